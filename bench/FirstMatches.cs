@@ -16,22 +16,22 @@ static class FirstMatches
     static readonly string[] offers = ["easier", "even", "harder"];
 
     /// <param name="Error">By how many seconds the manager stops the wheel too late or too early at most, in two of three cases.</param>
-    /// <param name="Listens">How often the manager follows the advice on how boldly to play, from 0 to 1.</param>
-    sealed record Newcomer(string Name, float Error, float Listens);
+    /// <param name="FollowsAdvice">How often the manager follows the advice on how boldly to play, from 0 to 1.</param>
+    sealed record Newcomer(string Name, float Error, float FollowsAdvice);
 
     static readonly Newcomer[] newcomers = [new("blind", 5, 0), new("fair", .12f, .7f), new("good", .05f, 1)];
 
-    /// <param name="Place">The number of the match on the ladder, from 0. The rounds of the cup are numbered after these.</param>
-    readonly record struct Played(int Place, bool IsWon);
+    /// <param name="Number">The number of the match on the ladder, from 0. The rounds of the cup are numbered after these.</param>
+    readonly record struct Played(int Number, bool IsWon);
 
     public static void Run()
     {
-        Table.Head("won by newcomers, match by match", "chase 1", "chase 2", $"{Chases + 1} to {Matches}", "quarter", "semi", "final");
+        Table.Header("won by newcomers, match by match", "chase 1", "chase 2", $"{Chases + 1} to {Matches}", "quarter", "semi", "final");
         foreach (var newcomer in newcomers)
             for (int offer = 0; offer < offers.Length; offer++)
             {
                 var played = Enumerable.Range(1, Worlds).AsParallel().SelectMany(seed => Play(newcomer, offer, (ulong)seed))
-                    .ToLookup(match => match.Place is >= Chases and < Matches ? Chases : match.Place, match => match.IsWon);
+                    .ToLookup(match => match.Number is >= Chases and < Matches ? Chases : match.Number, match => match.IsWon);
                 Table.Row($"{newcomer.Name} hand, {offers[offer]}",
                     [.. played.OrderBy(matches => matches.Key).Select(matches => $"{matches.Average(isWon => isWon ? 1 : 0):P0}")]);
             }
@@ -39,18 +39,18 @@ static class FirstMatches
 
     static List<Played> Play(Newcomer newcomer, int offer, ulong seed)
     {
-        using var fast = new FastWorld(seed);
-        var (world, dice, hand, all) = (fast.World, new Dice(seed), new Hand(newcomer.Error), new List<Played>());
+        using var simulation = new SimulatedWorld(seed);
+        var (world, dice, hand, all) = (simulation.World, new Dice(seed), new SimulatedInput(newcomer.Error), new List<Played>());
         var (ladder, cup) = (world.MatchKinds.Find<LadderMatches>(), world.MatchKinds.Find<WarmUpMatches>());
-        var manager = new BusyManager(world).Manager;
+        var manager = new SimulatedManager(world).Manager;
         for (int career = 0; career < Careers; career++)
         {
-            BeginAnew(world, manager);
+            ResetClub(world, manager);
             for (int i = 0; i < Matches; i++)
             {
                 if (i == 1)
                     while (cup.IsOpen(manager)) all.Add(new(Matches + manager.WarmUp.Won, IsWon(cup.Start(manager))));
-                var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, ladder.IsChase(manager) ? LineupRules.Eleven : Sixes.Size);
+                var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, ladder.IsChase(manager) ? LineupRules.Eleven : FiveOverSides.Size);
                 all.Add(new(i, IsWon(world.Ladder.Challenge(manager, opponents[offer].Id))));
             }
         }
@@ -58,16 +58,16 @@ static class FirstMatches
 
         bool IsWon(FiveOverMatch match)
         {
-            var answers = Captain(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
-            world.FiveOvers.Change(match).BegunAt -= WorldClock.Hour;
-            world.FiveOverMatches.Report(match, answers);
+            var answers = PlayMatch(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
+            world.FiveOvers.Edit(match).BegunAt -= WorldClock.Hour;
+            world.FiveOverMatches.ReportResult(match, answers);
             world.FiveOverMatches.Pay(match);
             return match.IsWon;
         }
     }
 
     /// <summary>Resets the club, as if its manager had never played.</summary>
-    static void BeginAnew(World world, Manager manager)
+    static void ResetClub(World world, Manager manager)
     {
         foreach (var match in world.FiveOverMatches.Of(manager))
         {
@@ -78,23 +78,25 @@ static class FirstMatches
         foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId])) player.Experience = 0;
     }
 
-    static MatchAnswers Captain(MatchViewPage page, Newcomer newcomer, Hand hand, Dice dice)
+    static MatchAnswers PlayMatch(MatchViewPage page, Newcomer newcomer, SimulatedInput hand, Dice dice)
     {
         var (captained, answers) = (new CaptainedMatch(page), new MatchAnswers());
-        while (captained.TakeEvent() is { } step)
+        while (captained.TakeNextEvent() is { } step)
         {
             var decision = step.Runs switch
             {
-                BallOutcome.Roulette => hand.Stop(captained.Wheel!, step, dice),
-                BallOutcome.Own => OwnBall.Tap(OwnBall.SideOf(step), newcomer.Error * (2 * (dice.Part() + dice.Part() + dice.Part()) - 3)),
+                BallOutcome.Roulette => hand.StopWheel(captained.Wheel!, step, dice),
+                BallOutcome.ManagerBats =>
+                    ManagerBall.Tap(ManagerBall.SideOf(step), newcomer.Error * (2 * (dice.NextSingle() + dice.NextSingle() + dice.NextSingle()) - 3)),
                 _ => step.EventType == EventKind.ChooseAggression ? Tactic() : null,
             };
             if (step.IsBall())
             {
-                captained.Settle(step, decision);
-                captained.Enter(step);
+                captained.ResolveBall(step, decision);
+                captained.ApplyEvent(step);
                 // managers who follow advice know about the elixir, and use it when it is worth two stars
-                if (newcomer.Listens > 0 && page.Match is { ShowElixirInF5: true } match && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
+                if (newcomer.FollowsAdvice > 0 && page.Match is { ShowElixirInF5: true } match
+                    && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
             }
             answers.Given.Add(captained.Answer(step, decision));
         }
@@ -102,9 +104,9 @@ static class FirstMatches
 
         Bundle Tactic()
         {
-            int level = dice.Chance(newcomer.Listens) ? CaptainsAdvice.Of(page.Match, page.ManagerLevel >= Aggression.ExtremesFrom)
-                : dice.Between(Aggression.Defensive, Aggression.Aggressive + 1);
-            return page.Match.GetCurrentInnings().IsHomeTeam ? Tactics.OfBatsmen(level) : Tactics.OfBowler(level);
+            int level = dice.Chance(newcomer.FollowsAdvice) ? AggressionAdvice.For(page.Match, page.ManagerLevel >= Aggression.ExtremesLevel)
+                : dice.Next(Aggression.Defensive, Aggression.Aggressive + 1);
+            return page.Match.GetCurrentInnings().IsHomeTeam ? Tactics.BattingAnswer(level) : Tactics.BowlingAnswer(level);
         }
     }
 }

@@ -9,29 +9,29 @@ static class FiveOverBalance
     const int Experienced = 20;
 
     /// <summary>By how many stars one side is better. Batting and bowling of all six players are added up.</summary>
-    static readonly float[] leads = [-12, -6, 0, 6, 12];
+    static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
     /// <summary>The error of a manager who presses blindly, in seconds. The pointer turns more than once in this time.</summary>
-    const float Blind = 5;
+    const float BlindError = 5;
 
     public static void Run()
     {
-        Table.Head("five overs, won by stars ahead", [.. leads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
+        Table.Header("five overs, won by stars ahead", [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
         Row("tactics, as advised");
         Row("every ball, as proposed", isAimed: true);
         Row("every ball, thought about", isAimed: true, thinks: true);
         foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
-        Row("wheel, pressed blindly", hand: new(Blind));
+        Row("wheel, pressed blindly", hand: new(BlindError));
         Row("wheel, left to the batsmen", isAuto: true);
     }
 
-    static void Row(string name, Func<Match, int>? tactics = null, Hand? hand = null, bool isAimed = false, bool thinks = false, bool isAuto = false)
+    static void Row(string name, Func<Match, int>? tactics = null, SimulatedInput? hand = null, bool isAimed = false, bool thinks = false, bool isAuto = false)
     {
-        tactics ??= match => CaptainsAdvice.Of(match);
-        var played = leads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, isAuto, seed)).ToList())
+        tactics ??= match => AggressionAdvice.For(match);
+        var played = starLeads.Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(lead, tactics, hand, isAimed, thinks, isAuto, seed)).ToList())
             .ToList();
-        var even = played[leads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
+        var even = played[starLeads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
         Table.Row(
             name,
@@ -42,28 +42,28 @@ static class FiveOverBalance
             ]);
     }
 
-    static Match Play(float lead, Func<Match, int> tactics, Hand? hand, bool isAimed, bool thinks, bool isAuto, int seed)
+    static Match Play(float lead, Func<Match, int> tactics, SimulatedInput? hand, bool isAimed, bool thinks, bool isAuto, int seed)
     {
-        var (match, dice) = (Sides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
+        var (match, dice) = (SampleSides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
         (match.Type, match.ShowElixirInF5) = isAimed ? (Match.Aimed, false) : hand != null || isAuto ? (Match.Roulette, false) : ("", true);
         var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
         captained.Wheel?.IsAutoModeEnabled = isAuto;
-        while (captained.TakeEvent() is { } step)
+        while (captained.TakeNextEvent() is { } step)
         {
-            var decision = step.Runs == BallOutcome.Roulette ? hand!.Stop(captained.Wheel!, step, dice)
-                : thinks ? Thinker.Decide(match, step)
+            var decision = step.Runs == BallOutcome.Roulette ? hand!.StopWheel(captained.Wheel!, step, dice)
+                : thinks ? FieldAwareCaptain.Decide(match, step)
                 : step.EventType == EventKind.ChooseAggression ? Decision(match, tactics(match)) : null;
-            captained.Settle(step, decision);
-            if (step.IsBall()) captained.Enter(step);
+            captained.ResolveBall(step, decision);
+            if (step.IsBall()) captained.ApplyEvent(step);
             captained.Answer(step, decision);
         }
         return match;
     }
 
-    static Bundle Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.OfBatsmen(level) : Tactics.OfBowler(level);
+    static Bundle Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.BattingAnswer(level) : Tactics.BowlingAnswer(level);
 
     /// <summary>Clubs like those that new managers meet on the ladder, with three batsmen and three bowlers.</summary>
-    static class Sides
+    static class SampleSides
     {
         static readonly (float Batting, float Bowling, string Style)[] six =
         [

@@ -5,23 +5,23 @@ namespace Vantrel.Bench;
 /// <summary>Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them to guess passwords.</summary>
 static class GreedyClients
 {
-    const int Greedy = 200, Founders = 16, Pages = 40;
+    const int Greedy = 200, ParallelSignups = 16, Pages = 40;
 
     public static void Run() => Measure().GetAwaiter().GetResult();
 
     static async Task Measure()
     {
         using var server = new ServerProcess();
-        using var honest = await ScriptedManager.Found(server.Url, 0);
+        using var honest = await ScriptedManager.Create(server.Url, 0);
         var greedy = new List<ScriptedManager>();
-        foreach (var some in Enumerable.Range(1, Greedy).Chunk(Founders))
-            greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Found(server.Url, number))));
+        foreach (var some in Enumerable.Range(1, Greedy).Chunk(ParallelSignups))
+            greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
 
-        Table.Head("clients beside him", "median, ms", "slowest, ms", "requests/s");
+        Table.Header("clients beside him", "median, ms", "slowest, ms", "requests/s");
         await Measure("none", []);
-        await Measure($"{Greedy}, for pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Ask(ApiHelper.RefreshDashboard())));
+        await Measure($"{Greedy}, for pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard())));
         await Measure($"{Greedy}, for passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
-            one.IsRefused(ApiHelper.LoginUrl(new(), $"ann{i}@example.org", "guess"))));
+            one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))));
         foreach (var one in greedy) one.Dispose();
 
         async Task Measure(string beside, IEnumerable<Func<Task>> wishes)
@@ -36,7 +36,7 @@ static class GreedyClients
             for (int i = 0; i < Pages; i++)
             {
                 await Task.Delay(100);
-                waits.Add(await honest.Time(ApiHelper.RefreshDashboard()));
+                waits.Add(await honest.MeasureRequest(ApiHelper.RefreshDashboard()));
             }
             double speed = answers / watch.Elapsed.TotalSeconds;
             enough.Cancel();

@@ -16,24 +16,24 @@ static class LeagueBalance
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("balance");
-        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, WaitsForManagers = false }))
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
         {
-            Table.Head("division, stars", "runs", "wickets", "favourite", "promised", "slight one", "promised", "1 to 3", "4 to 6", "9 to 11");
-            foreach (int division in (int[])[Newcomers, 7, 5, 3, 1]) Tell(world, division);
+            Table.Header("division, stars", "runs", "wickets", "favourite", "promised", "slight one", "promised", "1 to 3", "4 to 6", "9 to 11");
+            foreach (int division in (int[])[Newcomers, 7, 5, 3, 1]) PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
     }
 
-    static void Tell(World world, int division)
+    static void PrintDivision(World world, int division)
     {
         var clubs = division == Newcomers
-            ? [new BusyManager(world).Club, .. Enumerable.Range(1, Clubs - 1).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division))]
+            ? [new SimulatedManager(world).Club, .. Enumerable.Range(1, Clubs - 1).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division))]
             : world.Pyramid.Of(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var sides = clubs.ConvertAll(club =>
         {
             var squad = world.AvailableOf(club);
-            var order = Lineups.Choose(squad);
-            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(Lineups.Batsmen(order, squad), inMatch: true));
+            var order = AutoLineup.Choose(squad);
+            return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(AutoLineup.Batsmen(order, squad), inMatch: true));
         });
         var results = new List<(double Promised, double Won)>();
         var innings = new List<MatchInning>();
@@ -50,7 +50,7 @@ static class LeagueBalance
                     MatchSimulation.SimulateWholeMatch(
                         match, new() { Dice = new Dice((ulong)(round * 1000 + home * 20 + away)) }, keepsEvents: false);
                     var (one, other) = (sides[home].Stars, sides[away].Stars);
-                    double promised = Odds.Of((one.Batting, one.Bowling), (other.Batting, other.Bowling));
+                    double promised = WinChance.Of((one.Batting, one.Bowling), (other.Batting, other.Bowling));
                     double won = match.WinnerTeamId switch { 1 => 1, 2 => 0, _ => .5 };
                     results.Add(promised > .5 ? (promised, won) : (1 - promised, 1 - won));
                     innings.AddRange([match.FirstInnings, match.SecondInnings]);

@@ -16,52 +16,53 @@ sealed class ScriptedManager : IDisposable
         GameServer = server, AnalyticsServer = server, GeolocationService = "", DeviceType = "bench", DeviceId = $"bench {number}",
     };
 
-    public static async Task<ScriptedManager> Found(string server, int number)
+    public static async Task<ScriptedManager> Create(string server, int number)
     {
         var manager = new ScriptedManager(server, number);
-        var club = new FoundedClub(new MemoryPreferences(), new((ulong)number)).Found(
+        var club = new OfflineClub(new MemoryPreferences(), new((ulong)number)).Create(
             $"Ann {number}", $"Leeds {number}", 204, 4, "40", "3", "Yorkshire");
-        string answer = await manager.Ask(ApiHelper.InitializeWithoutLeagueJoinUserAndMarkTutorialCompleted(
+        string answer = await manager.Send(ApiHelper.RegisterNewClub(
             new() { DeviceId = manager.identity.DeviceId }, club.EncodeToJson(), shouldUseTutorialN: false, interruptMatchAB: 0));
         manager.identity.AuthToken = Json.CreateFromJson<CompleteTutorialResponse>(answer).AuthToken;
-        await manager.Ask(ApiHelper.MakeUserJoinQualifierLeague());
+        await manager.Send(ApiHelper.JoinQualifierLeague());
         return manager;
     }
 
     /// <summary>Sends a request, by POST if the address has a form, and returns the response.</summary>
-    public async Task<string> Ask(Address address)
+    public async Task<string> Send(ApiRequest request)
     {
-        string answer = await Answer(address);
-        return IsSuccess(answer) ? answer : throw new InvalidOperationException($"{address}: {answer}");
+        string answer = await GetResponseText(request);
+        return IsSuccess(answer) ? answer : throw new InvalidOperationException($"{request}: {answer}");
     }
 
-    public async Task<bool> IsRefused(Address address) => !IsSuccess(await Answer(address));
+    public async Task<bool> IsRefused(ApiRequest request) => !IsSuccess(await GetResponseText(request));
 
-    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == AnswerStatus.Success;
+    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == ResponseStatus.Success;
 
-    async Task<string> Answer(Address address)
+    async Task<string> GetResponseText(ApiRequest request)
     {
-        using var request = new HttpRequestMessage(address.Form == null ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(address, identity));
-        if (address.Form is { } form) request.Content = new FormUrlEncodedContent(form.ToDictionary(field => field.Key, field => field.Value));
-        using var response = await http.SendAsync(request);
+        using var httpRequest = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, ApiHelper.GetUrl(request, identity));
+        if (request.Form is { } form) httpRequest.Content = new FormUrlEncodedContent(form.ToDictionary(field => field.Key, field => field.Value));
+        using var response = await http.SendAsync(httpRequest);
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
     }
 
     /// <summary>Opens a push connection to the server, and joins a room.</summary>
     /// <param name="heard">Called for each event, with its name and its JSON.</param>
-    public PushLine Listen<T>(Http http, Room<T> room, Action entered, Action<string, string> heard) where T : RoomNews, new()
+    public PushConnection Subscribe<T>(Http http, Room<T> room, Action entered, Action<string, string> heard) where T : RoomNews, new()
     {
-        var line = new PushLine(http, identity.GameServer, identity.AuthToken!) { Heard = heard, Entered = _ => entered(), Opened = () => { } };
-        line.Enter(room.Name);
-        line.Open();
-        return line;
+        var connection =
+            new PushConnection(http, identity.GameServer, identity.AuthToken!) { EventReceived = heard, RoomJoined = _ => entered(), Opened = () => { } };
+        connection.JoinRoom(room.Name);
+        connection.Open();
+        return connection;
     }
 
     /// <summary>Returns the time until the response, in milliseconds.</summary>
-    public async Task<double> Time(Address address)
+    public async Task<double> MeasureRequest(ApiRequest request)
     {
         var watch = Stopwatch.StartNew();
-        await Ask(address);
+        await Send(request);
         return watch.Elapsed.TotalMilliseconds;
     }
 

@@ -22,7 +22,7 @@ sealed class ServerProcess : IDisposable
     }
 
     /// <summary>The processor time that the server has used so far.</summary>
-    public TimeSpan Processor
+    public TimeSpan ProcessorTime
     {
         get
         {
@@ -32,7 +32,7 @@ sealed class ServerProcess : IDisposable
     }
 
     /// <summary>The memory that the server uses, in bytes.</summary>
-    public long Memory
+    public long MemoryBytes
     {
         get
         {

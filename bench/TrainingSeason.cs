@@ -17,10 +17,10 @@ static class TrainingSeason
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("training");
-        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, WaitsForManagers = false }))
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
         {
-            Table.Head("division", "matches", "stars", "afterwards", "place", "afterwards");
-            foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) Tell(world, division);
+            Table.Header("division", "matches", "stars", "afterwards", "place", "afterwards");
+            foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
         Console.WriteLine();
@@ -30,11 +30,11 @@ static class TrainingSeason
     /// <summary>Trains the same child in batting before every match.</summary>
     static void RaiseChild()
     {
-        using var years = new FastWorld(seed: 1);
-        var world = years.World;
+        using var simulation = new SimulatedWorld(seed: 1);
+        var world = simulation.World;
         var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
-        Table.Head("season", "trainings", "batting stars", "best of the world");
+        Table.Header("season", "trainings", "batting stars", "best of the world");
         int trainings = 0, trainedFor = 0;
         while (world.Calendar.Season <= SeasonsOfChild)
         {
@@ -42,17 +42,17 @@ static class TrainingSeason
             var match = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
             if (match != null && match.Id != trainedFor)
             {
-                world.Trainings.Train(club, trainedFor = match.Id, Focus.First, child, Focus.First.Id);
+                world.Trainings.Train(club, trainedFor = match.Id, Focus.Initial, child, Focus.Initial.Id);
                 trainings++;
             }
-            years.Pass();
+            simulation.Advance();
             if (world.Calendar.Season == season) continue;
             Table.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}",
                 $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
         }
     }
 
-    static void Tell(World world, int division)
+    static void PrintDivision(World world, int division)
     {
         var league = world.Pyramid.Of(division)[0];
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
@@ -71,8 +71,8 @@ static class TrainingSeason
     {
         var focus = Focus.Find(focuses[round % focuses.Length])!;
         var players = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
-        foreach (var player in players.Skip(round / focuses.Length * focus.Places % 5).Take(focus.Places))
-            foreach (var (skill, gain) in world.Trainings.Expect(player, focus).ToList())
-                skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);
+        foreach (var player in players.Skip(round / focuses.Length * focus.MaxPlayers % 5).Take(focus.MaxPlayers))
+            foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())
+                skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
     }
 }

@@ -17,15 +17,15 @@ public sealed class KnownServer(string host, string file)
     /// The prefix for the fingerprint of a certificate that the system considers valid. Several servers may share such a certificate, so it can't
     /// tell them apart.
     /// </summary>
-    const string VouchedFor = "vouched for: ";
+    const string SystemTrustedPrefix = "vouched for: ";
 
     /// <summary>The game may open several connections at once.</summary>
     readonly Lock gate = new();
-    volatile bool isStranger;
-    volatile string mark = "";
+    volatile bool isUntrusted;
+    volatile string fingerprint = "";
 
     /// <summary>The fingerprint of the last certificate that the server has shown, trusted or not.</summary>
-    public string Mark => mark;
+    public string Fingerprint => fingerprint;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
@@ -33,18 +33,18 @@ public sealed class KnownServer(string host, string file)
         if (certificate == null || ((SslStream)connection).TargetHostName != host) return isVouchedFor;
         lock (gate)
         {
-            mark = MarkOf(certificate);
-            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isVouchedFor ? VouchedFor + mark : mark;
-            if (known == "" || isVouchedFor && known != shown) WholeFile.Write(file, Encoding.ASCII.GetBytes(shown));
-            isStranger = !isVouchedFor && known != "" && known != mark && known != VouchedFor + mark;
-            return !isStranger;
+            fingerprint = FingerprintOf(certificate);
+            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isVouchedFor ? SystemTrustedPrefix + fingerprint : fingerprint;
+            if (known == "" || isVouchedFor && known != shown) AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
+            isUntrusted = !isVouchedFor && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
+            return !isUntrusted;
         }
     }
 
-    public static string MarkOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
+    public static string FingerprintOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
     /// <summary>A message for the manager that tells why the server isn't trusted and what to do about it. Null while it is trusted.</summary>
-    public string? Trouble() => !isStranger ? null :
+    public string? GetWarning() => !isUntrusted ? null :
         $"The server at {host} isn't the one that you know: it has another certificate. If whoever runs it says that this is right, " +
         "start the game once with --new-certificate.";
 

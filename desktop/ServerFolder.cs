@@ -10,9 +10,9 @@ namespace Vantrel.Desktop;
 public static class ServerFolder
 {
     /// <summary>The file in a server's folder that holds the fingerprint of its certificate. See <see cref="KnownServer"/>.</summary>
-    public const string Certificate = "certificate";
+    public const string CertificateFile = "certificate";
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(3);
 
     /// <param name="data">The folder that holds all files of the game.</param>
     /// <param name="server">The server's address.</param>
@@ -30,28 +30,28 @@ public static class ServerFolder
         string? Earlier() => address.Scheme == "http"
             // only a server on this machine can be reached without a certificate, and this machine has several names
             ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
-            : MarkOf(address) is { } mark
+            : FetchFingerprint(address) is { } mark
                 ? Directory.GetDirectories(all)
-                    .FirstOrDefault(folder => Path.Combine(folder, Certificate) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
+                    .FirstOrDefault(folder => Path.Combine(folder, CertificateFile) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
                 : null;
     }
 
     static bool IsFree(string folder)
     {
-        using var held = UserFolder.Hold(folder);
+        using var held = UserFolder.TryLock(folder);
         return held != null;
     }
 
     /// <summary>The fingerprint of the server's certificate, or null if the server can't be reached.</summary>
-    static string? MarkOf(Uri address)
+    static string? FetchFingerprint(Uri address)
     {
         try
         {
             string? mark = null;
             using var line = new TcpClient();
-            if (!line.ConnectAsync(address.IdnHost, address.Port).Wait(patience)) return null;
-            using var safe = new SslStream(line.GetStream(), false, (_, certificate, _, _) => (mark = KnownServer.MarkOf(certificate!)) != null);
-            line.ReceiveTimeout = (int)patience.TotalMilliseconds;
+            if (!line.ConnectAsync(address.IdnHost, address.Port).Wait(timeout)) return null;
+            using var safe = new SslStream(line.GetStream(), false, (_, certificate, _, _) => (mark = KnownServer.FingerprintOf(certificate!)) != null);
+            line.ReceiveTimeout = (int)timeout.TotalMilliseconds;
             safe.AuthenticateAsClient(address.IdnHost);
             return mark;
         }

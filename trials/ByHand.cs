@@ -9,44 +9,45 @@ sealed class ByHand : Trial
 
     public override string Question => "What do you want to do? Name one club, then type: help";
 
-    public override void Play(Evening evening)
+    public override void Run(TrialSession session)
     {
-        var seat = evening.Sit();
+        var seat = session.StartGame();
         var screen = seat.Screen;
         var read = new HashSet<string>();
         var deeds = new Dictionary<string, Action<string>>
         {
             ["see"] = _ => read.Clear(),
-            ["go"] = page => seat.Go(evening.Pages.First(route => route.GetType().Name == page)),
+            ["go"] = page => seat.Go(session.Pages.First(route => route.GetType().Name == page)),
             ["press"] = Press,
             ["key"] = key => screen.Focus.Press(new(Enum.Parse<Key>(key))),
             ["type"] = screen.Focus.Type,
             ["wheel"] = lines => screen.Pointer.Wheel(new(screen.Box.MidX, screen.Box.MidY), Number(lines)),
-            ["pass"] = seconds => evening.Pass(Number(seconds)),
+            ["pass"] = seconds => session.AdvanceTime(Number(seconds)),
             ["picture"] = Paint,
         };
-        while (!evening.IsOver && Console.ReadLine()?.Split(' ', 2) is [var word, .. var rest])
+        while (!session.IsOver && Console.ReadLine()?.Split(' ', 2) is [var word, .. var rest])
         {
             if (!deeds.TryGetValue(word, out var deed))
             {
                 Console.WriteLine(string.Join(", ", deeds.Keys));
                 continue;
             }
-            screen.Guarded(() => deed(rest is [var more] ? more : ""));
-            seat.Settle();
+            screen.RunGuarded(() => deed(rest is [var more] ? more : ""));
+            seat.WaitForReaction();
             Tell();
         }
 
         void Press(string words)
         {
-            var offered = seat.Hand.Offered.Select(one => one.Deed).FirstOrDefault(deed => deed.Says.Contains(words) || deed.Kind.StartsWith(words));
-            if (offered == null || !seat.Hand.Do(offered)) Console.WriteLine($"Nobody can press \"{words}\"");
+            var offered = seat.Input.AvailableActions.Select(one => one.Deed)
+                .FirstOrDefault(action => action.Text.Contains(words) || action.Kind.StartsWith(words));
+            if (offered == null || !seat.Input.Perform(offered)) Console.WriteLine($"Nobody can press \"{words}\"");
         }
 
         void Paint(string file)
         {
             screen.PixelScale = SharpnessOfPictures;
-            using var picture = screen.Capture(screen.Seen);
+            using var picture = screen.Capture(screen.VisibleArea);
             using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
             File.WriteAllBytes(file, data.ToArray());
         }
@@ -56,8 +57,8 @@ sealed class ByHand : Trial
             var before = read;
             read = [.. Face.TextsOf(screen)];
             Console.WriteLine($"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}");
-            foreach (string refusal in seat.Refused) Console.WriteLine($"Refused: {refusal}");
-            seat.Refused.Clear();
+            foreach (string refusal in seat.Refusals) Console.WriteLine($"Refused: {refusal}");
+            seat.Refusals.Clear();
         }
     }
 

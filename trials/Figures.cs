@@ -6,29 +6,29 @@ namespace Vantrel.Trials;
 /// <summary>Opens pages while time stands still, and compares what all responses say about the same player, club, match or manager.</summary>
 sealed class Figures : Trial
 {
-    const int DeedsOnAPage = 6;
+    const int ActionsPerPage = 6;
 
-    static readonly Type[] things = [typeof(Player), typeof(Team), typeof(Match), typeof(User), typeof(League), typeof(Core.Alliance)];
+    static readonly Type[] comparedTypes = [typeof(Player), typeof(Team), typeof(Match), typeof(User), typeof(League), typeof(Core.Alliance)];
 
     public override string Question => "Has everybody the same figures on all pages?";
 
-    public override void Play(Evening evening)
+    public override void Run(TrialSession session)
     {
         var said = new Dictionary<(Type, int, string), (object Value, string Where)>();
-        var seat = evening.Sit();
-        seat.Heard = answer =>
+        var seat = session.StartGame();
+        seat.ResponseReceived = answer =>
         {
             // matches that have begun show players as they were then, and what the manager changes has other figures afterwards
-            if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && evening.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
+            if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && session.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
         };
-        while (!evening.IsOver)
-            evening.Forget(() =>
+        while (!session.IsOver)
+            session.RunAndUndo(() =>
             {
-                seat.Go(evening.Pages[evening.Dice.Next(evening.Pages.Count)]);
-                for (int i = 0; i < DeedsOnAPage && evening.Changes.Count == 0; i++) seat.Hand.Do(seat.Hand.Choose(evening.Dice));
-                evening.Findings.Count("pages");
+                seat.Go(session.Pages[session.Dice.Next(session.Pages.Count)]);
+                for (int i = 0; i < ActionsPerPage && session.Changes.Count == 0; i++) seat.Input.Perform(seat.Input.Choose(session.Dice));
+                session.Findings.Count("pages");
             });
-        evening.Findings.Count("figures", said.Count);
+        session.Findings.Count("figures", said.Count);
 
         void Read(object part, string where, HashSet<object> known)
         {
@@ -43,12 +43,12 @@ sealed class Figures : Trial
         void Compare(object part, FieldInfo field, string where)
         {
             var (type, value) = (part.GetType(), field.GetValue(part)!);
-            if (!things.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0)) return;
+            if (!comparedTypes.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0)) return;
             // responses leave out what a page doesn't need, and the strength of a side depends on who plays
             if (value.Equals(field.GetValue(Activator.CreateInstance(type))) || value is float && part is Team or Match { Status: MatchStatus.Ended }) return;
             var (before, page) = said.TryAdd((type, id, field.Name), (value, where)) ? (value, where) : said[(type, id, field.Name)];
             if (value.Equals(before)) return;
-            evening.Findings.Tell("APART", $"{type.Name}.{field.Name} in {page} and {where}", $"{id}: {before} and {value}, {seat.Trail}");
+            session.Findings.Report("APART", $"{type.Name}.{field.Name} in {page} and {where}", $"{id}: {before} and {value}, {seat.Steps}");
         }
     }
 }

@@ -5,13 +5,13 @@ namespace Vantrel.Trials;
 /// <summary>Collects the faults that trials find, prints each of them once, and counts how much has been checked.</summary>
 sealed partial class Findings
 {
-    readonly Dictionary<string, int> times = [];
+    readonly Dictionary<string, int> occurrences = [];
     readonly SortedDictionary<string, int> counts = [];
 
-    [GeneratedRegex(@"\d[\d.,]*")] private static partial Regex Figures { get; }
+    [GeneratedRegex(@"\d[\d.,]*")] private static partial Regex Numbers { get; }
 
     /// <summary>Replaces all numbers in a text, so that texts are equal if they only differ in numbers.</summary>
-    public static string Plain(string text) => Figures.Replace(text, "#");
+    public static string MaskNumbers(string text) => Numbers.Replace(text, "#");
 
     public void Count(string what, int by = 1)
     {
@@ -21,20 +21,20 @@ sealed partial class Findings
     /// <param name="what">The fault. It is only printed once, even if it comes again with other numbers.</param>
     /// <param name="how">The steps that reproduce the fault.</param>
     /// <returns>Whether the fault is new.</returns>
-    public bool Tell(string kind, string what, string how = "")
+    public bool Report(string kind, string what, string how = "")
     {
         lock (counts)
         {
-            string key = $"{kind}\t{Plain(what)}";
-            times[key] = times.GetValueOrDefault(key) + 1;
-            if (times[key] == 1) Console.WriteLine($"{kind}\t{what}\t{how}".ReplaceLineEndings(" "));
-            return times[key] == 1;
+            string key = $"{kind}\t{MaskNumbers(what)}";
+            occurrences[key] = occurrences.GetValueOrDefault(key) + 1;
+            if (occurrences[key] == 1) Console.WriteLine($"{kind}\t{what}\t{how}".ReplaceLineEndings(" "));
+            return occurrences[key] == 1;
         }
     }
 
-    public void Sum()
+    public void PrintSummary()
     {
-        Console.WriteLine($"{times.Count} findings in {string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"))}");
-        foreach (var (what, often) in times.Where(one => one.Value > 1).OrderByDescending(one => one.Value)) Console.WriteLine($"{often} times {what}");
+        Console.WriteLine($"{occurrences.Count} findings in {string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"))}");
+        foreach (var (what, often) in occurrences.Where(one => one.Value > 1).OrderByDescending(one => one.Value)) Console.WriteLine($"{often} times {what}");
     }
 }

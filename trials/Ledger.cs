@@ -3,29 +3,29 @@ namespace Vantrel.Trials;
 /// <summary>Lists what the manager has received and paid since the ledger was created.</summary>
 sealed class Ledger
 {
-    readonly Evening evening;
+    readonly TrialSession session;
     readonly HashSet<LedgerLine> before;
 
-    public Ledger(Evening evening)
+    public Ledger(TrialSession session)
     {
-        this.evening = evening;
+        this.session = session;
         before = [.. All];
     }
 
-    public List<LedgerLine> New => [.. All.Where(line => !before.Contains(line))];
+    public List<LedgerLine> NewLines => [.. All.Where(line => !before.Contains(line))];
 
     IEnumerable<LedgerLine> All
     {
         get
         {
-            var world = evening.World;
+            var world = session.World;
             lock (world.Gate)
                 return
                 [
-                    .. world.PaymentsOf[(evening.Club.Id, Coin.Money)].Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
-                    .. world.PaymentsOf[(evening.Club.Id, Coin.Glintcoins)]
+                    .. world.PaymentsOf[(session.Club.Id, Coin.Money)].Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
+                    .. world.PaymentsOf[(session.Club.Id, Coin.Glintcoins)]
                         .Select(line => new LedgerLine(Currency.Glintcoins, line.Amount, line.Description, line.Id)),
-                    .. world.ReputationLogOf[evening.Manager.Id].Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
+                    .. world.ReputationLogOf[session.Manager.Id].Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
                 ];
         }
     }
@@ -35,7 +35,7 @@ sealed class Ledger
 sealed record LedgerLine(Currency Coin, long Amount, string Reason, int Id = 0)
 {
     /// <summary>Whether the amount is one of these figures, as pages or news write it.</summary>
-    public bool IsIn(ICollection<string> figures)
+    public bool IsAmongNumbers(ICollection<string> figures)
     {
         long size = Math.Abs(Amount);
         return figures.Contains($"{size}") || figures.Contains(Format.Number(size)) || Coin == Currency.Money && figures.Contains(Format.Money(size));

@@ -9,54 +9,54 @@ namespace Vantrel.Trials;
 sealed partial class Moments : Trial
 {
     /// <summary>The number of pages that are open at a time.</summary>
-    const int AtOnce = 16;
+    const int OpenPages = 16;
 
     /// <summary>The seconds before a moment at which pages are opened, and the seconds after it in which they can be updated.</summary>
     const int Before = 6, After = 8;
 
     /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
-    static readonly Type[] ofOthers =
+    static readonly Type[] pagesOfOthers =
         [
             typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToF5Ladder), typeof(ToF5Pool), typeof(ToPlayNowPool), typeof(ToForum),
             typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
         ];
 
     /// <summary>Pages whose contents are shown only once, as they are at that time.</summary>
-    static readonly Type[] news = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
+    static readonly Type[] newsPages = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
 
     public override string Question => "Does a page that stands open stay true when its time has come?";
 
-    public override void Play(Evening evening)
+    public override void Run(TrialSession session)
     {
-        evening.Pages.RemoveAll(page => ofOthers.Concat(news).Contains(page.GetType()));
+        session.Pages.RemoveAll(page => pagesOfOthers.Concat(newsPages).Contains(page.GetType()));
         var (awaited, counted) = (new Dictionary<string, int>(), new List<Moment>());
-        var seats = Enumerable.Range(0, AtOnce).Select(_ => evening.Sit()).ToList();
-        while (!evening.IsOver)
+        var seats = Enumerable.Range(0, OpenPages).Select(_ => session.StartGame()).ToList();
+        while (!session.IsOver)
         {
-            var moment = Next(evening, awaited, counted);
-            while (moment.At.AddSeconds(-Before) - evening.Clock.Now is { TotalSeconds: > 0 and var left }) evening.Turn(Math.Min(left, 30));
+            var moment = Next(session, awaited, counted);
+            while (moment.At.AddSeconds(-Before) - session.Clock.Now is { TotalSeconds: > 0 and var left }) session.AdvanceWorld(Math.Min(left, 30));
             var concerned = counted.FindAll(one => (one.At - moment.At).Duration().TotalSeconds < 2).ConvertAll(one => one.Page);
-            var pages = evening.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => evening.Dice.Next());
-            var open = seats.Zip(pages, (seat, page) => new OpenPage(evening, seat, page)).ToList();
+            var pages = session.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => session.Dice.Next());
+            var open = seats.Zip(pages, (seat, page) => new OpenPage(session, seat, page)).ToList();
             // while the pages were opened, time has only passed on their screens: the world catches up
-            evening.Turn(Seat.Opening);
+            session.AdvanceWorld(Seat.OpeningSeconds);
             counted.AddRange(open.SelectMany(page => page.Countdowns));
-            evening.Pass(Before + After);
-            evening.Findings.Count("moments");
+            session.AdvanceTime(Before + After);
+            session.Findings.Count("moments");
             foreach (var page in open) page.Read();
             foreach (var page in open) page.Compare(moment.Name);
         }
     }
 
     /// <summary>Returns what happens next. Moments that have been awaited more often than others are left out.</summary>
-    static Moment Next(Evening evening, Dictionary<string, int> awaited, List<Moment> counted)
+    static Moment Next(TrialSession session, Dictionary<string, int> awaited, List<Moment> counted)
     {
-        var (world, now) = (evening.World, evening.Clock.Now);
+        var (world, now) = (session.World, session.Clock.Now);
         counted.RemoveAll(one => one.At < now);
-        var all = world.PartsOf<IHappening>().Where(one => one.Due < long.MaxValue).Select(one => In(one.GetType().Name, world.Clock.SecondsTo(one.Due)))
+        var all = world.ComponentsOf<IScheduled>().Where(one => one.Due < long.MaxValue).Select(one => In(one.GetType().Name, world.Clock.SecondsTo(one.Due)))
             .Append(In("midnight", world.Clock.SecondsToTomorrow)).Concat(counted).Where(one => one.At > now.AddSeconds(Before)).ToList();
         int least = all.Min(one => awaited.GetValueOrDefault(one.Name));
         var next = all.Where(one => awaited.GetValueOrDefault(one.Name) <= least + 1).MinBy(one => one.At);
@@ -71,15 +71,15 @@ sealed partial class Moments : Trial
 
     /// <summary>Matches texts that can change every second: countdowns, the time since an event, and growing amounts.</summary>
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
-    private static partial Regex Passing { get; }
+    private static partial Regex ChangingTexts { get; }
 
     /// <summary>An open page, and what a press has opened there.</summary>
     sealed class OpenPage
     {
-        readonly Evening evening;
+        readonly TrialSession session;
         readonly Seat seat;
         readonly Route page;
-        readonly Deed? opened;
+        readonly UserAction? opened;
         readonly Node? over;
 
         /// <summary>
@@ -87,20 +87,20 @@ sealed partial class Moments : Trial
         /// repeat what was switched.
         /// </summary>
         readonly MemoryPreferences remembered;
-        List<string> said = [];
+        List<string> texts = [];
 
-        public OpenPage(Evening evening, Seat seat, Route page)
+        public OpenPage(TrialSession session, Seat seat, Route page)
         {
-            (this.evening, this.seat, this.page, remembered) = (evening, seat, page, new(seat.Preferences));
+            (this.session, this.seat, this.page, remembered) = (session, seat, page, new(seat.Preferences));
             Open(seat);
-            if (evening.Dice.Next(2) == 0)
+            if (session.Dice.Next(2) == 0)
             {
-                var deed = seat.Hand.Choose(evening.Dice);
+                var action = seat.Input.Choose(session.Dice);
                 bool onlyOpens = false;
                 // a button that repeats while it is held down only reports its changes later
-                if (seat.Hand.Find(deed) is not Pressable { Repeats: not null })
-                    evening.Forget(() => onlyOpens = seat.Hand.Do(deed) && seat.Game.Page?.Route == page && evening.Changes.Count == 0);
-                if (onlyOpens) opened = deed;
+                if (seat.Input.Find(action) is not Pressable { RepeatInterval: not null })
+                    session.RunAndUndo(() => onlyOpens = seat.Input.Perform(action) && seat.Game.Page?.Route == page && session.Changes.Count == 0);
+                if (onlyOpens) opened = action;
                 else
                 {
                     remembered = new(seat.Preferences);
@@ -115,72 +115,75 @@ sealed partial class Moments : Trial
         {
             seat.Go(new ToHome());
             seat.Go(page);
-            if (Routes.PageOf(page).Place == PagePlace.Framed) seat.CloseAll();
+            if (Routes.PageOf(page).Placement == PagePlacement.Framed) seat.CloseAll();
         }
 
-        public IEnumerable<Moment> Countdowns => seat.Top.All().OfType<CountdownTimer>().Where(timer => timer is { Shown: true, TimeLeft: > 0 })
-            .Select(timer => new Moment($"{page.GetType().Name}'s {timer.Parent!.Parent!.GetType().Name}", evening.Clock.Now.AddSeconds(timer.TimeLeft), page));
+        public IEnumerable<Moment> Countdowns =>
+            seat.ActivePart.DescendantsAndSelf().OfType<CountdownTimer>().Where(timer => timer is { IsVisible: true, TimeLeft: > 0 })
+            .Select(timer => new Moment($"{page.GetType().Name}'s {timer.Parent!.Parent!.GetType().Name}", session.Clock.Now.AddSeconds(timer.TimeLeft), page));
 
-        public void Read() => said = WordsOf(seat);
+        public void Read() => texts = TextsOf(seat);
 
         /// <summary>Checks that the page shows and does the same as when it is opened again.</summary>
         public void Compare(string moment)
         {
-            evening.Findings.Count("pages");
+            session.Findings.Count("pages");
             // each game is at another point of a match, and popups that open automatically are shown only once
-            if (seat.Game.Page?.Page is AnyMatchView || seat.Popup != over) return;
-            var deed = seat.Hand.Choose(evening.Dice);
-            if (Anew(deed) is not var (now, would)) return;
+            if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
+            var action = seat.Input.Choose(session.Dice);
+            if (ReadInNewGame(action) is not var (now, would)) return;
             // compared with two new pages, because some words are chosen at random
-            if (!now.ToHashSet().SetEquals(said) && Anew(deed) is var (later, _))
+            if (!now.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (later, _))
             {
-                var (old, missing) = (said.Except(now).Except(later).ToList(), now.Intersect(later).Except(said).Except([Zero]).ToList());
+                var (old, missing) = (texts.Except(now).Except(later).ToList(), now.Intersect(later).Except(texts).Except([Zero]).ToList());
                 if (old.Count + missing.Count > 0) Tell("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
             }
             string? does = null;
-            evening.Forget(() => does = Do(seat, deed));
+            session.RunAndUndo(() => does = PerformAndDescribe(seat, action));
             // something that a new page doesn't offer may still be possible on the old one, unless the server refuses it
-            if (does != would && (would != null || seat.Refused.Count > 0)) Tell("DOES", $"{deed} {does} ANEW {would}");
+            if (does != would && (would != null || seat.Refusals.Count > 0)) Tell("DOES", $"{action} {does} ANEW {would}");
 
-            void Tell(string kind, string what) => evening.Findings.Tell(kind, $"{page.GetType().Name} {opened}: {what}", $"{evening.Kind.Name}, {moment}");
+            void Tell(string kind, string what) =>
+                session.Findings.Report(kind, $"{page.GetType().Name} {opened}: {what}", $"{session.Scenario.Name}, {moment}");
         }
 
         /// <summary>
         /// Returns what the page shows in a game that has just been started, and the result of an action there. Null if the same page can't be
         /// opened.
         /// </summary>
-        (List<string> Says, string? Does)? Anew(Deed deed)
+        (List<string> Says, string? Does)? ReadInNewGame(UserAction action)
         {
             (List<string>, string?)? anew = null;
-            evening.Forget(() =>
+            session.RunAndUndo(() =>
             {
-                var other = evening.Sit(remembered);
+                var other = session.StartGame(remembered);
                 Open(other);
-                if (opened == null || other.Hand.Do(opened))
+                if (opened == null || other.Input.Perform(opened))
                 {
-                    other.Live(1, .25f);
-                    anew = (WordsOf(other), Do(other, deed));
+                    other.Advance(1, .25f);
+                    anew = (TextsOf(other), PerformAndDescribe(other, action));
                 }
-                evening.Leave(other);
+                session.CloseGame(other);
             });
             return anew;
         }
 
         /// <summary>Returns the texts on the page, except those in chats, which others write.</summary>
-        static List<string> WordsOf(Seat seat) =>
+        static List<string> TextsOf(Seat seat) =>
         [
-            .. Face.TextsOf(seat.Top).Except(seat.Top.All().OfType<ChatBar>().SelectMany(Face.TextsOf))
-                .Select(text => Passing.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
+            .. Face.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(Face.TextsOf))
+                .Select(text => ChangingTexts.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
         ];
 
         /// <summary>Describes where an action leads, and what it changes. Returns null if it isn't possible.</summary>
-        string? Do(Seat seat, Deed deed)
+        string? PerformAndDescribe(Seat seat, UserAction action)
         {
-            var before = evening.Changes;
-            seat.Refused.Clear();
-            if (!seat.Hand.Do(deed)) return null;
-            var changed = evening.Changes.Except(before).Select(change => change.Entity.Split(' ')[0]).Except(["Manager", "ChatVisit"]).Order();
-            return Findings.Plain(string.Join(" ", [seat.Game.Page?.Route.GetType().Name, seat.Popup?.GetType().Name, .. seat.Refused.Distinct(), .. changed]));
+            var before = session.Changes;
+            seat.Refusals.Clear();
+            if (!seat.Input.Perform(action)) return null;
+            var changed = session.Changes.Except(before).Select(change => change.Entity.Split(' ')[0]).Except(["Manager", "ChatVisit"]).Order();
+            return Findings.MaskNumbers(
+                string.Join(" ", [seat.Game.Page?.Route.GetType().Name, seat.Popup?.GetType().Name, .. seat.Refusals.Distinct(), .. changed]));
         }
     }
 }

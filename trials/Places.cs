@@ -4,16 +4,16 @@ namespace Vantrel.Trials;
 static class Places
 {
     /// <summary>Pages for managers without a club or a league, and those that only show what they are given.</summary>
-    static readonly Type[] notForHim =
+    static readonly Type[] excluded =
         [
-            typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToFirstOver),
+            typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToTutorialMatch),
             typeof(ToReclaimLeague), typeof(ToLockPage),
         ];
 
     /// <summary>Returns all pages that need no arguments, and those of some players, clubs and matches.</summary>
     public static IEnumerable<Route> Of(World world, Manager manager)
     {
-        foreach (var type in Routes.Pages.Keys.Except(notForHim).OrderBy(type => type.Name))
+        foreach (var type in Routes.Pages.Keys.Except(excluded).OrderBy(type => type.Name))
         {
             var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
             var given = constructor.GetParameters();
@@ -35,9 +35,9 @@ static class Places
         foreach (var match in matches.Where(match => match.Status != MatchStatus.Ended).Take(2))
         {
             yield return new ToMatch(match.Id);
-            yield return match.Status == MatchStatus.Live ? new ToLiveMatch(match.Id) : new ToSetOrder(match.Id);
+            yield return match.Status == MatchStatus.Live ? new ToLiveMatch(match.Id) : new ToLineup(match.Id);
         }
-        if (world.Alliances.Of(manager) is { } alliance && world.MatchDays.Today(alliance) is { } day) yield return new ToSetOrder(AllianceMatchDayId: day.Id);
+        if (world.Alliances.Of(manager) is { } alliance && world.MatchDays.Today(alliance) is { } day) yield return new ToLineup(AllianceMatchDayId: day.Id);
         int rival = world.Managers.First(other => other.IsComputer).ClubId;
         yield return new ToTeam(rival);
         yield return new ToChallenge(rival, "Challenge");

@@ -13,21 +13,21 @@ int seed = Number(ref rest) ?? Random.Shared.Next(1000), minutes = Number(ref re
 var (pages, clubs) = (rest.Where(word => word.StartsWith("To")).ToList(), rest.Where(word => !word.StartsWith("To")).ToList());
 var findings = new Findings();
 Console.WriteLine($"{name} {seed}: {trial.Question}");
-KeptWorlds.Grow();
-Parallel.ForEach(ClubKind.All.Where(club => IsWanted(clubs, club.Name)), new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, club =>
+SavedWorlds.CreateIfMissing();
+Parallel.ForEach(ClubScenario.All.Where(club => IsWanted(clubs, club.Name)), new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, club =>
 {
     try
     {
-        using var evening = new Evening(club, seed, TimeSpan.FromMinutes(minutes), findings);
-        evening.Pages.RemoveAll(page => !IsWanted(pages, page.GetType().Name));
-        trial.Play(evening);
+        using var session = new TrialSession(club, seed, TimeSpan.FromMinutes(minutes), findings);
+        session.Pages.RemoveAll(page => !IsWanted(pages, page.GetType().Name));
+        trial.Run(session);
     }
     catch (Exception fault) when (fault is not OutOfMemoryException)
     {
-        findings.Tell("FAILED", $"{club.Name}: {fault}");
+        findings.Report("FAILED", $"{club.Name}: {fault}");
     }
 });
-findings.Sum();
+findings.PrintSummary();
 
 static bool IsWanted(List<string> words, string name) => words.Count == 0 || words.Exists(word => FileSystemName.MatchesSimpleExpression(word, name));
 

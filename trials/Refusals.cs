@@ -3,43 +3,43 @@ namespace Vantrel.Trials;
 /// <summary>Presses every button on all pages, and undoes each press before the next.</summary>
 sealed class Refusals : Trial
 {
-    const int OfAKind = 3;
+    const int MaxPerKind = 3;
 
     public override string Question => "Is anything offered that is then refused, or does nothing?";
 
-    public override void Play(Evening evening)
+    public override void Run(TrialSession session)
     {
         var pressed = new Dictionary<string, int>();
-        var seat = evening.Sit();
-        foreach (var page in evening.Pages)
+        var seat = session.StartGame();
+        foreach (var page in session.Pages)
         {
-            if (evening.IsOver) return;
-            evening.Forget(() => seat.Go(page));
-            evening.Findings.Count("pages");
-            foreach (var (control, deed) in seat.Hand.Offered)
+            if (session.IsOver) return;
+            session.RunAndUndo(() => seat.Go(page));
+            session.Findings.Count("pages");
+            foreach (var (control, action) in seat.Input.AvailableActions)
             {
-                if (control is not Pressable { Enabled: true, Locked: false, Pressed: not null } || evening.IsOver) continue;
-                if ((pressed[deed.Kind] = pressed.GetValueOrDefault(deed.Kind) + 1) > OfAKind) continue;
-                evening.Forget(() =>
+                if (control is not Pressable { Enabled: true, Locked: false, Pressed: not null } || session.IsOver) continue;
+                if ((pressed[action.Kind] = pressed.GetValueOrDefault(action.Kind) + 1) > MaxPerKind) continue;
+                session.RunAndUndo(() =>
                 {
                     seat.Go(page);
-                    Try(evening, seat, deed);
+                    CheckButton(session, seat, action);
                 });
             }
         }
     }
 
-    static void Try(Evening evening, Seat seat, Deed deed)
+    static void CheckButton(TrialSession session, Seat seat, UserAction action)
     {
-        var (game, findings) = (seat.Game, evening.Findings);
+        var (game, findings) = (seat.Game, session.Findings);
         var before = (game.Page, seat.Popup);
-        seat.Refused.Clear();
-        seat.Asked.Clear();
-        seat.Screen.TakeTouched();
-        if (!seat.Hand.Do(deed)) return;
+        seat.Refusals.Clear();
+        seat.RequestedPaths.Clear();
+        seat.Screen.TakeDirtyAreas();
+        if (!seat.Input.Perform(action)) return;
         findings.Count("presses");
-        foreach (string refusal in seat.Refused) findings.Tell("REFUSED", refusal, seat.Trail);
-        bool isSame = seat.Asked.Count == 0 && before == (game.Page, seat.Popup) && seat.Screen.TakeTouched().Length == 0;
-        if (isSame) findings.Tell("NOTHING", deed.Kind, seat.Trail);
+        foreach (string refusal in seat.Refusals) findings.Report("REFUSED", refusal, seat.Steps);
+        bool isSame = seat.RequestedPaths.Count == 0 && before == (game.Page, seat.Popup) && seat.Screen.TakeDirtyAreas().Length == 0;
+        if (isSame) findings.Report("NOTHING", action.Kind, seat.Steps);
     }
 }

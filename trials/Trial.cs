@@ -7,6 +7,6 @@ abstract class Trial
 {
     public abstract string Question { get; }
 
-    /// <summary>Plays until the evening is over, and reports faults to <see cref="Evening.Findings"/>.</summary>
-    public abstract void Play(Evening evening);
+    /// <summary>Plays until the evening is over, and reports faults to <see cref="TrialSession.Findings"/>.</summary>
+    public abstract void Run(TrialSession session);
 }

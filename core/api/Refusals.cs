@@ -6,28 +6,28 @@ public static class Refusals
     public const string
         TooLittleMoney = "You don't have enough club money!",
         OnlyForMembers = "This feature is available to Corvalants only",
-        NothingWritten = "Content cannot be empty!",
+        TextMissing = "Content cannot be empty!",
         NoPlayerWanted = "Say who you need!";
 
     /// <summary>About the manager's account and club.</summary>
     public const string
-        NoEmail = "Please enter a valid e-mail address!",
+        InvalidEmail = "Please enter a valid e-mail address!",
         PasswordsDiffer = "Passwords don't match!",
-        SeasonGoesOn = "Enabled only during season break!",
-        LivesThere = "Your team is at home there already.",
+        OnlyInSeasonBreak = "Enabled only during season break!",
+        ClubAlreadyThere = "Your team is at home there already.",
         NoIssueType = "Select Issue Type",
         NoIssue = "Enter Issue",
         SamePitch = "This is the pitch that you have.";
 
     /// <summary>About players.</summary>
     public const string
-        IsAtHomeThere = "He is at home there already.",
-        KeepsHisName = "You Can't Rename This Player Now!",
+        PlayerAlreadyThere = "He is at home there already.",
+        RenameNotAllowed = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction is over.",
         FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",
         TrainingIsFull = "All places for this match are taken.",
         NoGymSlots = "You will have more Gym Sessions soon, come back then!",
-        IsFit = "Maximum fitness level reached",
+        FitnessAtMaximum = "Maximum fitness level reached",
         CoachCostsTooMuch = "You do not have enough finance to train your player!",
         NoMoreCoachCards = "Your Personal coach card limit has been reached!";
 
@@ -49,38 +49,38 @@ public static class Refusals
         TooFewPowerUps = "Not enough power-ups";
 
     /// <summary>The reason why a club can't spend money that it has.</summary>
-    public static string KeptForBids(long promised) =>
+    public static string ReservedForBids(long promised) =>
         $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
 
-    public static string NextBidIs(long next) => $"The next bid is {Format.Number(next)} already.";
+    public static string BidTooLow(long next) => $"The next bid is {Format.Number(next)} already.";
 
     /// <summary>
     /// The reason why a player can't be put up for sale at a price; empty if he can. The highest price is rounded down in the
     /// message, so that it is still accepted if the player's worth falls a little while the manager reads.
     /// </summary>
-    public static string PriceIsWrong(long price, long worth)
+    public static string WhyNotSellFor(long price, long worth)
     {
         const int Rounded = 10_000;
         long most = 5 * worth + Rounded;
-        return price < ClubRules.CheapestPlayer ? $"The lowest price is {Format.Number(ClubRules.CheapestPlayer)}."
+        return price < ClubRules.MinAskingPrice ? $"The lowest price is {Format.Number(ClubRules.MinAskingPrice)}."
             : price > most ? $"Ask for at most {Format.Number(most / Rounded * Rounded)}." : "";
     }
 
-    public static string PasswordTooShort => $"Your password needs at least {SettingsData.ShortestPassword} characters.";
+    public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
 
-    public static string NoMoreYouths => $"You have purchased all your {ClubRules.MostYouths} players";
+    public static string NoMoreYouths => $"You have purchased all your {ClubRules.MaxYouthPurchases} players";
 
     /// <param name="level">The required manager level, which is the number of the player's stars too.</param>
-    public static string NeedsLevel(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
+    public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
 
-    public static string IsAtAcademy(string player) => $"{player} is at the academy, and can't play.";
+    public static string PlayerAtAcademy(string player) => $"{player} is at the academy, and can't play.";
 
     public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
 
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
-    public static string IsBeaten(string club) => $"{club} are beaten already. Choose somebody else!";
+    public static string ClubAlreadyBeaten(string club) => $"{club} are beaten already. Choose somebody else!";
 
-    public static string ShowsNoFriends(string network) => $"{network} isn't showing your friends right now.";
+    public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
 }

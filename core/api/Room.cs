@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 public sealed class Room<TNews>(string kind, int id, string news) where TNews : RoomNews, new()
 {
     public string Name { get; } = $"{kind}:{id}";
-    public string News => news;
+    public string EventName => news;
 }
 
 /// <summary>A message that the server sends to a room. It names the room, because a game listens to many over one connection.</summary>
@@ -22,7 +22,7 @@ public sealed class AuctionNews : RoomNews;
 public sealed class ForumNews : RoomNews;
 
 /// <inheritdoc cref="AuctionNews"/>
-public sealed class TalkNews : RoomNews;
+public sealed class ChatActivityNews : RoomNews;
 
 /// <inheritdoc cref="AuctionNews"/>
 public sealed class PlayNowNews : RoomNews;
@@ -31,7 +31,7 @@ public sealed class PlayNowNews : RoomNews;
 public sealed class SquadNews : RoomNews;
 
 /// <summary>A notification that can't wait until the manager looks at their inbox: somebody awaits their answer, or time is short.</summary>
-public sealed class CallNews : RoomNews
+public sealed class AlertNews : RoomNews
 {
     public VantrelNotification Notification = new();
 }
@@ -39,12 +39,13 @@ public sealed class CallNews : RoomNews
 /// <summary>All rooms, by what is announced there. The server decides who may listen.</summary>
 public static class Rooms
 {
-    public const string Chats = "chatbox", Talks = "talk", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post", PlayNow = "play_now";
+    public const string Chats = "chatbox", ChatActivity = "talk", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post",
+        PlayNow = "play_now";
 
-    public static Room<NewMessage> OfChat(int box) => new(Chats, box, "new_message");
+    public static Room<ChatMessageNews> OfChat(int box) => new(Chats, box, "new_message");
 
     /// <summary>New messages of others in a chat. Listening to <see cref="OfChat"/> marks messages as read, and listening here doesn't.</summary>
-    public static Room<TalkNews> OfTalk(int box) => new(Talks, box, "said");
+    public static Room<ChatActivityNews> OfChatActivity(int box) => new(ChatActivity, box, "said");
 
     /// <summary>The events of a live match, ball by ball.</summary>
     public static Room<MatchNews> OfMatch(int id) => new(Matches, id, "match_events");
@@ -62,7 +63,7 @@ public static class Rooms
     public static Room<PlayNowNews> OfPlayNow() => new(PlayNow, 0, "changed");
 
     /// <summary>Changes to a manager's own data. Only that manager may listen.</summary>
-    public static Room<SummaryNews> OfManager(int id) => new(Managers, id, "summary");
+    public static Room<ManagerNews> OfManager(int id) => new(Managers, id, "summary");
 
     /// <summary>
     /// Changes to the players of a manager's club: transfers, loans, and stays at the academy. Uses the room of <see cref="OfManager"/>.
@@ -70,5 +71,5 @@ public static class Rooms
     public static Room<SquadNews> SquadOf(int managerId) => new(Managers, managerId, "squad");
 
     /// <summary>Urgent notifications for a manager. Uses the room of <see cref="OfManager"/>.</summary>
-    public static Room<CallNews> CallsOf(int managerId) => new(Managers, managerId, "call");
+    public static Room<AlertNews> AlertsOf(int managerId) => new(Managers, managerId, "call");
 }

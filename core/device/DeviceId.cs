@@ -5,11 +5,11 @@ public static class DeviceId
 {
     const string Key = "device_id";
 
-    public static string Of(IPreferences preferences, Dice dice)
+    public static string GetOrCreate(IPreferences preferences, Dice dice)
     {
         if (!preferences.HasKey(Key))
         {
-            var digits = Enumerable.Range(0, 32).Select(_ => $"{dice.Between(0, 16):x}");
+            var digits = Enumerable.Range(0, 32).Select(_ => $"{dice.Next(0, 16):x}");
             preferences.SetString(Key, "WEBGL_" + string.Concat(digits));
         }
         return preferences.GetString(Key);

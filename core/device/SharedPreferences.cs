@@ -28,28 +28,28 @@ public static class SharedPreferences
         }
 
         /// <summary>The progress of a new manager: 0 at the start, 1 after the first over, 2 after the first match of their club.</summary>
-        public int FirstSteps
+        public int TutorialProgress
         {
             get => preferences.GetInt("ftue_step_number");
             set => preferences.SetInt("ftue_step_number", value);
         }
 
         /// <summary>Whether the manager has skipped the over that teaches new managers what a match is. Home explains it instead.</summary>
-        public bool HasSkippedFinal
+        public bool HasSkippedTutorialOver
         {
             get => preferences.GetInt("has_skipped_final") == 1;
             set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
         }
 
         /// <summary>Whether the club was founded on this machine. Managers who come from another one need no introduction.</summary>
-        public bool HasFoundedHere
+        public bool HasFoundedClubHere
         {
             get => preferences.GetInt("is_old_user") == 1;
             set => preferences.SetInt("is_old_user", value ? 1 : 0);
         }
 
         /// <summary>Whether the manager has joined a league. Until then, home leads them to one.</summary>
-        public bool HasFoundLeague
+        public bool HasJoinedLeague
         {
             get => preferences.GetInt("ftue_completed") == 1;
             set => preferences.SetInt("ftue_completed", value ? 1 : 0);
@@ -62,7 +62,7 @@ public static class SharedPreferences
         }
 
         /// <summary>The icon identifier of the Challenger Cup that home has announced last; empty if none has been.</summary>
-        public string CupShown
+        public string LastAnnouncedCup
         {
             get => preferences.GetString("live_ops_challenger_cup_popup_seen");
             set => preferences.SetString("live_ops_challenger_cup_popup_seen", value);

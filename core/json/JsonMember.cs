@@ -10,17 +10,17 @@ namespace Vantrel.Core;
 /// </summary>
 abstract class JsonMember
 {
-    readonly nint place;
+    readonly nint offset;
 
     /// <param name="something">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
     protected JsonMember(Type record, FieldInfo field, object something)
     {
-        Key = JsonEncodedText.Encode(RecordForm.KeyOf(field));
+        Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
         object empty = RuntimeHelpers.GetUninitializedObject(record);
         field.SetValue(empty, something);
         // all other fields are zero, so the first byte that isn't belongs to this one
-        while (In<byte>(empty) == 0) place++;
-        if (!field.FieldType.IsValueType) place -= place % nint.Size;
+        while (FieldIn<byte>(empty) == 0) offset++;
+        if (!field.FieldType.IsValueType) offset -= offset % nint.Size;
     }
 
     public JsonEncodedText Key { get; }
@@ -28,13 +28,13 @@ abstract class JsonMember
     /// <summary>Reads the field's value. The field stays as it is if the value can't be read.</summary>
     public abstract void Read(ref Utf8JsonReader reader, object record);
 
-    /// <param name="known">The record that the reader will start from, or null: see <see cref="JsonForm.Write"/>.</param>
+    /// <param name="known">The record that the reader will start from, or null: see <see cref="JsonValueConverter.Write"/>.</param>
     public abstract void Write(Utf8JsonWriter writer, object record, object? known);
 
     public abstract bool IsSame(object one, object other);
 
     /// <summary>A reference to the field in the record.</summary>
-    protected ref T In<T>(object record) => ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref Unsafe.As<Any>(record).Start, place));
+    protected ref T FieldIn<T>(object record) => ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref Unsafe.As<Any>(record).Start, offset));
 
     /// <summary>Used to find the start of any record's fields, which is at the same offset in all classes.</summary>
     sealed class Any
@@ -43,38 +43,38 @@ abstract class JsonMember
     }
 }
 
-sealed class ObjectMember(Type record, FieldInfo field, JsonForm form) : JsonMember(record, field, form.Empty)
+sealed class ObjectMember(Type record, FieldInfo field, JsonValueConverter converter) : JsonMember(record, field, converter.Empty)
 {
     public override void Read(ref Utf8JsonReader reader, object record)
     {
-        if (form.Read(ref reader, In<object?>(record)) is { } value) In<object?>(record) = value;
+        if (converter.Read(ref reader, FieldIn<object?>(record)) is { } value) FieldIn<object?>(record) = value;
     }
 
     public override void Write(Utf8JsonWriter writer, object record, object? known)
     {
         writer.WritePropertyName(Key);
-        form.WriteOrNull(writer, In<object?>(record), known == null ? null : In<object?>(known) ?? form.Blank);
+        converter.WriteOrNull(writer, FieldIn<object?>(record), known == null ? null : FieldIn<object?>(known) ?? converter.Default);
     }
 
-    public override bool IsSame(object one, object other) => form.IsSame(In<object?>(one), In<object?>(other));
+    public override bool IsSame(object one, object other) => converter.IsSame(FieldIn<object?>(one), FieldIn<object?>(other));
 }
 
-sealed class ValueMember<T>(Type record, FieldInfo field, ValueForm<T> form) : JsonMember(record, field, Something())
+sealed class ValueMember<T>(Type record, FieldInfo field, StructConverter<T> converter) : JsonMember(record, field, NonZeroValue())
 {
-    static object Something()
+    static object NonZeroValue()
     {
         T value = default!;
         Unsafe.As<T, byte>(ref value) = 1;
         return value!;
     }
 
-    public override void Read(ref Utf8JsonReader reader, object record) => form.Read(ref reader, ref In<T>(record));
+    public override void Read(ref Utf8JsonReader reader, object record) => converter.Read(ref reader, ref FieldIn<T>(record));
 
     public override void Write(Utf8JsonWriter writer, object record, object? known)
     {
         writer.WritePropertyName(Key);
-        form.Write(writer, In<T>(record));
+        converter.Write(writer, FieldIn<T>(record));
     }
 
-    public override bool IsSame(object one, object other) => EqualityComparer<T>.Default.Equals(In<T>(one), In<T>(other));
+    public override bool IsSame(object one, object other) => EqualityComparer<T>.Default.Equals(FieldIn<T>(one), FieldIn<T>(other));
 }

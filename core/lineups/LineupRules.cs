@@ -5,52 +5,52 @@ namespace Vantrel.Core;
 /// </summary>
 public static class LineupRules
 {
-    public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MostOvers = 4, FewestBowlers = 5, LastPowerplay = 16;
+    public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MaxBowlerOvers = 4, MinBowlers = 5, LastPowerplayStart = 16;
 
     /// <summary>The factor by which a player has to be better than another before a manager is advised to make a change.</summary>
-    public const float Notable = 1.1f;
+    public const float NotableAdvantage = 1.1f;
 
     /// <summary>The types of saved line-ups, which are used for matches that have none of their own.</summary>
-    public const string Usual = "PRIMARY", ForAllianceCup = "ALLIANCE_WORLD_CUP_MATCH";
+    public const string DefaultType = "PRIMARY", AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
 
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
     /// <summary>The beginning of the message about overs that nobody bowls. Callers recognise the message by it.</summary>
     public const string NeedsBowlers = "Please assign bowlers to over";
 
-    public static string TellFree(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
+    public static string DescribeFreeOvers(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
 
     /// <summary>
     /// Removes players who have left the club from an order. If the captain or the wicket-keeper has left, another one is chosen. The
     /// wicket-keeper's overs are removed, too.
     /// </summary>
     /// <param name="others">Other orders for the same eleven. A new wicket-keeper is somebody who bowls in none of them.</param>
-    public static void Clean(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
+    public static void RemoveMissingPlayers(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
     {
         var players = squad.ToDictionary(player => player.Id);
         order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
         var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
         order.BowlingPositions.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
-        if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = Captain(eleven);
-        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = Keeper(eleven.Where(player => !Bowls(player)));
+        if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = ChooseCaptain(eleven);
+        if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = ChooseKeeper(eleven.Where(player => !Bowls(player)));
         order.BowlingPositions.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
 
         bool Bowls(Player player) => others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id));
     }
 
     /// <summary>The ID of the most experienced player; -1 if nobody has any experience.</summary>
-    public static int Captain(IEnumerable<Player> eleven) =>
+    public static int ChooseCaptain(IEnumerable<Player> eleven) =>
         eleven.Where(player => player.GetExperienceValue() > 0).MaxBy(player => player.GetExperienceValue())?.Id ?? -1;
 
     /// <param name="free">The players of the eleven who don't bowl.</param>
     /// <returns>The ID of the best wicket-keeper; -1 if there is none.</returns>
-    public static int Keeper(IEnumerable<Player> free) =>
+    public static int ChooseKeeper(IEnumerable<Player> free) =>
         free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
     /// <summary>
     /// Adapts an order to a changed eleven. New players take the batting positions of those who are out, whose overs are left without a bowler.
     /// </summary>
-    public static void Merge(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
+    public static void AdaptToEleven(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
         var coming = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
         foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
@@ -67,7 +67,7 @@ public static class LineupRules
 
     /// <summary>The first problem of an order, as a message for the manager. Null if the order is valid.</summary>
     /// <param name="squad">The IDs of the club's players.</param>
-    public static string? Problem(MatchOrder order, IReadOnlyCollection<int> squad)
+    public static string? FindProblem(MatchOrder order, IReadOnlyCollection<int> squad)
     {
         var eleven = order.BattingPositions.Select(place => place.PlayerId).Where(squad.Contains).Distinct().ToList();
         if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven)
@@ -78,11 +78,11 @@ public static class LineupRules
         if (!eleven.Contains(order.WicketKeeperId)) return NeedsKeeper;
 
         int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
-        if (free.Length > 0) return TellFree(free);
+        if (free.Length > 0) return DescribeFreeOvers(free);
         int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
             return "Only players of the eleven bowl, and not the keeper.";
-        if (bowlers.CountBy(id => id).Any(count => count.Value > MostOvers)) return $"Nobody bowls more than {MostOvers} overs.";
+        if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody bowls more than {MaxBowlerOvers} overs.";
         if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody bowls two overs in a row.";
         return null;
     }

@@ -6,10 +6,10 @@ public static class SideStrength
     /// <summary>
     /// The weight of each of the five bowlers. With it, an ordinary side has about as many bowling stars as all eleven players together.
     /// </summary>
-    const float OfABowler = 1.25f;
+    const float BowlerWeight = 1.25f;
 
     /// <summary>The sum of the bowlers' weights. Divide a side's bowling strength by it to get the stars of an average bowler.</summary>
-    public const float Bowlers = OfABowler * LineupRules.FewestBowlers;
+    public const float TotalBowlerWeight = BowlerWeight * LineupRules.MinBowlers;
 
     /// <summary>
     /// The weights of the best, the second best and further players in a match of five overs. Two of each side bat and bowl most of the balls, and
@@ -33,11 +33,11 @@ public static class SideStrength
     {
         const float LessForEachPlace = .085f, First = 1 + LessForEachPlace * (LineupRules.Eleven - 1) / 2;
         var players = eleven.ToList();
-        float batting = players.Select(player => player.CalculateFormAndFitnessEffect("batting_stars")).OrderDescending()
+        float batting = players.Select(player => player.GetStarsInForm("batting_stars")).OrderDescending()
             .Select((stars, place) => stars * (First - LessForEachPlace * place)).Sum();
-        double bowling = players.Select(player => TwentyOverMatchEngine.Worth(player.CalculateFormAndFitnessEffect("bowling_stars"))).OrderDescending()
-            .Take(LineupRules.FewestBowlers).Sum() / LineupRules.FewestBowlers;
-        return (batting, Bowlers * (float)TwentyOverMatchEngine.StarsOf(bowling));
+        double bowling = players.Select(player => TwentyOverMatchEngine.Worth(player.GetStarsInForm("bowling_stars"))).OrderDescending()
+            .Take(LineupRules.MinBowlers).Sum() / LineupRules.MinBowlers;
+        return (batting, TotalBowlerWeight * (float)TwentyOverMatchEngine.StarsOf(bowling));
     }
 
     /// <param name="inForm">Whether to include the players' form and fitness.</param>
@@ -46,11 +46,11 @@ public static class SideStrength
         return Of([.. side.Select(StarsOf)]);
 
         (float Batting, float Bowling) StarsOf(Player player) => inForm
-            ? (player.CalculateFormAndFitnessEffect("batting_stars"), player.CalculateFormAndFitnessEffect("bowling_stars"))
+            ? (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars"))
             : (player.BattingStars, player.BowlingStars);
     }
 
     public static (float Batting, float Bowling) Of(List<(float Batting, float Bowling)> stars) => (
         stars.Sum(player => player.Batting),
-        OfABowler * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.FewestBowlers).Sum());
+        BowlerWeight * stars.Select(player => player.Bowling).OrderDescending().Take(LineupRules.MinBowlers).Sum());
 }

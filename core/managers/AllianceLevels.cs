@@ -3,13 +3,13 @@ namespace Vantrel.Core;
 /// <summary>The levels that an alliance reaches by its points, and what they bring to each member.</summary>
 public static class AllianceLevels
 {
-    public const int Highest = 21;
+    public const int Max = 21;
 
     /// <summary>The reputation that a manager earns by winning a match for the alliance.</summary>
-    public const int ReputationOfAWin = 20;
+    public const int ReputationPerWin = 20;
 
     /// <summary>The first level at which the prize for winning a series is higher.</summary>
-    public const int OfTheGreaterPrize = 6;
+    public const int HigherPrizeLevel = 6;
 
     /// <summary>The names of the levels. Each is used for three of them.</summary>
     static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
@@ -22,21 +22,21 @@ public static class AllianceLevels
     /// <summary>The points that an alliance needs for a level.</summary>
     public static int PointsOf(int level) => 125 * level * (level - 1);
 
-    public static int Of(int points) => Enumerable.Range(1, Highest).Last(level => level == 1 || PointsOf(level) <= points);
+    public static int Of(int points) => Enumerable.Range(1, Max).Last(level => level == 1 || PointsOf(level) <= points);
 
     public static string NameOf(int level) => $"{names[(level - 1) / 3]} {Format.Roman((level - 1) % 3 + 1)}";
 
     /// <summary>The part of the weekly salaries that members get back, in percent.</summary>
-    public static int SalariesBack(int level) => At(salaries, level);
+    public static int SalaryRefund(int level) => PercentAt(salaries, level);
 
     /// <summary>The weekly payment from sponsors to a member, in percent of what the league has paid in that week.</summary>
-    public static int MoreFromSponsors(int level) => At(sponsors, level);
+    public static int SponsorBonus(int level) => PercentAt(sponsors, level);
 
     /// <summary>The lowest levels at which members get back some of the salaries, and more from sponsors.</summary>
-    public static (int Salaries, int Sponsors) First => (salaries[0].Level, sponsors[0].Level);
+    public static (int Salaries, int Sponsors) FirstLevels => (salaries[0].Level, sponsors[0].Level);
 
     /// <summary>Money for every member when the alliance wins its series.</summary>
-    public static int PrizeOfASeries(int level) => level < OfTheGreaterPrize ? 500_000 : 600_000;
+    public static int SeriesPrize(int level) => level < HigherPrizeLevel ? 500_000 : 600_000;
 
-    static int At((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;
+    static int PercentAt((int Level, int Percent)[] steps, int level) => steps.LastOrDefault(step => step.Level <= level).Percent;
 }

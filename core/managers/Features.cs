@@ -14,7 +14,7 @@ public static class Features
         fromTypeQ = new()
         {
             [Feature.Gym] = 3, [Feature.SquadUpdate] = 3, [Feature.Chat] = 3, [Feature.YouthScout] = 4, [Feature.TeamRecords] = 4,
-            [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Achievements] = AchievementsPage.Level, [Feature.Stadium] = 5,
+            [Feature.PlayerStats] = 4, [Feature.Auction] = 4, [Feature.Achievements] = AchievementsPage.UnlockLevel, [Feature.Stadium] = 5,
             [Feature.Tournaments] = 6, [Feature.PremierLeague] = 6, [Feature.ChallengerCup] = 6, [Feature.EliteAcademy] = 7, [Feature.Alliance] = 9,
             [Feature.T20Challenge] = 10, [Feature.U20Cup] = 10,
         },
@@ -38,7 +38,7 @@ public static class Features
         : (subTutorialType > 16 ? fromTypeQ : subTutorialType > 13 ? fromTypeN : before).GetValueOrDefault(feature);
 
     /// <summary>The feature to which the server's label of a menu entry belongs; <see cref="Feature.None"/> if it belongs to none.</summary>
-    public static Feature Labelled(string label) => label switch
+    public static Feature FromLabel(string label) => label switch
     {
         "Scout" => Feature.YouthScout,
         "Fixtures" => Feature.LeagueFixtures,
@@ -49,7 +49,7 @@ public static class Features
 
     /// <summary>The level that the manager still has to reach to unlock a feature; null if it is unlocked.</summary>
     /// <param name="hasPlayedLadder">Whether the manager has played on the ladder. <see cref="Feature.F5Arena"/> is never locked again then.</param>
-    public static int? Missing(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
+    public static int? MissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
         var (level, tutorial) = (manager.ManagerLevel, manager.SubTutorialType);
         // at the first level, the tutorial unlocks what it needs

@@ -13,7 +13,7 @@ public static class EventKind
     public const string Fifty = "fifty", Century = "century", WicketHaul = "wicket_haul";
 
     /// <summary>The end of a match that the manager has captained, and of one that was played by orders.</summary>
-    public const string MatchEnd = "MATCH_END", EndByOrders = "post_match";
+    public const string MatchEnd = "MATCH_END", SimulatedMatchEnd = "post_match";
 
     /// <summary>Questions to the manager.</summary>
     public const string ChooseEleven = "PLAYING_11_SELECTION", CallToss = "TOSS_SELECTION", ChooseInnings = "INNING_SELECTION",

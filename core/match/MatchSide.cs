@@ -10,7 +10,7 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public string Overs { get; init; } = "";
 
     /// <summary>The score with the overs that it took: "148/6 (19.2)".</summary>
-    public string Innings => Overs == "" ? Performance : $"{Performance} ({Overs})";
+    public string ScoreWithOvers => Overs == "" ? Performance : $"{Performance} ({Overs})";
 
     public string JerseyType { get; init; } = "";
     public string ManagerName { get; init; } = "";
@@ -19,7 +19,7 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
     public float Bowling { get; init; }
     public IReadOnlyList<Player> Players { get; init; } = [];
 
-    public bool Lost { get; init; }
+    public bool HasLost { get; init; }
 }
 
 partial class Match
@@ -30,14 +30,14 @@ partial class Match
             Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
             ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
             Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength,
-            Lost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
+            HasLost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
         : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
         {
             Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
             ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
             Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength,
-            Lost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
+            HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
     /// <summary>The team of a club, and its opponent.</summary>
@@ -52,5 +52,5 @@ partial class Match
         var (own, opponent) => $"{own.Performance} v {opponent.Performance}",
     };
 
-    public bool IsOf(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
+    public bool Involves(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);
 }

@@ -12,11 +12,11 @@ public sealed class StarAim
     public bool IsReached(int taken, int lost, int allowed) => taken >= Take && lost <= Lose && allowed <= Allow;
 
     /// <summary>The condition in words; empty if the win is enough.</summary>
-    public string Task =>
+    public string Description =>
         Take > 0 ? $"take {Quantity.Of(Take, "wicket")}"
         : Lose < int.MaxValue ? $"lose {Quantity.Of(Lose, "wicket")} at most"
         : Allow < int.MaxValue ? $"allow {Quantity.Of(Allow, "run")} at most"
         : "";
 
-    public override string ToString() => Task == "" ? "Win the match" : $"Win, and {Task}";
+    public override string ToString() => Description == "" ? "Win the match" : $"Win, and {Description}";
 }

@@ -14,7 +14,7 @@ public static partial class ClubNames
     public static string Random(string called, Dice dice)
     {
         string word = FirstWord().Match(called.Trim()).Value.Replace(".", "");
-        int room = Longest.ClubName - word.Length - 1;
+        int room = TextLimits.ClubName - word.Length - 1;
         string[][] fitting = [.. nouns
             .Select(letter => letter.Where(noun => noun.Length <= room).ToArray())
             .Where(letter => letter.Length > 0)];

@@ -35,12 +35,12 @@ public static class ManagerNames
 
     static readonly HashSet<string>
         women = Known(Indian, SouthIndian, EasternIndian, Muslim, SriLankan, Western, Irish, WestIndian, African, Nepali, Others),
-        men = Known([.. Countries.Create().SelectMany(country => country.Regions).Select(region => PlayerNames.GetFirstName(region.Id)).Distinct()]);
+        men = Known([.. Countries.Create().SelectMany(country => country.Regions).Select(region => PlayerNames.GetFirstNames(region.Id)).Distinct()]);
 
     static HashSet<string> Known(params string[] names) => new(names.SelectMany(some => some.Split(',')), StringComparer.OrdinalIgnoreCase);
 
     public static string Random(int regionId, Dice dice) =>
-        $"{dice.Pick($"{PlayerNames.GetFirstName(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastName(regionId).Split(','))}";
+        $"{dice.Pick($"{PlayerNames.GetFirstNames(regionId)},{Women(regionId)}".Split(','))} {dice.Pick(PlayerNames.GetLastNames(regionId).Split(','))}";
 
     /// <summary>Whether the first name is a known woman's name.</summary>
     public static bool IsWoman(string name) => women.Contains(name.Split(' ')[0]);

@@ -18,7 +18,7 @@ public static partial class NameRules
     private static partial Regex Blanks();
 
     /// <summary>The form in which a name is stored: without ampersands, and without blanks around it or more than one between words.</summary>
-    public static string Clean(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
+    public static string Normalize(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
     /// <summary>Returns what is wrong with a manager's name, or an empty string if it is valid.</summary>
     /// <param name="isMember">Only members may call themselves Sir or Dame.</param>
@@ -27,7 +27,7 @@ public static partial class NameRules
         name = name?.Trim() ?? "";
         if (name == "") return "Please enter your name!";
         if (name.Length < 3) return "Your name needs to be a minimum of 3 characters.";
-        if (name.Length > Longest.ManagerName) return $"Your name needs to be a maximum of {Longest.ManagerName} characters.";
+        if (name.Length > TextLimits.ManagerName) return $"Your name needs to be a maximum of {TextLimits.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
             return "Username may consist of A-z, 0-9, underscores (not consecutive), must begin with a letter.";
         return !isMember && Title().Match(name) is { Success: true } title
@@ -40,7 +40,7 @@ public static partial class NameRules
     {
         name = name?.Trim() ?? "";
         if (name == "") return "Please enter a team name!";
-        if (name.Length > Longest.ClubName) return $"Team name needs to be a maximum of {Longest.ClubName} characters.";
+        if (name.Length > TextLimits.ClubName) return $"Team name needs to be a maximum of {TextLimits.ClubName} characters.";
         return ClubName().IsMatch(name) ? "" : "Team name must start with an alphanumeric character and may consist of "
             + "A-z, 0-9, single quotes (') and spaces.";
     }

@@ -31,7 +31,7 @@ public static partial class Format
     public static string WithMinus(string figure) => figure.Replace('-', '−');
 
     /// <summary>A percentage with its sign: "+5%", "−3%".</summary>
-    public static string Change(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
+    public static string SignedPercent(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 
     /// <summary>Empty for 0. Numbers from 4000 on, for which there are no Roman numerals, keep their ordinary digits.</summary>
     public static string Roman(int number)
@@ -44,14 +44,14 @@ public static partial class Format
     }
 
     /// <summary>A Unix time in the machine's time zone: "18:00, Fri 14 Nov".</summary>
-    public static string Moment(long unixTime) =>
+    public static string TimeAndDate(long unixTime) =>
         DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime().ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
 
     /// <summary>The separator that <see cref="Facts"/> uses.</summary>
-    public const string Between = " · ";
+    public const string FactSeparator = " · ";
 
     /// <summary>Joins short facts in one line, without the empty ones: "RHB · Seam".</summary>
-    public static string Facts(params IEnumerable<string> facts) => string.Join(Between, facts.Where(fact => fact != ""));
+    public static string Facts(params IEnumerable<string> facts) => string.Join(FactSeparator, facts.Where(fact => fact != ""));
 
     /// <summary>Joins lines, without the empty ones.</summary>
     public static string Lines(params IEnumerable<string> lines) => string.Join('\n', lines.Where(line => line != ""));

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
 /// <param name="Country">The country in which the club is now. Empty if it isn't known.</param>
-[Page("ChangeRegionPopup", "New home", Icon.MapMarker, Place = PagePlace.Above)]
+[Page("ChangeRegionPopup", "New home", Icon.MapMarker, Placement = PagePlacement.Popup)]
 public sealed record ToRegionChange(string Country = "", string Region = "") : Route;
 
 /// <summary>Moves the club to another country or region, once and for good.</summary>
-public sealed class RegionChangeController : BaseController<MoveClubView, ToRegionChange>
+public sealed class RegionChangeController : BaseController<RegionChangeView, ToRegionChange>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
         Load(View, ApiHelper.GetChangeRegionPopupData(), Show);
@@ -17,20 +17,20 @@ public sealed class RegionChangeController : BaseController<MoveClubView, ToRegi
     {
         if (!data.IsRegionSwitchAllowed || data.CountriesData.Count == 0)
         {
-            View.Part.ShowInstead(data.GetErrorMessage(), sign: Icon.MapMarker);
+            View.Part.ShowMessage(data.GetErrorMessage(), sign: Icon.MapMarker);
             return;
         }
         int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Args.Country));
         View.Show(data.CountriesData, country, Game.Manager.ClubLogoUrl, Args.Region);
-        View.MoveButton.Pressed = () => Run(Move);
+        View.MoveButton.Pressed = () => Run(ChangeRegion);
     }
 
-    async Task Move()
+    async Task ChangeRegion()
     {
-        var region = View.Country.Regions[View.Region.Chosen];
+        var region = View.Country.Regions[View.Region.SelectedIndex];
         string home = $"{region.Name}, {View.Country.Name}".ToUpperInvariant();
         string question = $"You are about to change your region to {home}.\n[Note: This change is permanent]\nAre you sure?";
-        if (!await Game.Dialogs.Confirms("Change Region", question, "Change Region", "Cancel")) return;
+        if (!await Game.Dialogs.Confirm("Change Region", question, "Change Region", "Cancel")) return;
         if (await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Close();

@@ -13,10 +13,10 @@ public sealed partial class SettingsPageController
     async Task SavePassword()
     {
         // an address that was saved before the password was refused is only saved again if the manager has corrected it
-        if (!Check() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
+        if (!Validate() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(
             ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
-            refused: BeRefused);
+            refused: OnPasswordRefused);
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
         // the server has logged out everyone who used the old password, so the manager has to log in with the new one
@@ -29,10 +29,10 @@ public sealed partial class SettingsPageController
     }
 
     /// <summary>Leads back to the current password: it is the only input that just the server can check.</summary>
-    void BeRefused(ResponseDataModel answer)
+    void OnPasswordRefused(ResponseDataModel answer)
     {
         Game.Dialogs.ShowToast(answer);
-        if (View.Password.CurrentPassword.Active) Page.Screen!.Focus.Set(View.Password.CurrentPassword);
+        if (View.Password.CurrentPassword.Active) RootView.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
     /// <summary>Offers to connect accounts on other networks, with which managers can log in if they forget their password.</summary>
@@ -40,35 +40,35 @@ public sealed partial class SettingsPageController
     {
         var ways = View.Password.Networks;
         ways.DestroyChildren();
-        foreach (var network in Game.Networks.All.Where(network => !network.Opens(data)))
+        foreach (var network in Game.Networks.All.Where(network => !network.IsConnectedTo(data)))
             ways.Add(network.Button("Connect with")).Pressed = () => Run(async () =>
             {
-                if (await new NetworkDesk(this).Connect(network)) Load();
+                if (await new NetworkHandler(this).Connect(network)) Load();
             });
         ways.Active = ways.Children.Count > 0;
     }
 
     /// <summary>Returns whether the input is valid. Each field shows what is wrong with it.</summary>
-    bool Check()
+    bool Validate()
     {
         var (email, current, password, repeated) =
             (View.Password.Email, View.Password.CurrentPassword, View.Password.NewPassword, View.Password.ConfirmNewPassword);
-        if (email.Active) email.Check();
+        if (email.Active) email.Validate();
         current.Error = current.Active && IsBlank(current) ? "Enter Current Password!" : "";
         password.Error = IsBlank(password) ? "Enter New Password!"
-            : password.Text.Length < SettingsData.ShortestPassword ? Refusals.PasswordTooShort : "";
+            : password.Text.Length < SettingsData.MinPasswordLength ? Refusals.PasswordTooShort : "";
         repeated.Error = IsBlank(repeated) ? "Enter Confirm New Password!" : repeated.Text != password.Text ? Refusals.PasswordsDiffer : "";
-        if (new Field[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
-        Page.Screen!.Focus.Set(wrong);
+        if (new TextField[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "") is not { } wrong) return true;
+        RootView.Screen!.Focus.Set(wrong);
         return false;
 
-        static bool IsBlank(Field field) => string.IsNullOrWhiteSpace(field.Text);
+        static bool IsBlank(TextField field) => string.IsNullOrWhiteSpace(field.Text);
     }
 
     async Task<bool> SaveEmail(string email)
     {
         var answer = await Request(
-            ApiHelper.UserEditProfileUpdate(ProfileField.Email, email), refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
+            ApiHelper.UpdateProfileField(ProfileField.Email, email), refused: answer => View.Password.Email.Error = answer.GetErrorMessage());
         if (answer != null) data.UserFields.Email = email;
         return answer != null;
     }

@@ -9,22 +9,22 @@ public sealed partial class SettingsPageController
         var profile = View.Profile;
         Edit(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
         Edit(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
-        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, Longest.Email);
+        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, TextLimits.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, Longest.ClubName,
+        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, TextLimits.ClubName,
             "Soon you can't change it any more until a season ends. Do you wish to proceed?");
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, Longest.ManagerName,
+        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.Choose(
-            "Select Gender", genders, gender => Run(() => Change(ProfileField.Gender, gender)), data.UserFields.Gender);
+            "Select Gender", genders, gender => Run(() => SaveField(ProfileField.Gender, gender)), data.UserFields.Gender);
         profile.Country.Pressed = () => Game.Dialogs.Choose(
-            "Select Country", data.Countries, country => Run(() => Change(ProfileField.CountryId, $"{country.Id}")),
+            "Select Country", data.Countries, country => Run(() => SaveField(ProfileField.CountryId, $"{country.Id}")),
             data.Countries.Find(known => known.Id == data.UserFields.CountryId));
         profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
-            "Select Title", data.UserFields.AchievementsList, title => Run(() => Change(ApiHelper.UpdateAchievementTitle(title))),
+            "Select Title", data.UserFields.AchievementsList, title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
             data.UserFields.CurrentAchievementTitle);
-        profile.Region.Pressed = () => Run(MoveClub);
+        profile.Region.Pressed = () => Run(OpenRegionChange);
         profile.Rate.Pressed = () => Run(() =>
         {
             Game.Events.Log("RATE_APP_CLICKED");
@@ -34,38 +34,39 @@ public sealed partial class SettingsPageController
     }
 
     /// <param name="warning">A warning if the value can't be changed at any time, or else empty.</param>
-    void Edit(ChoiceField fact, string name, Icon icon, string field, int longest = Longest.ProfileText, string warning = "") => fact.Pressed = () =>
+    void Edit(FieldButton fact, string name, Icon icon, string field, int longest = TextLimits.ProfileText, string warning = "") => fact.Pressed = () =>
     {
-        var popup = Show(new EditPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
-        popup.Save.Pressed = () => Run(async () =>
+        var popup = Show(new ProfileFieldPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
+        popup.SaveButton.Pressed = () => Run(async () =>
         {
-            var change = ApiHelper.UserEditProfileUpdate(field, popup.Field.Text);
-            if (await Change(change, refusal => popup.Field.Error = refusal.GetErrorMessage())) popup.Leave();
+            var change = ApiHelper.UpdateProfileField(field, popup.Field.Text);
+            if (await SaveField(change, refusal => popup.Field.Error = refusal.GetErrorMessage())) popup.ClosePopup();
         });
     };
 
-    Task<bool> Change(string field, string value) => Change(ApiHelper.UserEditProfileUpdate(field, value));
+    Task<bool> SaveField(string field, string value) => SaveField(ApiHelper.UpdateProfileField(field, value));
 
-    async Task<bool> Change(Address<ResponseDataModel> address, Action<ResponseDataModel>? refused = null)
+    async Task<bool> SaveField(ApiRequest<ResponseDataModel> request, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request(address, refused: refused) is not { } answer) return false;
+        if (await Request(request, refused: refused) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer);
         Load();
         return true;
     }
 
-    async Task MoveClub()
+    async Task OpenRegionChange()
     {
-        await Game.Open(new ToRegionChange(data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "", data.CurrentTeamRegionName)).Left();
+        await Game.OpenPopup(new ToRegionChange(data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "", data.CurrentTeamRegionName))
+            .UntilClosed();
         Load();
     }
 
     /// <summary>Logs out on this machine, even if the server can't be reached. The request has to be sent first, because it needs the token.</summary>
     async Task Logout()
     {
-        if (!await Game.Dialogs.Confirms("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
-        Game.Server.Tell(ApiHelper.Logout());
-        Game.Account.Forget();
+        if (!await Game.Dialogs.Confirm("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
+        Game.Server.SendAndForget(ApiHelper.Logout());
+        Game.Account.DeleteLocalData();
         Game.Go(new ToLanding(HasUserLoggedOut: true));
     }
 }

@@ -1,32 +1,32 @@
 namespace Vantrel.Game;
 
-[Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Place = PagePlace.Whole)]
+[Page("SocialSignupPage", "Who are you?", Icon.AccountKey, Placement = PagePlacement.FullScreen)]
 public sealed record ToSocialSignup : Route;
 
 /// <summary>The first page on a server that doesn't accept guests: managers sign in on another network before they found a club.</summary>
 public sealed class SocialSignupController : BaseController<SocialSignupView, ToSocialSignup>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         Game.Events.Log("VISITED_SOCIAL_SIGNUP_PAGE");
-        Game.Surroundings.GiveWay = true;
+        Game.SidePanels.AreHidden = true;
         foreach (var network in Game.Networks.All)
         {
-            var way = network.Button("Continue with");
-            way.Pressed = () => Run(() => Enter(network));
-            View.Ways.Add(way);
+            var button = network.Button("Continue with");
+            button.Pressed = () => Run(() => SignInWith(network));
+            View.NetworkButtons.Add(button);
         }
         Wire(View.AlreadyHaveAccount, new ToLogin(ShowAlreadyHaveAccountPopup: true));
         Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
         View.InfoButton.Tip = () => new Hint(
             "You can get back into your club from any machine. This server only learns that it's you: it never sees your password or your friends, and posts "
             + "nothing in your name.", "Why an account?");
-        View.MusicButton.SwitchesSound(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));
+        View.MusicButton.WireSoundSwitch(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));
     }
 
-    async Task Enter(Network network)
+    async Task SignInWith(Network network)
     {
-        var desk = new NetworkDesk(this);
-        if (await desk.SignIn(network) is { } token) await desk.Begin(network, token);
+        var handler = new NetworkHandler(this);
+        if (await handler.SignIn(network) is { } token) await handler.LogInOrReserve(network, token);
     }
 }

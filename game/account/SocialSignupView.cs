@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class SocialSignupView : View
 {
     /// <summary>The buttons, one for each network.</summary>
-    public readonly Column Ways = new() { Gap = Space.Medium };
+    public readonly Column NetworkButtons = new() { Gap = Space.Medium };
 
     public readonly Button AlreadyHaveAccount = new("I have a club", ButtonKind.Secondary);
     public readonly Link ForgotPassword = new("Forgot your password?");
@@ -18,10 +18,10 @@ public sealed class SocialSignupView : View
 
     protected override Node Build() => new Node
     {
-        Solid = true,
+        BlocksPointer = true,
         Children =
         [
-            new DrawnGround((canvas, _) =>
+            new DrawnBackground((canvas, _) =>
             {
                 Tunnel.Draw(canvas, 1, Palette.GoldLight);
                 Tunnel.DrawNight(canvas, Palette.GoldLight);
@@ -33,9 +33,10 @@ public sealed class SocialSignupView : View
                 [
                     ShinyText.NameOfGame(),
                     new Spacer(),
-                    new Message("Welcome! Before we go out: who are you? Log in with an account you already have, and your new club stays yours on every "
+                    new AssistantMessage(
+                        "Welcome! Before we go out: who are you? Log in with an account you already have, and your new club stays yours on every "
                         + "machine.", Mood.Happy),
-                    new Column { Gap = Space.Medium, Children = [Ways, AlreadyHaveAccount, new Row { Along = .5f, Children = [ForgotPassword] }] },
+                    new Column { Gap = Space.Medium, Children = [NetworkButtons, AlreadyHaveAccount, new Row { Justify = .5f, Children = [ForgotPassword] }] },
                 ],
             },
             MusicButton,

@@ -8,24 +8,24 @@ static class ClassicLessons
     [
         new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
             + "Complete the match preparation before that and our players will perform better. Good luck!",
-            home => home.Matches) { Log = "END_TUTORIAL_VESSI", IsUsable = true },
+            home => home.Matches) { Log = "END_TUTORIAL_VESSI", CanUseTarget = true },
         new("This indicates our readiness for the upcoming league match.\n\nLet's begin our preparations!", home => home.Preparation)
         {
-            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED", IsUsable = true,
+            Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED", CanUseTarget = true,
         },
-        new("", home => home.Preparation.Next!) { IsPressed = true },
+        new("", home => home.Preparation.NextTask!) { NeedsPress = true },
     ]);
 
     public const string
-        ElevenTold = "new_setorder_playing_xi_tutorial_shown", BattingTold = "new_setorder_batting_order_tutorial_shown",
-        BowlingTold = "new_setorder_bowling_order_tutorial_shown";
+        ElevenLessonKey = "new_setorder_playing_xi_tutorial_shown", BattingLessonKey = "new_setorder_batting_order_tutorial_shown",
+        BowlingLessonKey = "new_setorder_bowling_order_tutorial_shown";
 
     /// <summary>The keys under which this machine remembers the boards of the line-up that a new manager has set, in the order of setting them.</summary>
-    public static readonly string[] BoardsSet =
+    public static readonly string[] SectionKeys =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
     /// <summary>The texts for a new manager who skips a board, by the board that comes first.</summary>
-    public static readonly string[] ComesFirst = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
+    public static readonly string[] SetFirstMessages = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",
     [
@@ -33,19 +33,19 @@ static class ClassicLessons
             { Log = "LINEUP_MAIN_VESSI_DISMISSED" },
     ]);
 
-    public static Lesson<Node> Eleven(int missing) => new(ElevenTold,
-        [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { IsPressed = true }]);
+    public static Lesson<Node> Eleven(int missing) => new(ElevenLessonKey,
+        [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { NeedsPress = true }]);
 
     /// <param name="best">The best batsman, who comes in too late.</param>
-    public static Lesson<Node> Batting(Player best) => new(BattingTold,
+    public static Lesson<Node> Batting(Player best) => new(BattingLessonKey,
         [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
 
-    public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingTold,
-        [new("Select the bowler to assign overs to him.", sheet => sheet.PlaceOf(bowler)) { IsPressed = true }]);
+    public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingLessonKey,
+        [new("Select the bowler to assign overs to him.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
 
     /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
-        [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.PlaceOf(over)) { IsPressed = true }]);
+        [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
 
-    public static readonly Gesture<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
+    public static readonly PointingHint<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

@@ -3,17 +3,17 @@ namespace Vantrel.Game;
 static class DevelopmentLessons
 {
     public static readonly Lesson<TraineeRow> Training = new("vessi_tutorial_on_first_visit_shown",
-        [new("Let's improve a player's batting skills.", player => player) { IsUsable = true, Log = "TRAINING_VESSI_DISMISSED" }]);
+        [new("Let's improve a player's batting skills.", player => player) { CanUseTarget = true, Log = "TRAINING_VESSI_DISMISSED" }]);
 
     public static readonly Lesson<GymView> Gym = new("seen_gym_page_tutorial",
     [
         new("Hold the button to improve our player's star rating by giving gym sessions!", gym => gym.Work)
         {
-            IsUsable = true, Log = "GYM_PAGE_VESSI_1_DISMISSED",
+            CanUseTarget = true, Log = "GYM_PAGE_VESSI_1_DISMISSED",
         },
     ]);
 
-    public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new(KitOpening.CoachTold,
+    public static readonly Lesson<(PersonalCoachView Page, Node Card)> Coach = new(KitOpening.CoachLessonKey,
     [
         new("Player skills can be improved using the personal coach. Let's make this player better!", coach => coach.Page.Player)
         {
@@ -21,7 +21,7 @@ static class DevelopmentLessons
         },
         new("Available cards can be used to increase the player's skill level. Press the cards you wish to use.", coach => coach.Card)
         {
-            IsPressed = true, Log = "FTUE_PERSONAL_COACH_FIRST_CARD_CLICKED",
+            NeedsPress = true, Log = "FTUE_PERSONAL_COACH_FIRST_CARD_CLICKED",
         },
     ]);
 
@@ -31,10 +31,10 @@ static class DevelopmentLessons
             Log = "FTUE_PERSONAL_COACH_AFTER_UPGRADE_VESSI_DISMISSED",
         };
 
-    public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.Welcome,
+    public static readonly Lesson<EliteAcademyView> Academy = new(ToEliteAcademy.IntroSeenKey,
     [
         new("Welcome to the Elite Academy, where your players learn traits that give massive boosts in matches!", academy => academy.Stage),
-        new("Select a trait to boost your player with!", academy => academy.Tree) { IsUsable = true },
+        new("Select a trait to boost your player with!", academy => academy.Tree) { CanUseTarget = true },
     ]);
 
     public static readonly Lesson<ScoutingView> Scout = new("has_seen_youth_vessi",

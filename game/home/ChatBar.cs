@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows messages of the global chat, two at a time.</summary>
-public sealed class ChatBar : Touchable
+public sealed class ChatBar : PressableArea
 {
-    public const float High = 52;
+    public const float BarHeight = 52;
 
-    const float Line = 22, Rising = .8f, Rolling = .2f;
+    const float LineHeight = 22, RiseSeconds = .8f, ScrollSeconds = .2f;
 
     readonly Column lines = new() { Anchor = new(0, 1) };
     readonly Node window;
@@ -13,47 +13,48 @@ public sealed class ChatBar : Touchable
 
     public ChatBar()
     {
-        window = new Node { Grow = 1, Height = 2 * Line, Clips = true, Children = [lines] };
+        window = new Node { Grow = 1, Height = 2 * LineHeight, Clips = true, Children = [lines] };
         panel = new()
         {
-            Tone = Tone.Well, Corner = Space.SmallCorner, Height = High, Along = .5f, Padding = new Inset(Space.Medium, 0), Offset = new(0, 2 * High),
-            Children = [new Row { Gap = Space.Medium, Children = [new Symbol(Icon.Forum, Palette.Cyan, 30), window] }],
+            Tone = Tone.Well, Corner = Space.SmallCorner, Height = BarHeight, Justify = .5f, Padding = new Inset(Space.Medium, 0),
+                Offset = new(0, 2 * BarHeight),
+            Children = [new Row { Gap = Space.Medium, Children = [new IconView(Icon.Forum, Palette.Cyan, 30), window] }],
         };
-        (Clips, Height) = (true, High);
+        (Clips, Height) = (true, BarHeight);
         Add(panel);
     }
 
     public bool IsEmpty => lines.Children.Count == 0;
 
     /// <summary>Slides the bar into view, once there are messages to show.</summary>
-    public void Rise() => panel.MoveTo(default, Rising);
+    public void AnimateIn() => panel.MoveTo(default, RiseSeconds);
 
     /// <summary>Removes messages that may no longer be shown, for instance because they have been deleted.</summary>
     public void Remove(Predicate<LeagueMessage> isGone)
     {
-        foreach (var line in lines.Children.Cast<Said>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
+        foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
     }
 
     /// <summary>Scrolls to the next two messages. The previous ones are removed when the animation has ended.</summary>
-    public void Show(LeagueMessage first, LeagueMessage second)
+    public void ShowNext(LeagueMessage first, LeagueMessage second)
     {
         var before = lines.Children.ToList();
-        lines.Add(new Said(first));
-        lines.Add(new Said(second));
+        lines.Add(new MessageLine(first));
+        lines.Add(new MessageLine(second));
         if (before.Count == 0) return;
-        lines.Offset = new(0, 2 * Line);
-        lines.MoveTo(default, Rolling).Then(() => before.ForEach(line => line.Destroy()));
+        lines.Offset = new(0, 2 * LineHeight);
+        lines.MoveTo(default, ScrollSeconds).Then(() => before.ForEach(line => line.Destroy()));
     }
 
-    sealed class Said : Row
+    sealed class MessageLine : Row
     {
-        public Said(LeagueMessage message)
+        public MessageLine(LeagueMessage message)
         {
-            (Message, Height, Gap) = (message, Line, Space.Tiny);
+            (Message, Height, Gap) = (message, LineHeight, Space.Tiny);
             Children =
             [
-                new Label(message.Sender.UserName + ":", Letter.SmallNote.In(ManagerColor.Of(message.Sender))),
-                new Paragraph(message.Message.ReplaceLineEndings(" "), Letter.SmallNote.In(Palette.Text)) { Grow = 1, Lines = 1 },
+                new Label(message.Sender.UserName + ":", TextStyles.SmallNote.In(ManagerColor.Of(message.Sender))),
+                new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text)) { Grow = 1, MaxLines = 1 },
             ];
         }
 

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class CupTiles : Row
 {
-    const int Roomy = 3;
+    const int MaxLongNames = 3;
 
     public readonly HomeTile
         AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet),
@@ -28,8 +28,8 @@ public sealed class CupTiles : Row
         int shown = Children.Count(tile => tile.Active);
         Active = shown > 0;
         // long names don't fit when there are many tiles side by side
-        string end = shown > Roomy ? "" : " Cup";
-        (IndependenceCup.Called, ChallengerCup.Called) = ($"Independence{end}", $"Challenger{end}");
+        string end = shown > MaxLongNames ? "" : " Cup";
+        (IndependenceCup.DisplayText, ChallengerCup.DisplayText) = ($"Independence{end}", $"Challenger{end}");
         foreach (var tile in Children.OfType<HomeTile>()) (tile.IsAlone, tile.IsNarrow) = (shown == 1, shown == Children.Count);
     }
 }

@@ -3,17 +3,17 @@ namespace Vantrel.Game;
 static class HomeLessons
 {
     public static readonly Lesson<HomeView>
-        FirstMatch = new("ftue_reached_dashboard", [new("", home => home.PlayNow) { IsPressed = true, Track = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),
-        FirstGoals = new("ftue_reached_quests", [new("", home => home.Goals) { IsPressed = true, Track = "FTUE_FIRST_TIME_QUEST" }]),
+        FirstMatch = new("ftue_reached_dashboard", [new("", home => home.PlayNow) { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_FIRST_MATCH_ARROW" }]),
+        FirstGoals = new("ftue_reached_quests", [new("", home => home.Goals) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_QUEST" }]),
         FirstLeague = new("ftue_reached_league_join",
         [
             new("Our ultimate goal is to win the League, let's check it out!", home => home.JoinLeague)
-                { IsPressed = true, Track = "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI" },
+                { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI" },
         ]),
         GymIsOpen = new("ftue_reached_gym",
         [
             new("Some of our players are tired. The gym makes them fit again, and then they play better!", home => home.ShowGym())
-                { IsPressed = true, Track = "FTUE_DASHBOARD_GYM" },
+                { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_GYM" },
         ]);
 
     /// <summary>Shown to a new manager who opens the list of tasks for the first time.</summary>
@@ -22,7 +22,7 @@ static class HomeLessons
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
     /// <summary>Shown to a manager who finds a match with a reward in the list of tasks for the first time.</summary>
-    public static readonly Gesture<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
+    public static readonly PointingHint<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
         "Congratulations on reaching Division VII!\n\nThe season there has already started. We have replaced an inactive Team in the League "

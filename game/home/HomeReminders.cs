@@ -6,37 +6,38 @@ namespace Vantrel.Game;
 sealed class HomeReminders(GameManager game)
 {
     /// <summary>How long before a league match the manager is reminded to train, in seconds. That still leaves enough time for it.</summary>
-    const int TimeToTrain = 150;
+    const int TrainingLeadSeconds = 150;
 
-    const int Hour = 3600, Day = 24 * Hour;
+    const int SecondsPerHour = 3600, SecondsPerDay = 24 * SecondsPerHour;
 
-    public void Follow(DashboardData data)
+    public void ScheduleAll(DashboardData data)
     {
-        RemindOfTraining(data.PreparationBarData);
-        Remind(ToPowerUps.Reminder, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - Day);
-        Remind("QUEST_RENEWED", "There is a new goal for you, and a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
-        RemindNewcomer();
+        ScheduleTraining(data.PreparationBarData);
+        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - SecondsPerDay);
+        Schedule("QUEST_RENEWED", "There is a new goal for you, and a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
+        ScheduleForNewcomer();
     }
 
-    void RemindOfTraining(PreparationBarData preparation)
+    void ScheduleTraining(PreparationBarData preparation)
     {
-        int left = preparation.TimeLeftForCorrespondingMatch - TimeToTrain;
-        if (preparation.TrainingDone || game.OpensAt(Feature.Training) != null) game.Reminders.Cancel(ToTraining.Reminder);
-        else if (left > 0) game.Reminders.Schedule(new(ToTraining.Reminder, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
+        int left = preparation.TimeLeftForCorrespondingMatch - TrainingLeadSeconds;
+        if (preparation.TrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
+        else if (left > 0) game.Reminders.Schedule(
+            new(ToTraining.ReminderType, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }
 
     /// <summary>Schedules reminders of features that a manager may not have found in the club's first days.</summary>
-    void RemindNewcomer()
+    void ScheduleForNewcomer()
     {
         long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
-        string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * Day).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
-        long toAuctions = game.OpensAt(Feature.Auction) == null ? 25 * Hour - age : 0;
-        Remind("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);
-        Remind("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * Day - age);
+        string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * SecondsPerDay).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
+        long toAuctions = game.LockedUntilLevel(Feature.Auction) == null ? 25 * SecondsPerHour - age : 0;
+        Schedule("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);
+        Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
     }
 
     /// <param name="seconds">The real time until the reminder. If it isn't positive, a scheduled reminder of this type is cancelled.</param>
-    void Remind(string type, string text, Route route, long seconds)
+    void Schedule(string type, string text, Route route, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);
         else game.Reminders.Cancel(type);

@@ -14,7 +14,7 @@ public abstract class HomeView : LoadedView
     public abstract Node JoinLeague { get; }
 
     /// <summary>Opens the limited-time offers.</summary>
-    public abstract Touchable Offer { get; }
+    public abstract PressableArea Offer { get; }
 
     /// <summary>Returns the part that leads to the gym. If it is in a menu, the menu opens.</summary>
     public abstract Node ShowGym();

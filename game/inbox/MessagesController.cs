@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("VessiPopup", "Messages", Icon.Email, Place = PagePlace.Above)]
+[Page("VessiPopup", "Messages", Icon.Email, Placement = PagePlacement.Popup)]
 public sealed record ToMessages : Route;
 
 /// <summary>Shows the assistant's unread messages, one at a time.</summary>
@@ -9,28 +9,28 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     List<VantrelNotification> messages = [];
     int current;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
-        View.Previous.Pressed = () => Turn(-1);
-        View.Next.Pressed = () => Turn(1);
-        View.Understood.Pressed = () => Run(GoOn);
-        View.Follow.Pressed = Follow;
-        View.CanChat = Game.OpensAt(Feature.Chat) == null;
-        Wire(View.Chats, new ToChats());
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        View.PreviousButton.Pressed = () => ChangeMessage(-1);
+        View.NextButton.Pressed = () => ChangeMessage(1);
+        View.UnderstoodButton.Pressed = () => Run(MarkReadAndContinue);
+        View.OpenPageButton.Pressed = OpenLinkedPage;
+        View.CanChat = Game.LockedUntilLevel(Feature.Chat) == null;
+        Wire(View.ChatsButton, new ToChats());
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            if (messages.Count == 0) Look();
+            if (messages.Count == 0) Refresh();
         });
     }
 
-    void Look() => Load(View, ApiHelper.GetUserPopups(), data =>
+    void Refresh() => Load(View, ApiHelper.GetAssistantMessages(), data =>
     {
         (messages, current) = (data.PopupNotifications, 0);
         View.Show(messages, current);
     });
 
-    void Turn(int by)
+    void ChangeMessage(int by)
     {
         current = Math.Clamp(current + by, 0, messages.Count - 1);
         View.Show(messages, current);
@@ -40,7 +40,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     /// Marks the current message as read and goes on to the next. While the request is under way, the manager may turn to another message. After
     /// the last message, asks the server for new ones.
     /// </summary>
-    async Task GoOn()
+    async Task MarkReadAndContinue()
     {
         var read = messages[current];
         if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
@@ -48,28 +48,28 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         messages.Remove(read);
         if (messages.Count > 0)
         {
-            Turn(0);
+            ChangeMessage(0);
             return;
         }
         View.Show(messages, current);
-        Look();
+        Refresh();
     }
 
     /// <summary>
     /// Opens the page that the message is about, without waiting until the message has been marked as read. The next message is shown when the
     /// manager comes back.
     /// </summary>
-    void Follow()
+    void OpenLinkedPage()
     {
         var message = messages[current];
-        Game.Server.Tell(ApiHelper.MarkNotificationAsRead(message.Id));
-        Game.Follow(message);
+        Game.Server.SendAndForget(ApiHelper.MarkNotificationAsRead(message.Id));
+        Game.OpenNotification(message);
         Run(async () =>
         {
             // if a popup has opened above this one, this one isn't hidden
-            if (Game.PopupCanvas.Children[^1] == View) await View.UntilHidden();
+            if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
-            if (messages.Count > 0) Turn(0);
+            if (messages.Count > 0) ChangeMessage(0);
             else View.Destroy();
         });
     }

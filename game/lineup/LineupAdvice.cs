@@ -11,7 +11,7 @@ sealed class LineupAdvice(LineupDraft lineup)
 
     public string Batting(MatchOrder order)
     {
-        var batsmen = order.BattingOrder.Select(lineup.PlayerOf).OfType<Player>().ToList();
+        var batsmen = order.BattingOrder.Select(lineup.FindPlayer).OfType<Player>().ToList();
         return batsmen.Skip(Top).MaxBy(player => player.BattingStars) is { } late && batsmen.Take(Top).MinBy(player => player.BattingStars) is { } early
             && IsBetter(late, early, Craft.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
     }
@@ -23,8 +23,8 @@ sealed class LineupAdvice(LineupDraft lineup)
     public string Bowling(MatchOrder order)
     {
         var plan = lineup.PlanOf(order);
-        if (plan.Free.Any() || lineup.Bowlers.FirstOrDefault(player => plan.CountOf(player) < OversPlan.Most) is not { } free) return "";
-        var other = Enumerable.Range(1, OversPlan.Overs).Where(over => plan.Obstacle(free, over) == null).Select(over => plan[over]!)
+        if (plan.FreeOvers.Any() || lineup.Bowlers.FirstOrDefault(player => plan.CountOf(player) < BowlingPlan.MaxOversPerBowler) is not { } free) return "";
+        var other = Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan.WhyNotBowl(free, over) == null).Select(over => plan[over]!)
             .MinBy(player => player.BowlingStars);
         return other == null || !IsBetter(free, other, Craft.Bowling) ? ""
             : $"{free.Name} {(plan.CountOf(free) > 0 ? "could bowl more" : "has no over")}, and bowls better than {other.Name}.";
@@ -32,10 +32,10 @@ sealed class LineupAdvice(LineupDraft lineup)
 
     /// <summary>Advises a better keeper. Players who bowl can't keep wicket.</summary>
     public string Keeping =>
-        lineup.PlayerOf(lineup.First.WicketKeeperId) is { } keeper
-        && lineup.PlayerOf(LineupRules.Keeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))) is { } better
-        && better.WicketKeepingStars > LineupRules.Notable * keeper.WicketKeepingStars ? $"{better.Name} keeps better than {keeper.Name}." : "";
+        lineup.FindPlayer(lineup.BatFirstOrder.WicketKeeperId) is { } keeper
+        && lineup.FindPlayer(LineupRules.ChooseKeeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))) is { } better
+        && better.WicketKeepingStars > LineupRules.NotableAdvantage * keeper.WicketKeepingStars ? $"{better.Name} keeps better than {keeper.Name}." : "";
 
     static bool IsBetter(Player one, Player other, Craft craft) =>
-        Array.TrueForAll([false, true], inForm => one.StarsFor(craft, inForm) > LineupRules.Notable * other.StarsFor(craft, inForm));
+        Array.TrueForAll([false, true], inForm => one.StarsFor(craft, inForm) > LineupRules.NotableAdvantage * other.StarsFor(craft, inForm));
 }

@@ -8,7 +8,7 @@ public sealed partial class LineupController
     /// <summary>The levels of all phases as stored, and as first shown. They differ where the page can't show a stored level.</summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
-    MatchOrder BattingOrder => batsSecond ? Second : First;
+    MatchOrder BattingOrder => batsSecond ? BowlFirstOrder : BatFirstOrder;
 
     void WireBatting()
     {
@@ -17,37 +17,37 @@ public sealed partial class LineupController
         {
             Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
             batsSecond = innings == 1 && Data.CanCurrentUserSetBatSecondLineup;
-            if (innings == 1 && !batsSecond) Game.Dialogs.ShowBubbleToast("You cannot set 2nd Batting Order");
+            if (innings == 1 && !batsSecond) Game.Dialogs.ShowAssistantToast("You cannot set 2nd Batting Order");
             ShowBatting();
-            Tell();
+            UpdateProblems();
         };
-        foreach (var row in step.Rows) Wire(row, row.Explain, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
-        step.Moved = (_, _) =>
+        foreach (var row in step.Rows) Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
+        step.PlayerMoved = (_, _) =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
-            Lineup.Bat(BattingOrder, step.Players);
-            Tell();
+            Lineup.SetBattingOrder(BattingOrder, step.Players);
+            UpdateProblems();
         };
-        step.Ground.Powerplay.Changed += start =>
+        step.Planner.Powerplay.Changed += start =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
             BattingOrder.PowerplayOver = start;
         };
-        step.Ground.Changed += () =>
+        step.Planner.Changed += () =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
-            BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Ground.Levels));
+            BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Planner.Levels));
         };
-        step.Copy.Pressed = () => Run(CopyBatting);
+        step.CopyButton.Pressed = () => Run(CopyBatting);
     }
 
     async Task CopyBatting()
     {
         const string Question = "Your second batting order will be copied from first batting order. Are you sure?";
-        if (!await Game.Dialogs.Confirms("Copy First Batting Order?", Question, loses: true)) return;
-        Second.BattingPositions = First.Copy().BattingPositions;
+        if (!await Game.Dialogs.Confirm("Copy First Batting Order?", Question, loses: true)) return;
+        BowlFirstOrder.BattingPositions = BatFirstOrder.Copy().BattingPositions;
         ShowBatting();
-        Tell();
+        UpdateProblems();
     }
 
     void ShowBatting()
@@ -55,9 +55,9 @@ public sealed partial class LineupController
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
         // a chase may need the two extreme levels, so every manager can choose them there
-        View.Batting.Ground.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
+        View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
         View.Batting.Show(
-            order.BattingOrder.Select(id => Lineup.PlayerOf(id)!), stored, order.PowerplayOver, batsSecond);
-        levels = (stored, [.. View.Batting.Ground.Levels]);
+            order.BattingOrder.Select(id => Lineup.FindPlayer(id)!), stored, order.PowerplayOver, batsSecond);
+        levels = (stored, [.. View.Batting.Planner.Levels]);
     }
 }

@@ -5,39 +5,39 @@ public sealed partial class LineupController
 {
     bool bowlsFirst;
 
-    MatchOrder BowlingOrder => bowlsFirst ? Second : First;
+    MatchOrder BowlingOrder => bowlsFirst ? BowlFirstOrder : BatFirstOrder;
 
     void WireBowling()
     {
-        var (step, ground) = (View.Bowling, View.Bowling.Ground);
+        var (step, planner) = (View.Bowling, View.Bowling.Planner);
         step.Innings.Changed += innings =>
         {
             Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
             bool may = innings == 1 || Data.CanCurrentUserSetBatSecondLineup;
-            if (!may) Game.Dialogs.ShowBubbleToast("You cannot set 1st Bowling Order");
+            if (!may) Game.Dialogs.ShowAssistantToast("You cannot set 1st Bowling Order");
             ShowBowling(first: innings == 0 && may);
-            Tell();
+            UpdateProblems();
         };
-        ground.Changed += () =>
+        planner.Changed += () =>
         {
             // the toast may still say why an earlier over couldn't be assigned
             Game.Dialogs.HideToast();
             int before = BowlingOrder.BowlingPositions.Count;
-            TakeOvers();
+            ApplyOvers();
             LogOver((BowlingOrder.BowlingPositions.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
         };
-        ground.Asked = player =>
+        planner.BowlerPressed = player =>
         {
             Game.Events.LogNewUser("SET_LINEUP_BOWLING_PLAYER_CLICKED");
             Show(new PlayerPopup(player));
         };
-        ground.Refused = why =>
+        planner.OverRefused = why =>
         {
             LogOver("UNSUCCESSFUL");
-            Game.Dialogs.ShowBubbleToast(why);
+            Game.Dialogs.ShowAssistantToast(why);
         };
-        step.Reset.Pressed = () => Run(ResetOvers);
-        step.Copy.Pressed = () => Run(CopyBowling);
+        step.ResetButton.Pressed = () => Run(ResetOvers);
+        step.CopyButton.Pressed = () => Run(CopyBowling);
     }
 
     /// <param name="result">The outcome of pressing an over, as part of the event's name.</param>
@@ -50,25 +50,25 @@ public sealed partial class LineupController
     async Task ResetOvers()
     {
         if (!await ConfirmsReset()) return;
-        var ground = View.Bowling.Ground;
-        ground.Plan.Clear();
-        ground.Tell();
-        TakeOvers();
+        var planner = View.Bowling.Planner;
+        planner.Plan.Clear();
+        planner.ShowOvers();
+        ApplyOvers();
     }
 
-    void TakeOvers()
+    void ApplyOvers()
     {
-        Lineup.Bowl(BowlingOrder, View.Bowling.Ground.Plan);
-        Tell();
+        Lineup.SetBowlingPlan(BowlingOrder, View.Bowling.Planner.Plan);
+        UpdateProblems();
     }
 
     async Task CopyBowling()
     {
         const string Question = "Your first bowling order will be copied from second bowling order. Are you sure?";
-        if (!await Game.Dialogs.Confirms("Copy Second Bowling Order?", Question, loses: Second.BowlingPositions.Count > 0)) return;
-        Second.BowlingPositions = First.Copy().BowlingPositions;
+        if (!await Game.Dialogs.Confirm("Copy Second Bowling Order?", Question, loses: BowlFirstOrder.BowlingPositions.Count > 0)) return;
+        BowlFirstOrder.BowlingPositions = BatFirstOrder.Copy().BowlingPositions;
         ShowBowling();
-        Tell();
+        UpdateProblems();
     }
 
     void ShowBowling(bool first)
@@ -80,8 +80,8 @@ public sealed partial class LineupController
     void ShowBowling()
     {
         var step = View.Bowling;
-        (step.Innings.Chosen, step.Copy.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
-        step.Ground.Plan.Take(BowlingOrder, Lineup.PlayerOf);
-        step.Ground.Show(Lineup.Bowlers);
+        (step.Innings.SelectedIndex, step.CopyButton.Active) = (bowlsFirst ? 0 : 1, bowlsFirst);
+        step.Planner.Plan.SetOvers(BowlingOrder, Lineup.FindPlayer);
+        step.Planner.Show(Lineup.Bowlers);
     }
 }

@@ -9,40 +9,40 @@ public sealed partial class LineupController
     PlayerSort sort = PlayerSort.Stars;
 
     /// <summary>The place on the photo and the player on the bench that the manager has tapped for an exchange. Null if none.</summary>
-    PhotoPlayer? leaving;
-    Player? coming;
+    PhotoSlot? outgoing;
+    Player? incoming;
 
     ElevenStep ElevenStep => View.Eleven;
 
     void WireEleven()
     {
-        foreach (var (i, place) in ElevenStep.Photo.Places.Index())
+        foreach (var (i, slot) in ElevenStep.Photo.Slots.Index())
         {
-            place.Pressed = () =>
+            slot.Pressed = () =>
             {
-                leaving = leaving == place ? null : place;
-                if (coming != null) Exchange(i, coming);
+                outgoing = outgoing == slot ? null : slot;
+                if (incoming != null) Exchange(i, incoming);
                 ShowEleven();
             };
-            place.Brought = player =>
+            slot.PlayerDropped = player =>
             {
                 Exchange(i, player);
                 ShowEleven();
             };
         }
         ElevenStep.HasTools = Game.HasLineupTools;
-        ElevenStep.Toss.Changed += toss => First.Toss = toss;
-        ElevenStep.Captain.Pressed = () => Name(player => First.CaptainId = player.Id);
-        ElevenStep.Keeper.Pressed = () => Name(player => First.WicketKeeperId = player.Id);
-        Wire(ElevenStep.Info, () => Show(new PlayerPopup(coming ?? leaving!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
+        ElevenStep.Toss.Changed += toss => BatFirstOrder.Toss = toss;
+        ElevenStep.CaptainButton.Pressed = () => AssignRole(player => BatFirstOrder.CaptainId = player.Id);
+        ElevenStep.KeeperButton.Pressed = () => AssignRole(player => BatFirstOrder.WicketKeeperId = player.Id);
+        Wire(ElevenStep.InfoButton, () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
         ElevenStep.Roles.Changed += tab => Sort(PlayerSort.Of(tab));
-        ElevenStep.Sort.Pressed = () => PlayerSort.Ask(Game, Sort, sort);
-        Wire(ElevenStep.Form, () =>
+        ElevenStep.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
+        Wire(ElevenStep.FormButton, () =>
         {
-            Game.SeesForm = !Game.SeesForm;
+            Game.ShowsForm = !Game.ShowsForm;
             ShowEleven();
         }, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
-        ElevenStep.Refresh.Pressed = ElevenStep.Refresh.Denied = () => Game.Open(new ToFormRefresh
+        ElevenStep.RefreshButton.Pressed = ElevenStep.RefreshButton.DisabledPressed = () => Game.OpenPopup(new ToFormRefresh
         {
             Refreshed = () => Run(LoadSquad),
         });
@@ -52,12 +52,12 @@ public sealed partial class LineupController
     {
         sort = by;
         ShowEleven();
-        ElevenStep.ToStart();
+        ElevenStep.ScrollToStart();
     }
 
-    void Name(Action<Player> name)
+    void AssignRole(Action<Player> name)
     {
-        name(leaving!.Player!);
+        name(outgoing!.Player!);
         ShowEleven();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class LineupController
         Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
         Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
         Lineup.Exchange(place, player);
-        (leaving, coming) = (null, null);
+        (outgoing, incoming) = (null, null);
         Game.Dialogs.HideToast();
     }
 
@@ -74,8 +74,8 @@ public sealed partial class LineupController
     /// <returns>Whether a player was tapped.</returns>
     bool Unchoose()
     {
-        if (View.Steps.Chosen != Eleven || leaving == null && coming == null) return false;
-        (leaving, coming) = (null, null);
+        if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null) return false;
+        (outgoing, incoming) = (null, null);
         ShowEleven();
         return true;
     }
@@ -84,9 +84,9 @@ public sealed partial class LineupController
     /// <returns>The strength of the manager's own side.</returns>
     (float Batting, float Bowling) ShowSide(TeamPhoto photo)
     {
-        bool inForm = Game.SeesForm;
-        photo.Show(Lineup.Side, First.CaptainId, First.WicketKeeperId);
-        foreach (var place in photo.Places) place.InForm = inForm;
+        bool inForm = Game.ShowsForm;
+        photo.Show(Lineup.Side, BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
+        foreach (var slot in photo.Slots) slot.IncludesForm = inForm;
         var strength = Strength(Lineup.Side, inForm);
         photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
         photo.Strength.Show(strength, OpponentStrength(inForm));
@@ -96,39 +96,39 @@ public sealed partial class LineupController
     protected override void ShowEleven()
     {
         // the player may have left the club, and form may have changed
-        coming = coming == null ? null : Lineup.PlayerOf(coming.Id);
+        incoming = incoming == null ? null : Lineup.FindPlayer(incoming.Id);
         var side = Lineup.Side;
-        bool inForm = ElevenStep.Form.On = Game.SeesForm;
+        bool inForm = ElevenStep.FormButton.IsOn = Game.ShowsForm;
         var strength = ShowSide(ElevenStep.Photo);
-        ElevenStep.Toss.Chosen = First.Toss;
-        ElevenStep.Sort.Text = sort.Told;
-        ElevenStep.Choose(leaving, coming);
-        ElevenStep.Keeper.Offer(leaving?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
+        ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
+        ElevenStep.SortButton.Text = sort.ButtonText;
+        ElevenStep.ShowSelection(outgoing, incoming);
+        ElevenStep.KeeperButton.SetEnabled(outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen), "You cannot select a bowler as your wicket keeper.");
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        var shown = sort.Sort(bench.Where(player => PlayerSort.Shows(player, ElevenStep.Roles.Chosen, Data.Players)), inForm).ToList();
+        var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
         // one note at a time: the next appears when this one has been dealt with
-        ElevenStep.Missing.Text = Missing.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.Chosen]);
-        ElevenStep.Missing.Active = ElevenStep.Missing.Text != "";
-        ElevenStep.Bench.Show(MissedFirst(shown), (card, player) =>
+        ElevenStep.Note.Text = Notes.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.SelectedIndex]);
+        ElevenStep.Note.Active = ElevenStep.Note.Text != "";
+        ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>
         {
-            var gain = leaving?.Player is { } goes ? GainBy(player, goes) : (BenchCard.Exchange?)null;
-            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.Chosen), inForm, sort.Figure(player), gain);
-            card.Lit = player == coming;
+            var gain = outgoing?.Player is { } goes ? GainBy(player, goes) : (BenchCard.ExchangeEffect?)null;
+            card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.SelectedIndex), inForm, sort.Figure(player), gain);
+            card.IsHighlighted = player == incoming;
             card.Pressed = () =>
             {
-                int free = leaving == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Places.ToList().IndexOf(leaving);
+                int free = outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
                 if (free >= 0) Exchange(free, player);
-                else coming = coming == player ? null : player;
+                else incoming = incoming == player ? null : player;
                 ShowEleven();
             };
         });
-        Tell();
+        UpdateProblems();
 
-        BenchCard.Exchange GainBy(Player comes, Player goes)
+        BenchCard.ExchangeEffect GainBy(Player comes, Player goes)
         {
             Player?[] after = [.. side.Select(player => player == goes ? comes : player)];
             var (batting, bowling) = Strength(after, inForm);
-            float? keeping = goes.Id == First.WicketKeeperId ? Lineup.BestGloves(after, inForm) - goes.StarsFor(Craft.Keeping, inForm) : null;
+            float? keeping = goes.Id == BatFirstOrder.WicketKeeperId ? Lineup.BestKeepingStars(after, inForm) - goes.StarsFor(Craft.Keeping, inForm) : null;
             return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
         }
     }

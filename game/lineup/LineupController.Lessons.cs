@@ -6,27 +6,27 @@ public sealed partial class LineupController
     const int LastLevelWithLesson = 6;
 
     /// <summary>Whether the assistant's hand leads the manager through their first line-up, until it is saved.</summary>
-    bool isLed;
+    bool isGuided;
 
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
 
     /// <summary>Takes a good batsman out of the side, for the manager to put back in during the lesson.</summary>
     void TeachLineup()
     {
-        if (!IsNew || Game.Told.Has(LineupLessons.Lineup.Told)) return;
+        if (!IsNew || Game.SeenHints.Has(LineupLessons.Lineup.Key)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        isLed = Teach(LineupLessons.Lineup, View, PointOn);
-        if (isLed) Game.Events.MarkFtueStep(FtueStep);
+        isGuided = Teach(LineupLessons.Lineup, View, PointOn);
+        if (isGuided) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)
     {
-        if (!IsNew && !Game.Told.IsWanted) return;
-        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.Places, PointOn);
-        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Ground, PointOn);
+        if (!IsNew && !Game.SeenHints.AreRepeated) return;
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.PlayerList, PointOn);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointOn);
     }
 
     /// <summary>Points at the button for the next step: the manager needn't change what the assistant has explained.</summary>
-    void PointOn() => Game.Assistant.PointAt(View.Next, Direction.Left);
+    void PointOn() => Game.Assistant.PointAt(View.NextButton, Direction.Left);
 }

@@ -7,41 +7,41 @@ namespace Vantrel.Game;
 sealed class LineupDraft(SetOrderPageData page)
 {
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
-    public const string BatAlike = "They bat in the same order already.", BowlAlike = "The same bowl these overs already.";
+    public const string SameBattingMessage = "They bat in the same order already.", SameBowlingMessage = "The same bowl these overs already.";
 
     /// <summary>The IDs of the captain and the keeper that the manager wants, and of the deputies who replace them while they are on the bench.</summary>
-    (int Wanted, int Deputy) captains, keepers;
+    (int Wanted, int Deputy) captainChoice, keeperChoice;
 
     /// <summary>The overs of players who have been taken out, to be returned when they come back. Cleared when the manager assigns overs.</summary>
     readonly Dictionary<(int Player, MatchOrder Order), int[]> overs = [];
 
     /// <summary>The order for batting first, and so for bowling second.</summary>
-    public MatchOrder First => page.MatchOrder;
+    public MatchOrder BatFirstOrder => page.MatchOrder;
 
     /// <summary>The order for bowling first.</summary>
-    public MatchOrder Second => page.SecondBattingMatchOrder;
+    public MatchOrder BowlFirstOrder => page.SecondBattingMatchOrder;
 
     /// <summary>The orders that the manager may set.</summary>
-    public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [First, Second] : [First];
+    public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [BatFirstOrder, BowlFirstOrder] : [BatFirstOrder];
 
     /// <summary>The eleven in batting order; null where a place is free.</summary>
     public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(At)];
 
-    Player? At(int position) => First.BattingPositions.Find(place => place.Position == position) is { } place ? PlayerOf(place.PlayerId) : null;
+    Player? At(int position) => BatFirstOrder.BattingPositions.Find(place => place.Position == position) is { } place ? FindPlayer(place.PlayerId) : null;
 
-    public int FreePlaces => LineupRules.Eleven - First.BattingPositions.Count;
+    public int FreePlaces => LineupRules.Eleven - BatFirstOrder.BattingPositions.Count;
 
-    public bool HasCaptain => Plays(First.CaptainId);
-    public bool HasKeeper => Plays(First.WicketKeeperId);
+    public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
+    public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
 
     /// <summary>Whether the side bats in the same order in both innings.</summary>
-    public bool BatsAlike => First.BattingOrder.SequenceEqual(Second.BattingOrder);
+    public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
     /// <summary>Whether the same players bowl the same overs in both innings.</summary>
-    public bool BowlsAlike => OversOf(First).SetEquals(OversOf(Second));
+    public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
     /// <summary>The orders as text, to see whether the manager has changed them.</summary>
-    public string Written => First.EncodeToJson() + Second.EncodeToJson();
+    public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
 
     /// <summary>What keeps the line-up from being played, as text for the manager. Null if it is complete.</summary>
     public string? Problem
@@ -52,47 +52,48 @@ sealed class LineupDraft(SetOrderPageData page)
             foreach (var order in Orders)
             {
                 var whole = order.Copy();
-                (whole.CaptainId, whole.WicketKeeperId) = (First.CaptainId, First.WicketKeeperId);
-                if (LineupRules.Problem(whole, squad) is not { } problem) continue;
+                (whole.CaptainId, whole.WicketKeeperId) = (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
+                if (LineupRules.FindProblem(whole, squad) is not { } problem) continue;
                 bool isOfOvers = problem.StartsWith(LineupRules.NeedsBowlers, StringComparison.Ordinal);
-                return order == Second && isOfOvers ? $"{problem} when we bowl first" : problem;
+                return order == BowlFirstOrder && isOfOvers ? $"{problem} when we bowl first" : problem;
             }
             return null;
         }
     }
 
-    public Player? PlayerOf(int id) => page.Players.Find(player => player.Id == id);
+    public Player? FindPlayer(int id) => page.Players.Find(player => player.Id == id);
 
     public bool Bowls(Player player) => Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
 
     /// <summary>The best batsman among the players who neither bowl, nor keep wicket, nor lead the side. Null if there is none.</summary>
     public Player? BestBatsman => Side.OfType<Player>()
-        .Where(player => player.Id != First.CaptainId && player.Id != First.WicketKeeperId && !Bowls(player)).MaxBy(player => player.BattingStars);
+        .Where(player => player.Id != BatFirstOrder.CaptainId && player.Id != BatFirstOrder.WicketKeeperId && !Bowls(player))
+            .MaxBy(player => player.BattingStars);
 
     /// <summary>The players who may bowl, the best first.</summary>
     public IEnumerable<Player> Bowlers =>
-        Side.OfType<Player>().Where(player => player.Id != First.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
+        Side.OfType<Player>().Where(player => player.Id != BatFirstOrder.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
     /// <summary>The stars of the best keeper among those players of a side who don't bowl.</summary>
-    public float BestGloves(IEnumerable<Player?> side, bool inForm) =>
+    public float BestKeepingStars(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();
 
-    bool Plays(int id) => First.BattingPositions.Exists(place => place.PlayerId == id);
+    bool Plays(int id) => BatFirstOrder.BattingPositions.Exists(place => place.PlayerId == id);
 
     /// <summary>Replaces both orders, and fits them to the current squad.</summary>
-    public void Take(MatchOrder first, MatchOrder second)
+    public void SetOrders(MatchOrder first, MatchOrder second)
     {
-        if (first != First) captains = keepers = default;
+        if (first != BatFirstOrder) captainChoice = keeperChoice = default;
         (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
-        LineupRules.Clean(first, page.Players, Orders);
+        LineupRules.RemoveMissingPlayers(first, page.Players, Orders);
         if (second.BattingPositions.Count == 0)
             second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
         if (second.BowlingPositions.Count == 0)
             second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
         // if nobody has planned the chase, it is left to the batsmen, and the scorecard says so
-        second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingGround.Auto : level));
-        LineupRules.Merge(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
+        second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
+        LineupRules.AdaptToEleven(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 
     /// <summary>
@@ -102,21 +103,21 @@ sealed class LineupDraft(SetOrderPageData page)
     public void Exchange(int place, Player player)
     {
         int gone = Side[place]?.Id ?? 0;
-        int[] eleven = [.. First.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
+        int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
         foreach (var order in Orders)
         {
             // of several free places, the player takes the chosen one
             if (gone == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
             overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
-            LineupRules.Merge(order, eleven, First.WicketKeeperId);
-            GiveBackOvers(order, player.Id);
+            LineupRules.AdaptToEleven(order, eleven, BatFirstOrder.WicketKeeperId);
+            RestoreOvers(order, player.Id);
         }
         var side = Side.OfType<Player>().ToList();
         // if no player is clearly the best, the newcomer becomes captain or keeper
-        First.CaptainId = Follow(ref captains, First.CaptainId, () => LineupRules.Captain(side));
-        First.WicketKeeperId = Follow(ref keepers, First.WicketKeeperId, () => LineupRules.Keeper(side.Where(one => !Bowls(one))));
-        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == First.WicketKeeperId);
+        BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
+        BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
+        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int now, Func<int> best)
         {
@@ -129,7 +130,7 @@ sealed class LineupDraft(SetOrderPageData page)
     }
 
     /// <summary>Returns all overs that a player had before leaving the side, or none if another player bowls any of them by now.</summary>
-    void GiveBackOvers(MatchOrder order, int playerId)
+    void RestoreOvers(MatchOrder order, int playerId)
     {
         if (!overs.TryGetValue((playerId, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) return;
         var all = order.BowlingPositions.Concat(his.Select(over => BowlingPosition.Create(over, playerId)));
@@ -137,37 +138,37 @@ sealed class LineupDraft(SetOrderPageData page)
     }
 
     /// <summary>Sets a batting order. As long as both orders are the same, a change for batting first also applies to batting second.</summary>
-    public void Bat(MatchOrder order, IEnumerable<Player> players)
+    public void SetBattingOrder(MatchOrder order, IEnumerable<Player> players)
     {
-        bool isShared = order == First && BatsAlike;
+        bool isShared = order == BatFirstOrder && HasSameBatting;
         foreach (var one in isShared ? Orders : [order])
             one.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
 
     /// <summary>Sets a bowling plan. As long as both plans are the same, a change for bowling second also applies to bowling first.</summary>
-    public void Bowl(MatchOrder order, OversPlan plan)
+    public void SetBowlingPlan(MatchOrder order, BowlingPlan plan)
     {
         overs.Clear();
-        bool isShared = order == First && BowlsAlike;
+        bool isShared = order == BatFirstOrder && HasSameBowling;
         foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
     }
 
     static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
 
-    public OversPlan PlanOf(MatchOrder order)
+    public BowlingPlan PlanOf(MatchOrder order)
     {
-        var plan = new OversPlan();
-        plan.Take(order, PlayerOf);
+        var plan = new BowlingPlan();
+        plan.SetOvers(order, FindPlayer);
         return plan;
     }
 
     /// <summary>Assigns the free overs of both innings to the best players who may bowl them.</summary>
-    public void ShareOvers()
+    public void AssignFreeOvers()
     {
         foreach (var order in Orders)
         {
             var plan = PlanOf(order);
-            plan.Fill([.. Bowlers]);
+            plan.AssignFreeOvers([.. Bowlers]);
             order.BowlingPositions = plan.Positions;
         }
     }

@@ -8,7 +8,7 @@ static class LineupLessons
             new("Our squad consists of a star player and a few other local players", lineup => lineup.Eleven.Photo),
             new("Select 1 more player to complete our Playing XI", lineup => lineup.Eleven.Bench)
             {
-                IsUsable = true, Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED",
+                CanUseTarget = true, Log = "SET_LINEUP_BATTING_ORDER_VESSI_DISMISSED",
             },
         ]);
 

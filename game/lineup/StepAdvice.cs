@@ -6,5 +6,5 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class StepAdvice : Label
 {
-    public StepAdvice() : base("", Letter.SmallNote.In(Palette.Gold)) => Align = .5f;
+    public StepAdvice() : base("", TextStyles.SmallNote.In(Palette.Gold)) => Align = .5f;
 }

@@ -13,8 +13,8 @@ public interface IPurse
 
     /// <summary>Counts from the shown amount to another one.</summary>
     /// <param name="step">The difference between two amounts that are shown while counting, or 0 to count smoothly.</param>
-    Tween CountTo(double value, float seconds = Purse.Counting, double step = 0, float delay = 0);
+    Tween CountTo(double value, float seconds = Purse.CountSeconds, double step = 0, float delay = 0);
 
     /// <summary>Called when a coin has arrived.</summary>
-    void Greet();
+    void OnCoinArrived();
 }

@@ -12,19 +12,19 @@ public interface ILoaded
 /// </summary>
 public class LoadedPart : Node, ILoaded
 {
-    const double Unannounced = .2;
+    const double LoadingDelay = .2;
 
     static readonly SKPoint middle = new(.5f, .42f);
 
-    readonly LoadingMark waiting = new() { Anchor = middle, Active = false };
-    readonly Node contents, instead = new();
-    Signal seen = new();
-    Routine? waits;
+    readonly LoadingAnimation loadingAnimation = new() { Anchor = middle, Active = false };
+    readonly Node contents, message = new();
+    Signal visible = new();
+    Routine? delayedLoading;
 
     public LoadedPart(Node contents)
     {
         (this.contents, Grow) = (contents, 1);
-        Children = [contents, instead, waiting];
+        Children = [contents, message, loadingAnimation];
     }
 
     LoadedPart ILoaded.Part => this;
@@ -32,30 +32,30 @@ public class LoadedPart : Node, ILoaded
     public bool HasContents { get; private set; }
 
     /// <summary>Whether the loading animation is shown.</summary>
-    public bool IsWaiting => waiting.Active;
+    public bool IsLoading => loadingAnimation.Active;
 
     /// <summary>The address from which the current contents were loaded.</summary>
-    public Address? Source { get; set; }
+    public ApiRequest? Source { get; set; }
 
     /// <summary>The routine that loads the contents. Setting another one stops it, since its response isn't needed any more.</summary>
-    public Routine? Search { get; set { field?.Stop(); field = value; } }
+    public Routine? LoadRoutine { get; set { field?.Stop(); field = value; } }
 
     /// <summary>Completes when the part is visible, which may be at once.</summary>
-    public Wait UntilSeen() => seen.Wait();
+    public Wait UntilVisible() => visible.Wait();
 
-    protected override void OnShown() => seen.Set();
+    protected override void OnShown() => visible.Set();
 
-    protected override void OnHidden() => seen = new();
+    protected override void OnHidden() => visible = new();
 
     /// <summary>Shows the loading animation. Earlier contents stay for a moment first, so that a fast response needs no animation.</summary>
-    public void ShowWaiting()
+    public void ShowLoading()
     {
-        waits?.Stop();
-        if (!HasContents) Show(waiting);
-        else waits = Run(async () =>
+        delayedLoading?.Stop();
+        if (!HasContents) Show(loadingAnimation);
+        else delayedLoading = Run(async () =>
         {
-            await Screen!.Time.RealSeconds(Unannounced);
-            Show(waiting);
+            await Screen!.Time.RealSeconds(LoadingDelay);
+            Show(loadingAnimation);
         });
     }
 
@@ -66,34 +66,34 @@ public class LoadedPart : Node, ILoaded
     }
 
     /// <summary>Shows newer contents of the same kind, and restores the scroll positions, which filling a list may reset.</summary>
-    public void Renew(Action show)
+    public void UpdateContents(Action show)
     {
-        var places = All().OfType<Scroll>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
+        var places = DescendantsAndSelf().OfType<ScrollView>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
         show();
         foreach (var (scroll, at) in places.Where(place => place.Scroll.At < place.At)) scroll.At = at;
     }
 
-    public void ShowInstead(string words, Action tryAgain) => ShowInstead(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
+    public void ShowMessage(string words, Action tryAgain) => ShowMessage(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
 
     /// <summary>Shows a message that tells why there are no contents, and a button that leads on.</summary>
     /// <param name="sign">An icon for the missing contents.</param>
-    public void ShowInstead(string words, Button? wayOn = null, Icon? sign = null)
+    public void ShowMessage(string words, Button? button = null, Icon? sign = null)
     {
-        instead.DestroyChildren();
-        instead.Add(new EmptyList(words, wayOn, sign) { Anchor = middle });
-        Show(instead);
+        message.DestroyChildren();
+        message.Add(new EmptyList(words, button, sign) { Anchor = middle });
+        Show(message);
     }
 
     void Show(Node shown)
     {
-        waits?.Stop();
+        delayedLoading?.Stop();
         foreach (var part in Children) part.Active = part == shown;
     }
 
     /// <summary>While the contents are loading, the part is already as large as they need.</summary>
     protected override SKSize Measure(float available)
     {
-        SKSize shown = base.Measure(available), whole = waiting.Active ? contents.Want(available) : shown;
+        SKSize shown = base.Measure(available), whole = loadingAnimation.Active ? contents.GetDesiredSize(available) : shown;
         return new(Math.Max(shown.Width, whole.Width), Math.Max(shown.Height, whole.Height));
     }
 }

@@ -4,8 +4,8 @@ namespace Vantrel.Look;
 public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
 {
     readonly Action<TRow, TItem, int> fill;
-    readonly string none;
-    readonly Icon? sign;
+    readonly string emptyMessage;
+    readonly Icon? emptyIcon;
     readonly Rows<TRow> rows;
     readonly List<TItem> items = [];
 
@@ -14,12 +14,12 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// <param name="sign">An icon for what the list would hold.</param>
     public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null) : this(new(), fill, none, sign) { }
 
-    PagedList(Scroll scroll, Action<TRow, TItem, int> fill, string none, Icon? sign) : base(scroll)
+    PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string none, Icon? sign) : base(scroll)
     {
-        (this.fill, this.none, this.sign, rows) = (fill, none, sign, new());
+        (this.fill, this.emptyMessage, this.emptyIcon, rows) = (fill, none, sign, new());
         scroll.Add(new Column
         {
-            Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Along = .5f, Children = [MoreButton] }],
+            Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Justify = .5f, Children = [MoreButton] }],
         });
     }
 
@@ -33,10 +33,10 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     /// Returns the value by which an item is recognized. When new items appear at the top of the list, the next piece repeats some that are there
     /// already.
     /// </summary>
-    public required Func<TItem, object> Key { get; init; }
+    public required Func<TItem, object> KeySelector { get; init; }
 
     /// <summary>Called when items have been added.</summary>
-    public Action? Grown { get; init; }
+    public Action? ItemsAdded { get; init; }
 
     /// <summary>Replaces the whole list.</summary>
     public void Show(IEnumerable<TItem> first, bool hasMore)
@@ -49,11 +49,11 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;
-        items.AddRange(next.ExceptBy(items.Select(Key), Key));
+        items.AddRange(next.ExceptBy(items.Select(KeySelector), KeySelector));
         MoreButton.Active = hasMore;
         rows.Show(items, fill, keepPlace: !isFirst);
-        if (items.Count == 0) ShowInstead(none, sign: sign);
+        if (items.Count == 0) ShowMessage(emptyMessage, sign: emptyIcon);
         else ShowContents();
-        Grown?.Invoke();
+        ItemsAdded?.Invoke();
     }
 }

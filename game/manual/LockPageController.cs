@@ -8,9 +8,9 @@ public sealed record ToLockPage(int Id = -1, string Title = "", string Content =
 /// <summary>Explains what a locked page is for, and leads to the manual's section about how to unlock it.</summary>
 public sealed class LockPageController : BaseController<LockPageView, ToLockPage>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Show(Args.Title, Args.Content, Args.PageImage);
-        Wire(View.How, new ToGameManualCategory(Args.Id));
+        Wire(View.HelpButton, new ToGameManualCategory(Args.Id));
     }
 }

@@ -4,13 +4,13 @@ public sealed class LockPageView : PageView
 {
     const float PictureSize = 220;
 
-    public readonly Button How = new("How to earn reputation") { Icon = Icon.BookOpenPageVariant, Height = Space.MainButton, Grow = 1 };
+    public readonly Button HelpButton = new("How to earn reputation") { Icon = Icon.BookOpenPageVariant, Height = Space.MainButton, Grow = 1 };
 
-    readonly Label title = new("", Letter.BigTitle) { Align = .5f, Shadow = true };
-    readonly Paragraph content = new("", Letter.Body) { Align = .5f, Lines = 8 };
+    readonly Label title = new("", TextStyles.BigTitle) { Align = .5f, Shadow = true };
+    readonly Paragraph content = new("", TextStyles.Body) { Align = .5f, MaxLines = 8 };
     readonly Picture picture = new("", PictureSize);
 
-    public LockPageView() => HasFoot = true;
+    public LockPageView() => HasFooter = true;
 
     public void Show(string title, string content, string image)
     {
@@ -24,14 +24,14 @@ public sealed class LockPageView : PageView
         [
             Page.Body(new GroundPanel
             {
-                Grow = 1, Shade = .45f, Along = .5f, Gap = Space.Large, Padding = Space.Large,
+                Grow = 1, Shade = .45f, Justify = .5f, Gap = Space.Large, Padding = Space.Large,
                 Children =
                 [
-                    new Spacer(), new Row { Along = .5f, Children = [picture] },
-                    new Drawn(VelvetRope.Draw) { Height = 190, Shift = new(0, -70), Bleed = Space.Shadow, Kept = true }, title, content, new Spacer(),
+                    new Spacer(), new Row { Justify = .5f, Children = [picture] },
+                    new DrawnNode(VelvetRope.Draw) { Height = 190, Shift = new(0, -70), Bleed = Space.Shadow, IsCached = true }, title, content, new Spacer(),
                 ],
             }),
-            Page.Foot(How),
+            Page.Footer(HelpButton),
         ],
     };
 }

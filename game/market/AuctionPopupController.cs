@@ -1,21 +1,21 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Place = PagePlace.Above)]
+[Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Placement = PagePlacement.Popup)]
 public sealed record ToAuctionPopup(int Id) : Route;
 
 /// <summary>Shows a player's auction above the current page, so that the manager can bid without leaving that page.</summary>
-public sealed class AuctionPopupController : PlayerPageController<AuctionPopupView, ToAuctionPopup>
+public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPopupView, ToAuctionPopup>
 {
-    AuctionDesk Desk => field ??= new(this, View.Auction, _ => Close());
+    AuctionHandler Handler => field ??= new(this, View.Auction, _ => Close());
 
-    public override Attention Attention => Desk.Attention;
+    public override Attention Attention => Handler.Attention;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Money.Show(Game.Manager.CurrentBalance);
-        Wire(View.Details, new ToPlayerAuction(Args.Id));
-        View.Auction.Stage.More.Pressed = () => ChooseAction(View.Auction.CanBeReported ? Desk.Report : null);
-        Load(View, ApiHelper.PlayerProfileUrl(Args.Id, fromAuction: true), data =>
+        Wire(View.DetailsButton, new ToPlayerAuction(Args.Id));
+        View.Auction.Stage.MoreButton.Pressed = () => ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
+        Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), data =>
         {
             Profile = data;
             if (data.ActiveTransfer.Id == 0)
@@ -24,14 +24,14 @@ public sealed class AuctionPopupController : PlayerPageController<AuctionPopupVi
                 Close();
                 return;
             }
-            View.Auction.Stage.Show(Player);
-            Desk.Open(data);
+            View.Auction.Stage.ShowPlayer(Player);
+            Handler.ShowAuction(data);
         });
     }
 
     /// <summary>Refreshes the lists of auctions, because they show who leads.</summary>
-    protected override void Ended()
+    protected override void OnClosed()
     {
-        if (Game.Page?.Route is ToAuctions or ToTransferGuru) Game.Frame?.ShowAgain();
+        if (Game.Page?.Route is ToAuctions or ToTransferGuru) Game.Frame?.RefreshAll();
     }
 }

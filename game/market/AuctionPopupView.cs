@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The stage of an auction and its last bids, in a popup that is no larger than they are.</summary>
 public sealed class AuctionPopupView : PopupView, ILoaded
 {
-    public readonly AuctionParts Auction = new();
+    public readonly AuctionControls Auction = new();
 
     public readonly Purse Money = new(Currency.Money, plus: false);
 
     /// <summary>Opens the auction's own page, with everything about the player.</summary>
-    public readonly IconButton Details = new(Icon.ArrowExpand) { Name = nameof(Details) };
+    public readonly IconButton DetailsButton = new(Icon.ArrowExpand) { Name = nameof(DetailsButton) };
 
     public LoadedPart Part => field ??= new(new Column
     {
@@ -27,7 +27,7 @@ public sealed class AuctionPopupView : PopupView, ILoaded
         ],
     });
 
-    protected override Node KeysBeginAfter => Auction.AutoBidButton;
+    protected override Node TabStartsAfter => Auction.AutoBidButton;
 
     protected override Node Build() => new Panel
     {
@@ -38,7 +38,7 @@ public sealed class AuctionPopupView : PopupView, ILoaded
             new Row
             {
                 Gap = Space.Medium, Padding = Space.Medium,
-                Children = [new Label("On sale", Letter.Title) { Grow = 1 }, Money, Details, CloseButton],
+                Children = [new Label("On sale", TextStyles.Title) { Grow = 1 }, Money, DetailsButton, CloseButton],
             },
             Part,
         ],

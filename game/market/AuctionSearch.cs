@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Converts the server's search criteria to the filters that the manager sees, and back. Works on a copy of the criteria.</summary>
 sealed class AuctionSearch
 {
-    const int PriceSteps = AuctionFiltersView.PriceSteps, YoungestAge = AuctionFiltersView.YoungestAge, OldestAge = AuctionFiltersView.OldestAge;
+    const int MaxPriceStep = AuctionFiltersView.MaxPriceStep, MinAge = AuctionFiltersView.MinAge, MaxAge = AuctionFiltersView.MaxAge;
 
     static readonly (string Name, string Value)[] orders =
     [
@@ -12,7 +12,7 @@ sealed class AuctionSearch
         .. PlayerSkill.All.Select(skill => (skill.Name, skill.Key)),
     ];
 
-    static readonly string[] bats = ["ANY", "RHB", "LHB"], bowls = ["ANY", "SEAM", "SPIN"];
+    static readonly string[] battingStyles = ["ANY", "RHB", "LHB"], bowlingStyles = ["ANY", "SEAM", "SPIN"];
 
     readonly FavoriteTransferCriteria criteria;
 
@@ -28,39 +28,39 @@ sealed class AuctionSearch
         Action<FavoriteTransferCriteria> found, Action<FavoriteTransferCriteria> begun)
     {
         var search = new AuctionSearch(known);
-        search.Fill(view, regions, traits);
-        view.ResetButton.Pressed = () => (search = new(new() { CriteriaId = known.CriteriaId })).Fill(view, regions, traits);
+        search.FillView(view, regions, traits);
+        view.ResetButton.Pressed = () => (search = new(new() { CriteriaId = known.CriteriaId })).FillView(view, regions, traits);
         view.ShowButton.Pressed = () => found(Read());
         page.Run(async () =>
         {
-            await view.Left();
+            await view.UntilClosed();
             begun(Read());
         });
 
         FavoriteTransferCriteria Read()
         {
-            search.Read(view, regions);
+            search.ReadView(view, regions);
             return search.criteria;
         }
     }
 
     /// <summary>Describes each criterion that is set, in a word or two.</summary>
-    public IEnumerable<string> Wishes
+    public IEnumerable<string> Summary
     {
         get
         {
             var own = criteria;
-            if (own.BattingStyle > 0) yield return bats[own.BattingStyle];
+            if (own.BattingStyle > 0) yield return battingStyles[own.BattingStyle];
             if (own.BowlingStyle > 0) yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
-            if (Between(Ages.Youngest, Ages.Oldest, days => new Player { Age = (int)days }.GetDisplayAgeShortForm()) is { } age) yield return age;
+            if (Between(AgeRange.Youngest, AgeRange.Oldest, days => new Player { Age = (int)days }.GetDisplayAgeShortForm()) is { } age) yield return age;
             if (Between(own.ActivePriceMin, own.ActivePriceMax, Format.Money) is { } price) yield return price;
             if (own.FormMin > 0) yield return $"Form: {FormScale.Levels[own.FormMin].Name} +";
             if (own.FitnessMin > 0) yield return $"Fitness: {FormScale.Levels[own.FitnessMin].Name} +";
-            if (own.ExperienceMin > 0) yield return $"Experience: {Player.GetSkillName(own.ExperienceMin)} +";
+            if (own.ExperienceMin > 0) yield return $"Experience: {Player.GetLevelName(own.ExperienceMin)} +";
             foreach (var skill in PlayerSkill.All)
             {
-                var (low, high) = RangeOf(skill.Key);
-                if (Between(low > 0 ? low : -1, high < SkillScale.Top ? high : -1, level => Player.GetSkillName((int)level)) is { } levels)
+                var (low, high) = SkillRangeOf(skill.Key);
+                if (Between(low > 0 ? low : -1, high < SkillScale.Max ? high : -1, level => Player.GetLevelName((int)level)) is { } levels)
                     yield return $"{skill.Name}: {levels}";
             }
 
@@ -70,25 +70,26 @@ sealed class AuctionSearch
     }
 
     /// <summary>Returns the player's value for the criterion by which the list is sorted. Empty if every list shows it anyway.</summary>
-    public string Measure(Player player) => player.Measure(criteria.SortSkill);
+    public string SortValueOf(Player player) => player.SortValue(criteria.SortSkill);
 
-    void Fill(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
+    void FillView(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
     {
         var own = criteria;
-        (view.Sort.Options, view.Sort.Chosen) = ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
-        (view.Region.Options, view.Region.Chosen) =
+        (view.Sort.Options, view.Sort.SelectedIndex) =
+            ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
+        (view.Region.Options, view.Region.SelectedIndex) =
             (["Any Region", .. regions.Select(region => region.Name)], 1 + regions.FindIndex(region => region.Id == own.RegionId));
-        view.Bats.Choose(bats[own.BattingStyle]);
-        view.Bowls.Choose(bowls[own.BowlingStyle]);
-        (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
-        view.Price.Show(own.ActivePriceMin < 0 ? 0 : StepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? PriceSteps : StepOf(own.ActivePriceMax));
-        (view.LeastPrice.Text, view.MostPrice.Text) = (Write(own.ActivePriceMin), Write(own.ActivePriceMax));
-        var (youngest, oldest) = Ages;
-        view.Age.Show(youngest < 0 ? YoungestAge : youngest, oldest < 0 ? OldestAge : oldest);
+        view.Bats.Select(battingStyles[own.BattingStyle]);
+        view.Bowls.Select(bowlingStyles[own.BowlingStyle]);
+        (view.Form.SelectedIndex, view.Fitness.SelectedIndex, view.Experience.SelectedIndex) = (own.FormMin, own.FitnessMin, own.ExperienceMin);
+        view.Price.Show(own.ActivePriceMin < 0 ? 0 : PriceStepOf(own.ActivePriceMin), own.ActivePriceMax < 0 ? MaxPriceStep : PriceStepOf(own.ActivePriceMax));
+        (view.MinPrice.Text, view.MaxPrice.Text) = (Write(own.ActivePriceMin), Write(own.ActivePriceMax));
+        var (youngest, oldest) = AgeRange;
+        view.Age.Show(youngest < 0 ? MinAge : youngest, oldest < 0 ? MaxAge : oldest);
         foreach (var (i, skill) in PlayerSkill.All.Index())
         {
-            var (low, high) = RangeOf(skill.Key);
-            view.Skills[i].Show(low, high < 0 ? SkillScale.Top : high);
+            var (low, high) = SkillRangeOf(skill.Key);
+            view.Skills[i].Show(low, high < 0 ? SkillScale.Max : high);
         }
         view.HasTraits = traits.Count > 0;
         view.Traits.Show(traits, own.PlayerCharacteristicTypes.Split(','));
@@ -96,40 +97,40 @@ sealed class AuctionSearch
         static string Write(long price) => price < 0 ? "" : $"{price}";
     }
 
-    void Read(AuctionFiltersView view, List<RegionData> regions)
+    void ReadView(AuctionFiltersView view, List<RegionData> regions)
     {
         var own = criteria;
-        own.PlayerCharacteristicTypes = string.Join(',', view.Traits.Wanted);
-        own.SortSkill = orders[Math.Max(0, view.Sort.Chosen)].Value;
-        own.RegionId = view.Region.Chosen > 0 ? regions[view.Region.Chosen - 1].Id : 0;
-        (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(bats, view.Bats.Value), Array.IndexOf(bowls, view.Bowls.Value));
-        (own.FormMin, own.FitnessMin, own.ExperienceMin) = (view.Form.Chosen, view.Fitness.Chosen, view.Experience.Chosen);
-        var (cheapest, dearest) = Ends(view.Price);
-        (own.ActivePriceMin, own.ActivePriceMax) = view.WritesPrices ? (Written(view.LeastPrice), Written(view.MostPrice))
-            : (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= PriceSteps ? -1 : AuctionFiltersView.PriceAt(dearest));
+        own.PlayerCharacteristicTypes = string.Join(',', view.Traits.SelectedTypes);
+        own.SortSkill = orders[Math.Max(0, view.Sort.SelectedIndex)].Value;
+        own.RegionId = view.Region.SelectedIndex > 0 ? regions[view.Region.SelectedIndex - 1].Id : 0;
+        (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(battingStyles, view.Bats.Value), Array.IndexOf(bowlingStyles, view.Bowls.Value));
+        (own.FormMin, own.FitnessMin, own.ExperienceMin) = (view.Form.SelectedIndex, view.Fitness.SelectedIndex, view.Experience.SelectedIndex);
+        var (cheapest, dearest) = BoundsOf(view.Price);
+        (own.ActivePriceMin, own.ActivePriceMax) = view.HasPriceFields ? (Written(view.MinPrice), Written(view.MaxPrice))
+            : (cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest), dearest >= MaxPriceStep ? -1 : AuctionFiltersView.PriceAt(dearest));
         // the manager may have typed the higher price first
         if (own.ActivePriceMax >= 0 && own.ActivePriceMax < own.ActivePriceMin)
             (own.ActivePriceMin, own.ActivePriceMax) = (own.ActivePriceMax, own.ActivePriceMin);
-        var (youngest, oldest) = Ends(view.Age);
-        (own.AgeMin, own.AgeDaysMin) = youngest <= YoungestAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
-        (own.AgeMax, own.AgeDaysMax) = oldest >= OldestAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);
-        foreach (var (i, skill) in PlayerSkill.All.Index()) SetRange(skill.Key, Ends(view.Skills[i]));
+        var (youngest, oldest) = BoundsOf(view.Age);
+        (own.AgeMin, own.AgeDaysMin) = youngest <= MinAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
+        (own.AgeMax, own.AgeDaysMax) = oldest >= MaxAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);
+        foreach (var (i, skill) in PlayerSkill.All.Index()) SetSkillRange(skill.Key, BoundsOf(view.Skills[i]));
 
-        static long Written(Field price) => long.TryParse(price.Text, out long written) ? written : -1;
+        static long Written(TextField price) => long.TryParse(price.Text, out long written) ? written : -1;
     }
 
-    static (int Low, int High) Ends(NamedRange range) => ((int)range.Range.Low, (int)range.Range.High);
+    static (int Low, int High) BoundsOf(LabelledRangeSlider range) => ((int)range.Slider.Low, (int)range.Slider.High);
 
     /// <summary>The youngest and oldest age in days, or -1 for any.</summary>
-    (int Youngest, int Oldest) Ages => (
+    (int Youngest, int Oldest) AgeRange => (
         criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
         criteria.AgeMax < 0 ? -1 : criteria.AgeMax * Player.DaysAYear + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax));
 
     /// <summary>Returns the highest step that isn't above the price.</summary>
-    static int StepOf(long price) => price > AuctionFiltersView.PriceAt(PriceSteps - 1) ? PriceSteps
-        : Enumerable.Range(0, PriceSteps).Last(step => AuctionFiltersView.PriceAt(step) <= price);
+    static int PriceStepOf(long price) => price > AuctionFiltersView.PriceAt(MaxPriceStep - 1) ? MaxPriceStep
+        : Enumerable.Range(0, MaxPriceStep).Last(step => AuctionFiltersView.PriceAt(step) <= price);
 
-    (int Low, int High) RangeOf(string skill) => skill switch
+    (int Low, int High) SkillRangeOf(string skill) => skill switch
     {
         SkillKey.BattingSeam => (criteria.BattingSeamMin, criteria.BattingSeamMax),
         SkillKey.BattingSpin => (criteria.BattingSpinMin, criteria.BattingSpinMax),
@@ -139,7 +140,7 @@ sealed class AuctionSearch
         _ => (criteria.WicketKeeperMin, criteria.WicketKeeperMax),
     };
 
-    void SetRange(string skill, (int Low, int High) range)
+    void SetSkillRange(string skill, (int Low, int High) range)
     {
         switch (skill)
         {

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// The state of an auction for the manager: nobody has bid, the manager leads, somebody else does, the manager sells the player and there is a
 /// bid, or the assistant waits for the last minutes to bid.
 /// </summary>
-public enum BidState { Open, Leads, Outbid, Sells, Waits }
+public enum BidState { NoBids, Leading, Outbid, Selling, AutoBidWaits }
 
 /// <summary>A view that shows a player's auction, and lets the manager bid.</summary>
 public interface IAuctionView
@@ -30,8 +30,8 @@ public interface IAuctionView
 
     /// <summary>Plays an animation when the manager's bid has been placed.</summary>
     /// <returns>The length of the animation in seconds.</returns>
-    float Strike();
+    float AnimateBid();
 
     /// <summary>Shows that somebody has outbid the manager.</summary>
-    void Alarm();
+    void ShowOutbid();
 }

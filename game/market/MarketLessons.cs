@@ -2,12 +2,12 @@ namespace Vantrel.Game;
 
 static class MarketLessons
 {
-    public static readonly Gesture<Node> FirstAuction = new("first_time_auction_row_button", row => row, Direction.Up);
+    public static readonly PointingHint<Node> FirstAuction = new("first_time_auction_row_button", row => row, Direction.Up);
 
-    public static readonly Gesture<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.DownRight);
+    public static readonly PointingHint<IAuctionView> FirstBid = new("first_time_bid_at_auction", auction => auction.BidButton, Direction.DownRight);
 
     public static readonly Lesson<Node> PlayerToBuy = new("",
-        [new("Buy Players from the Auctions to improve your team", row => row) { IsPressed = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
+        [new("Buy Players from the Auctions to improve your team", row => row) { NeedsPress = true, Log = "TUTORIAL_AUCTION_VESSI_DISMISSED" }]);
 
     public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) => new("player_detail_page_bid_tutorial_shown",
     [
@@ -15,7 +15,7 @@ static class MarketLessons
             + "The team with the highest bid gets the player.", auction => auction.Stage) { Log = "SANDBOX_PLAYER_VESSI_DISMISSED" },
     ]);
 
-    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { IsPressed = true }]);
+    public static readonly Lesson<IAuctionView> PlayerToBidFor = new("", [new("Let's submit a bid!", auction => auction.BidButton) { NeedsPress = true }]);
 
     public static readonly Advice GymAfterBuying = new("",
         "Our Players' match performances are affected by their fitness as well! Let's hit the Gym to give them a boost.", "Where is it?")

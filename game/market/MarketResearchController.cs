@@ -4,24 +4,24 @@ namespace Vantrel.Game;
 [Page("MarketResearchPage", "Market research", Icon.ChartLine)]
 public sealed record ToMarketResearch(int PlayerId = 0) : Route
 {
-    protected internal override Route For(GameManager game) =>
+    protected internal override Route Resolve(GameManager game) =>
         game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "player_market");
 }
 
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {
     Routine? showing;
-    int shown;
+    int shownPlayerId;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Chooser.Pressed = () => Run(async () =>
+        View.PlayerButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.PlayerListPageUrl(0)) is not { } squad) return;
-            Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shown));
+            if (await Request(ApiHelper.GetPlayerList(0)) is not { } squad) return;
+            Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), squad.Players.Find(player => player.Id == shownPlayerId));
         });
         if (Args.PlayerId > 0) Open(Args.PlayerId);
-        else Load(View, ApiHelper.PlayerListPageUrl(0), squad =>
+        else Load(View, ApiHelper.GetPlayerList(0), squad =>
         {
             if (squad.Players.FirstOrDefault() is { } first) Open(first.Id);
         });
@@ -30,9 +30,9 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
     }
 
     /// <summary>Requests the prices again, because the player may have become better meanwhile.</summary>
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        if (shown > 0) Show(shown);
+        if (shownPlayerId > 0) Show(shownPlayerId);
     }
 
     /// <summary>Shows another player. If the manager chooses quickly, only the last choice counts.</summary>
@@ -47,8 +47,8 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
 
     void Show(MarketResearchPlayerData data)
     {
-        shown = data.Player.Id;
+        shownPlayerId = data.Player.Id;
         View.Show(data);
-        View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { Leads = true });
+        View.CardButton.Pressed = () => Show(new PlayerPopup(data.Player) { HasPageButton = true });
     }
 }

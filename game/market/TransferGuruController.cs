@@ -3,39 +3,39 @@ namespace Vantrel.Game;
 [Page("TransferGuruPage", "Transfer guru", Icon.Binoculars)]
 public sealed record ToTransferGuru : Route
 {
-    protected internal override Route For(GameManager game) =>
+    protected internal override Route Resolve(GameManager game) =>
         game.Manager.IsGuest || game.Manager.IsMember ? this : new ToMemberFeatures(0, "transfer_guru");
 }
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
     /// <summary>The last choices of the manager for each search, by its ID. They may not have been searched for yet.</summary>
-    readonly Dictionary<int, FavoriteTransferCriteria> begun = [];
-    FavoriteTransferCriteria wanted = new();
-    int search;
+    readonly Dictionary<int, FavoriteTransferCriteria> draftCriteria = [];
+    FavoriteTransferCriteria criteria = new();
+    int searchIndex;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Searches.Changed += chosen =>
         {
-            search = chosen;
-            Show();
+            searchIndex = chosen;
+            Refresh();
         };
-        View.EditButton.Pressed = Change;
-        View.TimeIsUp = Once(Show);
-        View.Note = "Remembers three searches for you";
-        FollowOwn(Show);
+        View.EditButton.Pressed = EditSearch;
+        View.AuctionEnded = Debounce(Refresh);
+        View.Subtitle = "Remembers three searches for you";
+        AutoRefresh(Refresh);
     }
 
-    void Show()
+    void Refresh()
     {
-        int asked = search;
+        int asked = searchIndex;
         Load(View, ApiHelper.GetTransferGuruInitialData(asked, 0), data =>
         {
-            if (asked != search) return;
-            wanted = data.FavoriteTransferCriteria;
-            foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = Page.Screen!.Time.Real + transfer.TimeLeft;
-            View.Show(wanted, data.FavoriteTransfers, transfer =>
+            if (asked != searchIndex) return;
+            criteria = data.FavoriteTransferCriteria;
+            foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
+            View.Show(criteria, data.FavoriteTransfers, transfer =>
             {
                 if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.WhyLocked);
                 else Game.Go(new ToPlayerAuction(transfer.Player.Id));
@@ -43,24 +43,24 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         });
     }
 
-    void Change()
+    void EditSearch()
     {
-        int changed = wanted.CriteriaId;
+        int changed = criteria.CriteriaId;
         FavoriteTransferCriteria? saved = null;
-        var filters = Show(new AuctionFiltersView { WritesPrices = true });
+        var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;
-        AuctionSearch.Edit(this, filters, begun.GetValueOrDefault(changed, wanted), regions: [], traits: [], found: criteria => Run(async () =>
+        AuctionSearch.Edit(this, filters, draftCriteria.GetValueOrDefault(changed, criteria), regions: [], traits: [], found: criteria => Run(async () =>
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             saved = criteria;
-            filters.Leave();
+            filters.ClosePopup();
             // new criteria make this another list, which is shown from its beginning
             View.Part.Source = null;
-            Show();
+            Refresh();
         }), begun: criteria =>
         {
-            if (criteria == saved) begun.Remove(changed);
-            else begun[changed] = criteria;
+            if (criteria == saved) draftCriteria.Remove(changed);
+            else draftCriteria[changed] = criteria;
         });
     }
 }

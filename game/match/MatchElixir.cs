@@ -6,53 +6,53 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class MatchElixir(MatchClient client)
 {
-    (Node From, Func<Node> To)? wanted;
+    (Node From, Func<Node> To)? requested;
     bool nextBallIsSettled, isBall;
 
     /// <summary>Raised when the amount of elixir has changed, or when it is about to be used.</summary>
     public event Action? Changed;
 
     /// <summary>Whether elixir can be used in this innings.</summary>
-    public bool Counts => client.Match.ShowElixirInF5 && client.Wheel == null && client.Bats;
+    public bool IsAllowed => client.Match.ShowElixirInF5 && client.Wheel == null && client.IsBatting;
 
     /// <summary>Whether there is elixir to use, and the manager hasn't asked for it yet.</summary>
-    public bool CanBeUsed => wanted == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
+    public bool CanBeUsed => requested == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
 
     /// <param name="from">The node that has been pressed, from which the stars fly.</param>
     /// <param name="to">Returns the node to which the stars fly. Called when they do.</param>
     public void Use(Node from, Func<Node> to)
     {
         client.Game.Assistant.StopPointing();
-        wanted = (from, to);
-        if (nextBallIsSettled) Tell();
-        else Pour();
+        requested = (from, to);
+        if (nextBallIsSettled) RaiseChanged();
+        else UseIfRequested();
     }
 
-    public void Tell() => Changed?.Invoke();
+    public void RaiseChanged() => Changed?.Invoke();
 
     /// <summary>
     /// Called before an event is shown. If the next ball is already settled by then, the elixir can't affect it any more, and is used later.
     /// </summary>
-    public void Follow(MatchEvent matchEvent)
+    public void OnEvent(MatchEvent matchEvent)
     {
         isBall = matchEvent.IsBall();
-        nextBallIsSettled = isBall || !CaptainedCourse.IsAnswered(matchEvent);
-        if (!nextBallIsSettled) Pour();
+        nextBallIsSettled = isBall || !CaptainedMatchFlow.NeedsAnswer(matchEvent);
+        if (!nextBallIsSettled) UseIfRequested();
     }
 
     /// <summary>Uses the elixir if the manager has asked for it, because from now on it still affects the next ball.</summary>
-    public void Pour()
+    public void UseIfRequested()
     {
         nextBallIsSettled = false;
         var match = client.Match;
-        if (match.Striker == null || match.HasInningsEnded()) wanted = null;
+        if (match.Striker == null || match.HasInningsEnded()) requested = null;
         // after the last ball of an over, the batsmen have yet to change ends
         bool changesEnds = isBall && match.GetCurrentInnings().TotalBalls % 6 == 0;
-        if (wanted is var (from, to) && !changesEnds)
+        if (requested is var (from, to) && !changesEnds)
         {
-            wanted = null;
-            client.GiveStars(from, to);
+            requested = null;
+            client.UseElixir(from, to);
         }
-        Tell();
+        RaiseChanged();
     }
 }

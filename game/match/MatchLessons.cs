@@ -2,40 +2,41 @@ namespace Vantrel.Game;
 
 static class MatchLessons
 {
-    public static readonly Lesson<Scroll>
+    public static readonly Lesson<ScrollView>
         PlayingEleven = new("select_playing_eleven",
-            [new("Our eleven are ready. Press a player to leave him out, then whoever plays in his place.", players => players) { IsUsable = true }]),
-        Openers = new("select_openers", [new("Select two openers", players => players) { IsUsable = true }]),
-        Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players) { IsUsable = true }]);
+            [new("Our eleven are ready. Press a player to leave him out, then whoever plays in his place.", players => players) { CanUseTarget = true }]),
+        Openers = new("select_openers", [new("Select two openers", players => players) { CanUseTarget = true }]),
+        Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players) { CanUseTarget = true }]);
 
-    public static Lesson<Scroll> OpenersOfChase(int runs) =>
-        new(Openers.Told,
-            [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { IsUsable = true }]);
+    public static Lesson<ScrollView> OpenersOfChase(int runs) =>
+        new(Openers.Key,
+            [new($"We need to score {runs} runs to win this match!\n\nSelect two Openers to get started!", players => players) { CanUseTarget = true }]);
 
     /// <param name="praises">Whether to praise the manager, who has just chosen the players.</param>
-    public static Lesson<AggressionLevels> Chances(bool praises) => new("match_1_aggression_intro",
+    public static Lesson<AggressionSelector> Chances(bool praises) => new("match_1_aggression_intro",
     [
         new($"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries are affected by the difference in star ratings between the "
-            + "Batsman and Bowler.", levels => levels) { IsUsable = true },
+            + "Batsman and Bowler.", levels => levels) { CanUseTarget = true },
     ]);
 
-    public static readonly Lesson<AggressionLevels>
+    public static readonly Lesson<AggressionSelector>
         BoldBatting = new("match_1_aggression_intro_2",
-            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels) { IsUsable = true }]),
+            [new("Increasing the Batsman's Aggression will push him to score more, at a higher risk of getting out!", levels => levels) {
+                CanUseTarget = true }]),
         BoldBowling = new("aggression_vessi_during_user_bowling",
         [
             new("Setting an Aggressive field will make your Bowler go for wickets, but at the cost of letting more runs slip by.", levels => levels)
-                { IsUsable = true, Log = "ELIXIR_VESSI_BOWLER_1_DISMISSED" },
+                { CanUseTarget = true, Log = "ELIXIR_VESSI_BOWLER_1_DISMISSED" },
         ]);
 
-    public static readonly Gesture<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.Continue, Direction.Left);
+    public static readonly PointingHint<AggressionPanel> Boldness = new("match_1_aggression_intro_3", panel => panel.ContinueButton, Direction.Left);
 
     public static readonly Lesson<MatchView>
-        Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { IsUsable = true }]),
+        Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { CanUseTarget = true }]),
         MatchControls = new("controls_explain_vessi",
         [
             new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground.",
-                match => match.Stadium.Everything),
+                match => match.Stadium.GroundLayers),
         ]),
         Chase = new("",
         [
@@ -46,7 +47,7 @@ static class MatchLessons
         BoldChase = new("aggression_panel_vessi_seen",
         [
             new("You can change your player's aggression to make them score more runs quickly", match => match.AggressionStrip)
-                { IsUsable = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
+                { CanUseTarget = true, Log = "AGGRESSION_PANEL_VESSI_DISMISSED" },
         ]);
 
     /// <param name="isFull">Whether the elixir was full, so that the manager needn't be told that waiting pays.</param>
@@ -70,16 +71,16 @@ static class MatchLessons
         _ => $"{runs + 1} runs is not a target to be underestimated, our batsmen will need to be in top form!",
     }, match => match.Header) { Log = $"MATCH_INTRO_VESSI_DISMISSED_{team}" }]);
 
-    public static readonly Lesson<Wheel> Wheel = new("select_sector_tutorial_2",
+    public static readonly Lesson<FortuneWheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Press Stop, and the wheel rolls on into the light. Aim for Green there, and avoid the Red zone!", wheel => wheel.Spin)
+        new("Press Stop, and the wheel rolls on into the light. Aim for Green there, and avoid the Red zone!", wheel => wheel.SpinButton)
             { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
-    public static readonly Gesture<Wheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.Spin, Direction.Up);
+    public static readonly PointingHint<FortuneWheel> FirstStop = new("select_sector_tutorial_3", wheel => wheel.SpinButton, Direction.Up);
 
-    public static readonly Gesture<Node>
+    public static readonly PointingHint<Node>
         Elixir = new("elixir_intro_vessi_1", button => button, Direction.DownRight),
         MoreRisk = new("match_1_aggression_intro_with_elixir", level => level, Direction.DownLeft);
 
@@ -88,7 +89,7 @@ static class MatchLessons
         OpponentsInnings = new("ftue_has_seen_bowling_simulation",
             "Bowling simulation depends on your bowler star rating. The lower your stars, the higher the opponent's score.");
 
-    public static readonly Lesson<MatchBeforeView>
+    public static readonly Lesson<UpcomingMatchView>
         NextMatch = new("ftue_reached_match_view_page",
             [new("Star rating represents the strength of a team", match => match.Strengths) { Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED" }]),
         BetterPlayers = new("coach_shown_before_match",
@@ -99,5 +100,5 @@ static class MatchLessons
         "Great to see you come to the match to motivate the boys! Remember, you cannot change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
-        [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { IsPressed = true }]);
+        [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { NeedsPress = true }]);
 }

@@ -12,73 +12,73 @@ sealed class MatchLog(MatchClient client)
     static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
 
     /// <summary>The number of matches that the manager had played before. Always 0 if every ball is aimed, because such matches aren't counted.</summary>
-    int Before => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
-    bool IsEarly => Before < FirstMatches;
+    int MatchesBefore => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
+    bool IsEarly => MatchesBefore < FirstMatches;
 
     /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
     /// <summary>Logs the buttons around a match that managers of the first levels press.</summary>
-    public static void Pressed(GameManager game, string button)
+    public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;
         if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogNewUser($"T20_{button}_CLICKED");
     }
 
     /// <param name="decision">The manager's decision, or null if there was nothing to decide.</param>
-    public void Note(MatchEvent matchEvent, Bundle? decision)
+    public void LogEvent(MatchEvent matchEvent, Bundle? decision)
     {
         switch (matchEvent.EventType)
         {
             case EventKind.CallToss:
-                Note("TOSS_SELECTION");
-                if (!matchEvent.IsFor(client.OwnTeamId)) NoteEarly("OPPONENT_PICKED_TOSS");
-                else NoteEarly(TossCall.In(decision, TossCall.Heads) == TossCall.Heads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
+                LogNumbered("TOSS_SELECTION");
+                if (!matchEvent.IsFor(client.OwnTeamId)) LogIfEarly("OPPONENT_PICKED_TOSS");
+                else LogIfEarly(TossCall.ReadAnswer(decision, TossCall.Heads) == TossCall.Heads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED");
                 break;
             case EventKind.ChooseInnings:
-                Note("INNING_SELECTION");
-                NoteEarly($"BATTING_FIRST_{FirstToBat.IsUser(decision, proposed: false)}");
+                LogNumbered("INNING_SELECTION");
+                LogIfEarly($"BATTING_FIRST_{FirstToBat.ReadAnswer(decision, proposed: false)}");
                 break;
             case EventKind.OverStart when client.Wheel != null || IsEarly && !IsAimed:
-                Note($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
+                LogNumbered($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
                 break;
             case EventKind.Runs or EventKind.Out:
                 if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));
                 break;
             case EventKind.MatchEnd when !IsAimed:
-                Note(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
+                LogNumbered(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
                 break;
         }
     }
 
     /// <summary>Logs a name with the number of the match. Matches without the wheel have a count of their own, which begins at 2.</summary>
-    void Note(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? Before + 2 : Before + 1)}_{name}");
+    void LogNumbered(string name) => Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
 
-    void NoteEarly(string name)
+    void LogIfEarly(string name)
     {
-        if (IsEarly && !IsAimed) Note(name);
+        if (IsEarly && !IsAimed) LogNumbered(name);
     }
 
     /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
     /// <param name="bats">Whether to log it as the batting side's; null for the side that the manager is on.</param>
-    public void Decided(string what, bool? bats = null)
+    public void LogChoice(string what, bool? bats = null)
     {
         if (!IsEarly) return;
         var (innings, lastBall) = (client.Match.GetCurrentInnings(), client.Match.GetLastBallEvent());
         Write(
-            $"{Before + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.Bats ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
+            $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
     }
 
     /// <summary>Logs that the manager has changed the aggression, under another name in long chases.</summary>
-    public void ChoseAggression(int level)
+    public void LogAggression(int level)
     {
-        if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{Before + 1}");
-        else Decided($"AGGRESSION_BUTTON_CLICKED_{level}");
+        if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{MatchesBefore + 1}");
+        else LogChoice($"AGGRESSION_BUTTON_CLICKED_{level}");
     }
 
-    public void SwitchedPowerplay(bool on)
+    public void LogPowerplay(bool on)
     {
-        if (IsEarly) Write($"{Before}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
+        if (IsEarly) Write($"{MatchesBefore}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
     }
 
     void Write(string name) => client.Game.Events.LogNewUser(name);
@@ -88,7 +88,7 @@ sealed class MatchLog(MatchClient client)
         var innings = client.Match.InningsOf(ball);
         var (way, wicket, end) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
             : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
-        return $"{Before + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"
+        return $"{MatchesBefore + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"
             + $"_STARS_{ball.BatPower}_{ball.BallPower}"
             + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
     }

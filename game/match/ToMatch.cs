@@ -4,5 +4,5 @@ namespace Vantrel.Game;
 [Page(PageNames.Match, "Match", Icon.Cricket, Tab = Tab.Tournament)]
 public sealed record ToMatch(int Id, bool HasMatchStarted = false) : Route
 {
-    protected internal override Route For(GameManager game) => HasMatchStarted ? new ToLiveMatch(Id) : this;
+    protected internal override Route Resolve(GameManager game) => HasMatchStarted ? new ToLiveMatch(Id) : this;
 }

@@ -10,12 +10,12 @@ static class PlayerLessons
             new("His Form and Fitness levels have a huge impact on his Match performance too.", player => player.Condition),
         ]),
         TimeMachine = new("show_time_machine_tutorial",
-            [new("Time to Level up in Bowling Main!", player => player.Improve) { IsPressed = true, Log = "TIME_MACHINE_VESSI_3" }]);
+            [new("Time to Level up in Bowling Main!", player => player.Improve) { NeedsPress = true, Log = "TIME_MACHINE_VESSI_3" }]);
 
     /// <summary>The preference that is set when the manager has used the time machine in the tutorial.</summary>
-    public const string HasTravelled = "show_time_machine_tutorial_ended";
+    public const string TravelledKey = "show_time_machine_tutorial_ended";
 
-    public static Advice BackFromTimeMachine(string name, string skill) => new(HasTravelled,
+    public static Advice BackFromTimeMachine(string name, string skill) => new(TravelledKey,
         $"Great, {name}'s {skill} has levelled up!\nCheck out the Shop to find out what else Glintcoins can do!") { Log = "TIME_MACHINE_VESSI_4" };
 
     public static readonly Advice Specialist = new("elite_academy_popup_seen",
@@ -24,6 +24,6 @@ static class PlayerLessons
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
     [
         new("Press the 'Form Refresh' button to reset form of the entire squad. Form changes with every match, "
-            + "refreshing it can give us a huge advantage!", squad => squad.FormRefresh) { IsPressed = true },
+            + "refreshing it can give us a huge advantage!", squad => squad.FormRefresh) { NeedsPress = true },
     ]);
 }

@@ -3,16 +3,16 @@ namespace Vantrel.Game;
 static class RewardLessons
 {
     public static readonly Lesson<DailyQuestView>
-        FirstReward = new("", [new("", goals => goals.Match.CollectButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_COLLECT" }]),
-        FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { IsPressed = true, Track = "FTUE_FIRST_TIME_KIT_COLLECT" }]),
-        NextReward = new("", [new("", goals => goals.Match.GoButton) { IsPressed = true, Track = "FTUE_SECOND_TIME_COLLECT" }]);
+        FirstReward = new("", [new("", goals => goals.Match.CollectButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_COLLECT" }]),
+        FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_KIT_COLLECT" }]),
+        NextReward = new("", [new("", goals => goals.Match.GoButton) { NeedsPress = true, EventPrefix = "FTUE_SECOND_TIME_COLLECT" }]);
 
     public static readonly Lesson<PowerUpsView>
         PowerUps = new("gacha_page_first_visit_vessi_shown",
-            [new("Power-ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { IsPressed = true, Log = "GACHA_VESSI_1" }]),
+            [new("Power-ups give a variety of amazing rewards, let's use one now!", page => page.OpenOneButton) { NeedsPress = true, Log = "GACHA_VESSI_1" }]),
         ScoutPoints = new("first_scout_points_vessi_shown",
             [new("Youth Scout Points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
-                page => page.ScoutLink) { IsUsable = true, Log = "SCOUT_VESSI_1" }]);
+                page => page.ScoutLink) { CanUseTarget = true, Log = "SCOUT_VESSI_1" }]);
 
     public static readonly Advice
         Glintcoins = new("show_time_machine", "We've earned a few Glintcoins!\n\nThey can be used to boost players' skills, play matches and a lot more!")
@@ -21,6 +21,6 @@ static class RewardLessons
             "Log in every day to collect your free daily power-up! Remember to use them before they expire, however.", "OK") { Log = "GACHA_VESSI_2" },
         PowerUpForLater = new("daily_powerup_later_button_tutorial", "Power-ups can be redeemed at any time in the Shop!")
             { Log = "POWERUP_REDEEM_LATER_VESSI" },
-        ScoutPointsOfDay = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)
+        DailyScoutPoints = new("has_seen_daily_reward", "Yay! We have been rewarded with talent points for our Youth Scout, let's Go!", "Let's Go!", Mood.Happy)
             { Log = "DAILY_LOGIN_VESSI_DISMISSED" };
 }

@@ -4,39 +4,39 @@ namespace Vantrel.Game;
 public sealed class Account(GameManager game)
 {
     /// <summary>Holds the club of a new manager who hasn't signed up yet. While there is one, the game starts with the sign-up page.</summary>
-    public FoundedClub Founded => field ??= new(game.Preferences, game.Dice);
+    public OfflineClub OfflineClub => field ??= new(game.Preferences, game.Dice);
 
     /// <summary>The crests that managers on the server have already chosen.</summary>
-    public IReadOnlyList<string> WornCrests { get; internal set; } = [];
+    public IReadOnlyList<string> TakenCrests { get; internal set; } = [];
 
     /// <summary>Whether the manager has entered their new club. Until then, the game starts with the club's presentation.</summary>
-    public bool HasEntered
+    public bool HasEnteredClub
     {
         get => game.Preferences.GetInt("has_entered_club", 1) == 1;
         set => game.Preferences.SetInt("has_entered_club", value ? 1 : 0);
     }
 
     /// <summary>The first page for a manager without a club.</summary>
-    public Route Beginning => game.Preferences.FirstSteps == 0 ? new ToFirstOver() : new ToSignup();
+    public Route FirstPage => game.Preferences.TutorialProgress == 0 ? new ToTutorialMatch() : new ToSignup();
 
     /// <summary>
     /// Signs the manager in. The token is saved at the same moment as the new manager's club is deleted from this machine, so that the next
     /// start finds one of them, however the game ends.
     /// </summary>
-    public void Remember(string authToken)
+    public void SignIn(string authToken)
     {
         game.Preferences.AuthToken = authToken;
         game.Device.Identity.AuthToken = authToken;
-        Founded.Forget();
+        OfflineClub.Delete();
     }
 
     /// <summary>Deletes everything that this machine knows about the manager, so that the next start is like the first one.</summary>
-    public void Forget()
+    public void DeleteLocalData()
     {
         game.Preferences.DeleteAll();
-        game.Events.Forget();
+        game.Events.DiscardPending();
         game.Display.Apply();
-        Founded.Forget();
+        OfflineClub.Delete();
         SignOut();
     }
 
@@ -45,13 +45,13 @@ public sealed class Account(GameManager game)
     {
         game.Reminders.CancelAll();
         game.Preferences.AuthToken = null;
-        game.Networks.Forget();
-        HasEntered = true;
-        game.Server.HangUp();
+        game.Networks.ClearAccessTokens();
+        HasEnteredClub = true;
+        game.Server.Disconnect();
         game.Manager = new();
         (game.Device.Identity.AuthToken, game.Device.Identity.UserId) = (null, -1);
     }
 
     /// <summary>Identifies the device in requests to sign in, to sign up or to get help.</summary>
-    public DeviceForm Device => new() { DeviceType = game.Device.Identity.DeviceType, DeviceId = game.Device.Identity.DeviceId };
+    public DeviceForm DeviceForm => new() { DeviceType = game.Device.Identity.DeviceType, DeviceId = game.Device.Identity.DeviceId };
 }

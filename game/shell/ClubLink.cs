@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
 /// <summary>A club's name with its crest. Pressing it leads to the club.</summary>
-public sealed class ClubLink : Touchable
+public sealed class ClubLink : PressableArea
 {
     public ClubLink(int teamId, string name, string logo)
     {
         (Name, Pressed) = (name, () => this.Go(new ToTeam(teamId)));
-        Add(new Row { Gap = Space.Small, Children = [new ClubCrest(logo, 44), new Label(name, Letter.Name)] });
+        Add(new Row { Gap = Space.Small, Children = [new ClubCrest(logo, 44), new Label(name, TextStyles.Name)] });
     }
 }

@@ -5,19 +5,19 @@ namespace Vantrel.Game;
 /// <summary>Shows questions, messages and toasts above the pages.</summary>
 public sealed class Dialogs(GameManager game)
 {
-    const string ServerGone = "The game server can't be reached. Please try again in a moment.";
+    const string ServerUnreachable = "The game server can't be reached. Please try again in a moment.";
     const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
-    const float TimeToRead = 7, ToastTime = 4.5f;
+    const float MessageSeconds = 7, ToastSeconds = 4.5f;
 
     /// <summary>The height that the scores take up at the top of a match. Toasts appear below them, where they hide nothing important.</summary>
-    const float Scores = 270;
+    const float ScoresHeight = 270;
 
-    Question? messagePopup;
+    Question? connectionLost;
 
     /// <summary>
     /// The question that stops the manager from going on, such as for a required update. Only one is shown, however many requests need it.
     /// </summary>
-    Question? barrier;
+    Question? blockingQuestion;
 
     Toast? toast;
     LoadingDialog? loading;
@@ -25,7 +25,7 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Asks for confirmation: <c>if (!await Game.Dialogs.Confirms("Sell the player?", "You can't undo this.")) return;</c></summary>
     /// <param name="loses">Whether a yes loses something that the manager has. Then the other answer is the green one.</param>
     /// <returns>True only for a yes. Closing the question in any other way is a no.</returns>
-    public async Task<bool> Confirms(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
+    public async Task<bool> Confirm(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
         await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
     /// <summary>Asks a question. It closes when the calling routine ends, because nothing would handle the answer any more.</summary>
@@ -34,34 +34,34 @@ public sealed class Dialogs(GameManager game)
     /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
-        if (game.PopupCanvas.Children.OfType<Question>().Any(open => open.Asks(title, message))) return null;
+        if (game.PopupLayer.Children.OfType<Question>().Any(open => open.IsSameAs(title, message))) return null;
         var question = Show(title, message, answers);
         try
         {
-            await question.Left();
+            await question.UntilClosed();
         }
         finally
         {
-            question.Leave();
+            question.ClosePopup();
         }
         return question.Answer;
     }
 
     Question Show(string title, string message, string[] answers, bool leftAligned = false, string? again = null) =>
         // a question that isn't steady closes at a tap beside it, which would cut a new manager's tutorial short
-        game.Show(new Question(title, message, leftAligned, answers) { Steady = !game.Manager.HasCompletedTutorial, Again = again });
+        game.Show(new Question(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = again });
 
     /// <summary>Asks whether to quit, after the back key was pressed at home. Pressing the key again means yes.</summary>
-    internal async Task<bool> ConfirmsQuitting()
+    internal async Task<bool> ConfirmQuitting()
     {
         const string Yes = "Yes";
         var question = Show("Exit Vantrel?", "Are you sure you want to exit? Escape once more means yes.", [Yes, "Cancel"], again: Yes);
-        await question.Left();
+        await question.UntilClosed();
         return question.Answer == Yes;
     }
 
     /// <summary>Shows a message that the manager has to close.</summary>
-    public Popup Tell(string title, string message, string label = "Close") => Show(title, message, [label]);
+    public Popup ShowMessage(string title, string message, string label = "Close") => Show(title, message, [label]);
 
     /// <summary>Lets the manager choose one of many options.</summary>
     /// <param name="current">The option that is selected so far.</param>
@@ -69,22 +69,22 @@ public sealed class Dialogs(GameManager game)
     public void Choose<T>(string title, IEnumerable<T> options, Action<T> chosen, T? current = default, Func<T, string>? name = null)
     {
         T[] all = [.. options];
-        game.Show(new Choice(title, [.. all.Select(name ?? (option => $"{option}"))], Array.IndexOf(all, current), number => chosen(all[number])));
+        game.Show(new ChoicePopup(title, [.. all.Select(name ?? (option => $"{option}"))], Array.IndexOf(all, current), number => chosen(all[number])));
     }
 
-    public void ShowHelpPopup(string helpMessage) => ShowScrollableDescriptionPopup(helpMessage, "Help");
+    public void ShowHelp(string helpMessage) => ShowLongMessage(helpMessage, "Help");
 
-    public Popup ShowScrollableDescriptionPopup(string description, string header = "") =>
+    public Popup ShowLongMessage(string description, string header = "") =>
         Show(header, description, ["Close"], leftAligned: true);
 
     /// <summary>Shows a message that closes automatically after a few seconds, if the manager doesn't close it first.</summary>
-    public void ShowToastWithHeader(string header, string message)
+    public void ShowTimedMessage(string header, string message)
     {
-        var popup = Tell(header, message);
+        var popup = ShowMessage(header, message);
         popup.Run(async () =>
         {
-            await game.Screen!.Time.RealSeconds(TimeToRead);
-            popup.Leave();
+            await game.Screen!.Time.RealSeconds(MessageSeconds);
+            popup.ClosePopup();
         });
     }
 
@@ -93,24 +93,24 @@ public sealed class Dialogs(GameManager game)
     /// again there.
     /// </summary>
     /// <param name="label">The label of the button. Only a page that retries automatically may promise to retry.</param>
-    public Popup ShowMessagePopup(string label = "OK")
+    public Popup ShowConnectionLost(string label = "OK")
     {
-        if (messagePopup != null) return messagePopup;
+        if (connectionLost != null) return connectionLost;
         game.Events.Log("NO_INTERNET_POPUP_SEEN");
-        string words = game.Server.Trouble ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerGone : NotConnected);
-        var question = messagePopup = Show("No connection", words, [label]);
+        string words = game.Server.UnreachableReason ?? (NetworkInterface.GetIsNetworkAvailable() ? ServerUnreachable : NotConnected);
+        var question = connectionLost = Show("No connection", words, [label]);
         game.Run(async () =>
         {
-            await question.Left();
+            await question.UntilClosed();
             // the message is still being animated, but may be needed again at once
-            messagePopup = null;
+            connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
         return question;
     }
 
     /// <summary>Shows a short message for a few seconds, in place of an earlier one.</summary>
-    public void ShowToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: false);
+    public void ShowToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>Shows the message in a response of the server, if there is one.</summary>
     public void ShowToast(ResponseDataModel answer)
@@ -119,54 +119,54 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Shows a toast as words of the assistant.</summary>
-    public void ShowBubbleToast(string message, float displayTime = ToastTime) => ShowToast(message, displayTime, spoken: true);
+    public void ShowAssistantToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: true);
 
     void ShowToast(string message, float displayTime, bool spoken)
     {
-        if (toast is { Destroyed: false })
+        if (toast is { IsDestroyed: false })
         {
             if (toast.Message == message)
             {
-                toast.Stay(displayTime);
+                toast.ShowFor(displayTime);
                 return;
             }
             toast.Destroy();
         }
-        float top = game.Frame == null ? Scores : Space.Small;
-        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) top = Math.Max(top, banner.Y + banner.H + Space.Small);
+        float top = game.Frame == null ? ScoresHeight : Space.Small;
+        if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) top = Math.Max(top, banner.Y + banner.H + Space.Small);
         toast = new(message, displayTime, spoken) { Shift = new(0, top) };
-        game.PopupCanvas.Add(toast);
+        game.PopupLayer.Add(toast);
     }
 
     /// <summary>Brings the toast above popups that have opened since.</summary>
-    internal void RaiseToast() => toast?.Order = game.PopupCanvas.Children.Count - 1;
+    internal void BringToastToFront() => toast?.ChildIndex = game.PopupLayer.Children.Count - 1;
 
-    public bool ShowsToast => toast is { Destroyed: false };
+    public bool ShowsToast => toast is { IsDestroyed: false };
 
     public void HideToast() => toast?.Destroy();
 
     /// <summary>Hides the toast when the manager goes on to another page or popup, unless it has only just appeared and can't have been read.</summary>
-    internal void LeaveToast()
+    internal void HideReadToast()
     {
-        if (toast is { Untouchable: false }) HideToast();
+        if (toast is { IgnoresInput: false }) HideToast();
     }
 
     /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
     public void ShowLoadingDialog(string message)
     {
-        if (loading is { Destroyed: false }) loading.Message = message;
-        else loading = game.PopupCanvas.Add(new LoadingDialog(message));
+        if (loading is { IsDestroyed: false }) loading.Message = message;
+        else loading = game.PopupLayer.Add(new LoadingDialog(message));
     }
 
     public void HideLoadingDialog() => loading?.Destroy();
 
     /// <summary>Covers the pages until some work is done, or has failed.</summary>
-    internal async Task<T> WhileLoading<T>(string message, Task<T> work)
+    internal async Task<T> ShowWhileLoading<T>(string message, Task<T> work)
     {
         ShowLoadingDialog(message);
         try
         {
-            return await game.Screen!.Result(work);
+            return await game.Screen!.WaitFor(work);
         }
         finally
         {
@@ -175,9 +175,9 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Asks before something is lost by leaving.</summary>
-    internal async Task<bool> ConfirmsLeaving(string heading, string text)
+    internal async Task<bool> ConfirmLeaving(string heading, string text)
     {
-        bool leaves = await Confirms(heading, text, loses: true);
+        bool leaves = await Confirm(heading, text, loses: true);
         game.Events.LogNewUser($"CONFIRMATION_DIALOG_{(leaves ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         return leaves;
     }
@@ -185,14 +185,14 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Asks for confirmation before the manager closes a popup with changes that aren't saved, or the game.</summary>
     /// <param name="text">Says when the changes count, such as "They only count when you send them."</param>
     /// <param name="read">Returns everything that can be set in the popup as text. Any difference is a change.</param>
-    internal void Guard(PopupView popup, string text, Func<string> read)
+    internal void ConfirmDiscarding(PopupView popup, string text, Func<string> read)
     {
         string before = read();
-        popup.MayQuit = async () => read() == before || await ConfirmsLeaving("Forget your changes?", $"{text} Are you sure?");
-        (popup.LedAway, popup.CloseButton.Pressed) = (popup.Leave, popup.Dismiss);
+        popup.ConfirmQuitting = async () => read() == before || await ConfirmLeaving("Forget your changes?", $"{text} Are you sure?");
+        (popup.NavigatedAway, popup.CloseButton.Pressed) = (popup.ClosePopup, popup.Dismiss);
         popup.Dismissed = () => popup.Run(async () =>
         {
-            if (await popup.MayQuit()) popup.Leave();
+            if (await popup.ConfirmQuitting()) popup.ClosePopup();
         });
     }
 
@@ -216,13 +216,13 @@ public sealed class Dialogs(GameManager game)
 
     void Bar(string title, string message, params (string Label, Action Go)[] ways)
     {
-        if (barrier != null) return;
-        var question = barrier = Show(title, message, [.. ways.Select(way => way.Label)]);
+        if (blockingQuestion != null) return;
+        var question = blockingQuestion = Show(title, message, [.. ways.Select(way => way.Label)]);
         question.Dismissed = null;
         game.Run(async () =>
         {
-            await question.Left();
-            barrier = null;
+            await question.UntilClosed();
+            blockingQuestion = null;
             ways.FirstOrDefault(way => way.Label == question.Answer).Go?.Invoke();
         });
     }

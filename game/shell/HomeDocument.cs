@@ -7,37 +7,37 @@ namespace Vantrel.Game;
 public sealed class HomeDocument(GameManager game)
 {
     /// <summary>Seconds that the server gets to act after a countdown has ended, before a newer document is requested.</summary>
-    const int Grace = 1;
+    const int GraceSeconds = 1;
 
-    const string DashboardDocument = "dashboard_data", ReadMessage = "global_chat_read_to";
+    const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
 
     /// <summary>The preference keys of the red dots that home shows when the league wants a line-up, and when the ladder has something to win.</summary>
-    public const string LineupIsNews = "dashboard_league_set_lineup_red_dot", GoalIsNews = "dashboard_f5_daily_goal_red_dot";
+    public const string LineupDotKey = "dashboard_league_set_lineup_red_dot", GoalDotKey = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
-    double? came;
+    double? arrivedAt;
 
     /// <summary>2 once home has been seen in this run of the game; -1 before.</summary>
     public int CurrentSession { get; set; } = -1;
 
     /// <summary>Whether the side menu has been opened in this run of the game.</summary>
-    public bool MenuSeen { get; set; }
+    public bool HasSeenMenu { get; set; }
 
     /// <summary>
     /// The name of the node that had the keyboard focus on the home page. A match replaces the page, which is created again afterwards.
     /// </summary>
-    public string? KeysWereAt { get; set; }
+    public string? LastFocused { get; set; }
 
     /// <summary>The ID of the older of the two messages that home's chat bar showed last. The bar resumes there when the manager comes back.</summary>
-    public int ReadTo { get => game.Preferences.GetInt(ReadMessage); set => game.Preferences.SetInt(ReadMessage, value); }
+    public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when the document is no longer correct, so that home has to request a newer one.</summary>
-    public event Action? Outdated;
+    public event Action? Invalidated;
 
-    public void Outdate() => Outdated?.Invoke();
+    public void Invalidate() => Invalidated?.Invoke();
 
     /// <summary>
     /// The document, with its countdowns reduced by the time since it arrived. Null if there is none yet. Each call parses the document again.
@@ -47,23 +47,23 @@ public sealed class HomeDocument(GameManager game)
         get
         {
             var data = Stored;
-            if (data != null && came is { } then) Pass(data, (int)Math.Round(game.Screen!.Time.Real - then));
+            if (data != null && arrivedAt is { } then) ReduceCountdowns(data, (int)Math.Round(game.Screen!.Time.Real - then));
             return data;
         }
     }
 
     /// <summary>The document as the server sent it, with the countdowns of that time.</summary>
-    DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DashboardDocument));
+    DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>
     /// The Challenger Cup that home is about to offer automatically: one that the manager hasn't been shown yet, and can pay for. Null if there is none.
     /// </summary>
     public QuestLiveOpsData? NewCup => Data?.ChallengerCupLiveOps is { CanRegister: true, IconIdentifier: not "" } cup
-        && cup.IconIdentifier != game.Preferences.CupShown && cup.GlintcoinsNeeded <= game.Manager.Credits ? cup : null;
+        && cup.IconIdentifier != game.Preferences.LastAnnouncedCup && cup.GlintcoinsNeeded <= game.Manager.Credits ? cup : null;
 
     public List<DashboardUrgentTask> Tasks => Data?.DashboardCounters ?? [];
 
-    static void Pass(DashboardData data, int seconds)
+    static void ReduceCountdowns(DashboardData data, int seconds)
     {
         Pass(ref data.CurrentlyPlayingMatch.TimeLeft);
         if (data.MatchOnFor >= 0) data.MatchOnFor += seconds;
@@ -84,37 +84,37 @@ public sealed class HomeDocument(GameManager game)
     }
 
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
-    public bool Asks(Feature feature) => Data?.DashboardCounters.Exists(task => Features.Labelled(task.RedDotElementLabel) == feature) == true;
+    public bool HasTaskFor(Feature feature) => Data?.DashboardCounters.Exists(task => Features.FromLabel(task.RedDotElementLabel) == feature) == true;
 
     /// <summary>Returns the way to the match; to the league if no match is planned, or if it is a league match that hasn't begun.</summary>
-    public static Route WayTo(Match match) =>
-        match.Id != -1 && (match.IsLive || !match.IsOfLeague) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
+    public static Route RouteTo(Match match) =>
+        match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
     /// <summary>
     /// The text shown when no match is planned. The server's text may introduce a countdown, so it is only used while that runs, or for a club
     /// without a league.
     /// </summary>
-    public static string WhyNoMatch(DashboardData data) =>
+    public static string NoMatchText(DashboardData data) =>
         data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
         : "No match is planned right now.";
 
     /// <summary>
     /// Seconds until the next countdown in the document has ended, and the server has a newer document. Null if no countdown is running.
     /// </summary>
-    public static int? UntilNews(DashboardData data) =>
+    public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn, data.NextMatchGoalIn }
         .Concat(data.DashboardCounters.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeftToBuyOffer))
-        .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + Grace)).Min();
+        .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + GraceSeconds)).Min();
 
     /// <summary>Stores a new document exactly as the server wrote it. If it can't be parsed, nothing changes and null is returned.</summary>
-    public DashboardData? Keep(string document)
+    public DashboardData? Save(string document)
     {
         var data = Json.TryFromJson<DashboardData>(document);
         if (data == null) return null;
         // the manager may have joined the league on another machine, or have brought their club here
-        if (data.Team.League != null) game.Preferences.HasFoundLeague = true;
-        game.Preferences.SetString(DashboardDocument, document);
-        came = game.Screen?.Time.Real;
+        if (data.Team.League != null) game.Preferences.HasJoinedLeague = true;
+        game.Preferences.SetString(DocumentKey, document);
+        arrivedAt = game.Screen?.Time.Real;
         Changed?.Invoke();
         return data;
     }
@@ -124,6 +124,6 @@ public sealed class HomeDocument(GameManager game)
     {
         if (Stored is not { } data) return;
         change(data);
-        game.Preferences.SetString(DashboardDocument, data.EncodeToJson());
+        game.Preferences.SetString(DocumentKey, data.EncodeToJson());
     }
 }

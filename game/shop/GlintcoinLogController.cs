@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-[Page("CreditsLogPopup", "Glintcoins", Icon.HandCoin, Place = PagePlace.Above)]
+[Page("CreditsLogPopup", "Glintcoins", Icon.HandCoin, Placement = PagePlacement.Popup)]
 public sealed record ToGlintcoinLog : Route;
 
-public sealed class GlintcoinLogController : BaseController<GlintcoinLog, ToGlintcoinLog>
+public sealed class GlintcoinLogController : BaseController<GlintcoinLogView, ToGlintcoinLog>
 {
-    protected override void Start() => Follow(
-        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.CreditsPageUrl(), page => View.Show(page.CreditsLogData)));
+    protected override void OnStart() => Subscribe(
+        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.GetCreditsPage(), page => View.Show(page.CreditsLogData)));
 }

@@ -1,73 +1,73 @@
 namespace Vantrel.Game;
 
-public sealed class ShopController() : ShopKeeper<ShopView>(new())
+public sealed class ShopController() : ShopControllerBase<ShopView>(new())
 {
-    static readonly string[] counters = ["", ToShop.Glintcoins, ToShop.Membership];
+    static readonly string[] sections = ["", ToShop.Glintcoins, ToShop.Membership];
 
-    ToShop? entered;
+    ToShop? enteredRoute;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        base.Start();
+        base.OnStart();
         View.PowerUps.More.Pressed = GetMorePowerUps;
-        View.Departments.Changed += counter =>
+        View.Tabs.Changed += counter =>
         {
-            if (counters[counter] == ToShop.Glintcoins) Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
+            if (sections[counter] == ToShop.Glintcoins) Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
         };
-        View.Membership.Features.Pressed = () => Game.Go(new ToMembership("shop"));
-        Wire(View.Glintcoins.Log, new ToGlintcoinLog());
-        View.Glintcoins.Free.Pressed = () => Run(async () =>
+        View.Membership.BenefitsButton.Pressed = () => Game.Go(new ToMembership("shop"));
+        Wire(View.Glintcoins.LogButton, new ToGlintcoinLog());
+        View.Glintcoins.FreeLink.Pressed = () => Run(async () =>
         {
-            await Game.Open(new ToFreeGlintcoins()).Left();
-            Look();
+            await Game.OpenPopup(new ToFreeGlintcoins()).UntilClosed();
+            Refresh();
         });
-        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins));
-        Enter();
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        Wire(View.Glintcoins.HelpButton, new ToGameManualCategory(ManualTopic.Glintcoins));
+        OpenRequestedSection();
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        if (!ReferenceEquals(Args, entered)) Enter();
-        Look();
+        if (!ReferenceEquals(Args, enteredRoute)) OpenRequestedSection();
+        Refresh();
     }
 
     /// <summary>Opens the section that was asked for, also when the shop is already open at another one.</summary>
-    void Enter()
+    void OpenRequestedSection()
     {
-        entered = Args;
-        View.Departments.Choose(Math.Max(0, Array.IndexOf(counters, Args.ScrollToSection)));
+        enteredRoute = Args;
+        View.Tabs.Select(Math.Max(0, Array.IndexOf(sections, Args.ScrollToSection)));
     }
 
-    protected override void ShowGlintcoins() => View.Departments.Choose(1);
+    protected override void OpenGlintcoinSection() => View.Tabs.Select(1);
 
     protected override void Show(OneStopShopOfferData data)
     {
         View.Show(data, Game.Manager);
-        foreach (var (i, ware) in View.CoachKits.Index()) ware.Pressed = () => ShowKit(data.CardsData[i], i);
+        foreach (var (i, tile) in View.CoachKits.Index()) tile.Pressed = () => ShowKit(data.CardsData[i], i);
         bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
-        View.Glintcoins.Show(sells ? PracticeWares.Glintcoins : [], data.NextGlintcoinPackIn);
-        View.Membership.Show(Game.Manager, sells ? PracticeWares.Memberships : []);
+        View.Glintcoins.Show(sells ? PracticePackages.Glintcoins : [], data.NextGlintcoinPackIn);
+        View.Membership.Show(Game.Manager, sells ? PracticePackages.Memberships : []);
         // the largest pack comes first
-        foreach (var (ware, pack) in View.Glintcoins.Packs.Zip(PracticeWares.Glintcoins.OrderByDescending(pack => pack.Quantity)))
-            ware.Pressed = () =>
+        foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(PracticePackages.Glintcoins.OrderByDescending(pack => pack.Quantity)))
+            tile.Pressed = () =>
             {
                 Game.Events.LogPurchase("OVERVIEW_BUY_CREDITS_CLICKED");
-                Run(() => Buy($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
+                Run(() => BuyForPracticeMoney($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
             };
-        foreach (var (ware, pack) in View.Membership.Packs.Zip(PracticeWares.Memberships))
-            ware.Pressed = () => Run(() => Buy($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
+        foreach (var (tile, pack) in View.Membership.Packs.Zip(PracticePackages.Memberships))
+            tile.Pressed = () => Run(() => BuyForPracticeMoney($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
         Run(async () =>
         {
-            if (await Request(ApiHelper.CreditsPageUrl(), quiet: true) is { } page) View.Glintcoins.Show(page);
+            if (await Request(ApiHelper.GetCreditsPage(), quiet: true) is { } page) View.Glintcoins.Show(page);
         });
     }
 
-    async Task Buy(string name, string price, string ware)
+    async Task BuyForPracticeMoney(string name, string price, string ware)
     {
-        if (!await Game.Dialogs.Confirms(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
-        if (await Order(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
+        if (!await Game.Dialogs.Confirm(name, $"They cost {price} of practice money. No real money is taken.", "Buy", "Cancel")) return;
+        if (await SendOrder(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        Look();
+        Refresh();
     }
 }

@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 /// <param name="Referral">The page that has led the manager to the shop.</param>
 /// <param name="ScrollToSection">The section to open, such as <see cref="Glintcoins"/>; empty for the first one.</param>
 /// <param name="AutoOpenGetMorePanel">Whether to show the packs of power-ups at once.</param>
-[Page(PageNames.Shop, "Shop", Icon.Store, Place = PagePlace.OverPage, Tab = Tab.Shop, Feature = Feature.Shop)]
+[Page(PageNames.Shop, "Shop", Icon.Store, Placement = PagePlacement.OverPage, Tab = Tab.Shop, Feature = Feature.Shop)]
 public sealed record ToShop(string Referral = "shop_popup", string ScrollToSection = "", bool AutoOpenGetMorePanel = false) : Route
 {
     public const string Glintcoins = "Credits", Membership = "Corvalant";
 
     /// <summary>The <see cref="Referral"/> of managers who come from the coach to get more cards.</summary>
-    public const string FromCoach = "personal_coach";
+    public const string CoachReferral = "personal_coach";
 
     /// <summary>The classic shop has no other sections than the first.</summary>
-    protected internal override bool HasClassic => ScrollToSection == "";
+    protected internal override bool SupportsClassic => ScrollToSection == "";
 }

@@ -67,12 +67,12 @@ sealed class Farewell : Entity
 sealed partial class World
 {
     public Table<Alliance> AllianceTable => field ??= Table<Alliance>();
-    public Table<Membership> Memberships => field ??= Table<Membership>();
-    public Index<int, Membership> MembersIn => field ??= Memberships.By(membership => membership.AllianceId);
-    public Index<int, Membership> MembershipOf => field ??= Memberships.By(membership => membership.ManagerId);
+    public Table<Membership> AllianceMemberships => field ??= Table<Membership>();
+    public Index<int, Membership> MembersIn => field ??= AllianceMemberships.IndexBy(membership => membership.AllianceId);
+    public Index<int, Membership> MembershipOf => field ??= AllianceMemberships.IndexBy(membership => membership.ManagerId);
     public Table<JoinRequest> JoinRequests => field ??= Table<JoinRequest>();
-    public Index<int, JoinRequest> JoinRequestsTo => field ??= JoinRequests.By(request => request.AllianceId);
-    public Index<int, JoinRequest> JoinRequestsOf => field ??= JoinRequests.By(request => request.ManagerId);
-    public Table<Farewell> Farewells => field ??= Table<Farewell>();
-    public Index<int, Farewell> FarewellsOf => field ??= Farewells.By(farewell => farewell.ManagerId);
+    public Index<int, JoinRequest> JoinRequestsTo => field ??= JoinRequests.IndexBy(request => request.AllianceId);
+    public Index<int, JoinRequest> JoinRequestsOf => field ??= JoinRequests.IndexBy(request => request.ManagerId);
+    public Table<Farewell> JoinBans => field ??= Table<Farewell>();
+    public Index<int, Farewell> JoinBansOf => field ??= JoinBans.IndexBy(farewell => farewell.ManagerId);
 }

@@ -14,7 +14,7 @@ static class AllianceCards
             FounderUser = TeamCards.Create(world.Clubs[world.Managers[alliance.FounderId].ClubId], world).User,
             CurrentAllianceLevel = level,
             CurrentAllianceLevelName = AllianceLevels.NameOf(level),
-            RequiredPoints = level == AllianceLevels.Highest ? 0 : AllianceLevels.PointsOf(level + 1) - points,
+            RequiredPoints = level == AllianceLevels.Max ? 0 : AllianceLevels.PointsOf(level + 1) - points,
             MembersCount = world.MembersIn[alliance.Id].Count,
             CurrentMrp = points,
             RequestType = alliance.IsOpen ? "OPEN" : "REQUEST",
@@ -44,8 +44,8 @@ static class AllianceCards
             ArpContribution = member.Points,
             IsAFounder = manager.Id == alliance.FounderId,
             IsACofounder = manager.Id == alliance.CofounderId,
-            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.LastSeen(world.Clock.Unix, world.Clock.Today),
-            ShowButton = MaySendAway(reader, manager, alliance),
+            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.FormatLastSeen(world.Clock.Unix, world.Clock.Today),
+            ShowButton = CanRemoveMember(reader, manager, alliance),
             Value = manager.Name,
         };
     }
@@ -57,7 +57,7 @@ static class AllianceCards
         return new()
         {
             PendingRequestId = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
-            UserType = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceDoors.WhyNotAccept(request),
+            UserType = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
         };
     }
 
@@ -70,16 +70,16 @@ static class AllianceCards
         {
             Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
             UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
-            WhyNotLend = club == reader ? "" : world.Loans.WhyNobodyForMember(reader, club),
+            WhyNotLend = club == reader ? "" : world.Loans.WhyNotLendAnyToMember(reader, club),
         };
     }
 
     /// <summary>Whether a manager can remove another one, or leave. Everybody can leave, and the founders can remove all but the founder.</summary>
-    public static bool MaySendAway(Manager manager, Manager other, Alliance alliance) =>
+    public static bool CanRemoveMember(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 
     public static bool IsElite(Club club, World world) =>
-        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceUser.LastDivisionOfTheElite };
+        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceUser.LastEliteDivision };
 
     public static PointsLog Create(AllianceLine line, World world) => new()
     {

@@ -3,18 +3,18 @@ namespace Vantrel.Server;
 /// <summary>Founds and closes alliances, and keeps their members, points and logs.</summary>
 sealed class Alliances(World world)
 {
-    public const int Price = 30, ShortestName = 3;
+    public const int FoundingPrice = 30, MinNameLength = 3;
 
-    const int KeptLines = 30;
+    const int MaxLogLines = 30;
 
     /// <summary>The number of lines with the same text, one for each in-game day, that stay in the log when it is full.</summary>
-    const int KeptDays = 5;
+    const int MaxRecurringLines = 5;
 
     /// <summary>The number of real days after which an absent founder has to hand over to another member.</summary>
-    public const int PatienceWithFounders = 7;
+    public const int MaxFounderAbsenceDays = 7;
 
     /// <summary>The manager level needed to found an alliance. Joining one needs none.</summary>
-    public static int LevelToFound => Reputations.LevelOf(Feature.Alliance);
+    public static int MinFounderLevel => Reputations.LevelOf(Feature.Alliance);
 
     public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 
@@ -23,7 +23,7 @@ sealed class Alliances(World world)
 
     /// <summary>The alliance of a manager who must be a member of one.</summary>
     /// <exception cref="Refusal">The manager is in no alliance.</exception>
-    public Alliance Need(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
+    public Alliance RequireOf(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
 
     public Membership? MembershipOf(Manager manager) => world.MembershipOf[manager.Id].FirstOrDefault();
 
@@ -34,7 +34,7 @@ sealed class Alliances(World world)
 
     public IEnumerable<Manager> LeadersOf(Alliance alliance) => ManagersOf(alliance).Where(alliance.IsLedBy);
 
-    public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MostMembers;
+    public bool HasRoom(Alliance alliance) => world.MembersIn[alliance.Id].Count < ClubRules.MaxAllianceMembers;
 
     public bool HasRoomFor(Manager manager, Alliance alliance) => HasRoom(alliance) || WhoMakesRoomFor(manager, alliance) != null;
 
@@ -42,11 +42,11 @@ sealed class Alliances(World world)
     /// The member who leaves a full alliance so that a human manager can join friends there: the computer manager with the fewest points who isn't a
     /// leader. Null if nobody makes room.
     /// </summary>
-    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceDoors.HasFriendOf(friend, alliance) ? null
+    Manager? WhoMakesRoomFor(Manager friend, Alliance alliance) => friend.IsComputer || !world.AllianceAdmissions.HasFriendOf(friend, alliance) ? null
         : ManagersOf(alliance).LastOrDefault(member => member.IsComputer && !alliance.IsLedBy(member));
 
     /// <summary>Whether any member is human. Otherwise nobody reads the alliance's chat.</summary>
-    public bool HasPeople(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
+    public bool HasHumanMembers(Alliance alliance) => world.MembersIn[alliance.Id].Exists(member => !world.Managers[member.ManagerId].IsComputer);
 
     public int PointsOf(Alliance alliance) => world.MembersIn[alliance.Id].Sum(member => member.Points);
 
@@ -56,29 +56,31 @@ sealed class Alliances(World world)
     public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
 
     /// <summary>Founds an alliance for a manager who fulfils the conditions, and charges the price.</summary>
-    public Alliance Found(Manager founder, string name, string motto, bool isOpen)
+    public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
-        if (Reputations.LevelOf(founder) < LevelToFound) throw new Refusal($"Found your own at level {LevelToFound}. You can join another one at any level.");
+        if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
+            $"Found your own at level {MinFounderLevel}. You can join another one at any level.");
         if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
         world.PublicTexts.Check(founder, motto);
-        if (founder.Glintcoins < Price) throw new Refusal("You don't have enough Glintcoins to found an alliance.", AnswerStatus.GlintcoinsRequired);
-        world.Bank.ChargeGlintcoins(founder, Price, $"{name} founded");
-        return Open(founder, name, motto, isOpen);
+        if (founder.Glintcoins < FoundingPrice) throw new Refusal("You don't have enough Glintcoins to found an alliance.", ResponseStatus.GlintcoinsRequired);
+        world.Bank.ChargeGlintcoins(founder, FoundingPrice, $"{name} founded");
+        return AddAlliance(founder, name, motto, isOpen);
     }
 
-    public Alliance Open(Manager founder, string name, string motto, bool isOpen)
+    public Alliance AddAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         var alliance = world.AllianceTable.Add(new() { Name = name, Motto = motto, FounderId = founder.Id, IsOpen = isOpen });
-        Enter(alliance, founder);
+        AddMember(alliance, founder);
         return alliance;
     }
 
     string Check(string name)
     {
         name = PublicTexts.OneLine(name);
-        if (name.Length is < ShortestName or > Longest.AllianceName) throw new Refusal($"The name needs {ShortestName} to {Longest.AllianceName} letters.");
+        if (name.Length is < MinNameLength or > TextLimits.AllianceName) throw new Refusal(
+            $"The name needs {MinNameLength} to {TextLimits.AllianceName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
         if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
@@ -90,84 +92,84 @@ sealed class Alliances(World world)
     static string CheckMotto(string motto)
     {
         motto = PublicTexts.OneLine(motto);
-        if (motto.Length > Longest.Motto) throw new Refusal($"A motto can have up to {Longest.Motto} letters.");
-        if (motto.Any(char.IsControl) || AbusiveWords.AreIn(motto)) throw new Refusal("Please choose a motto that offends nobody.");
+        if (motto.Length > TextLimits.Motto) throw new Refusal($"A motto can have up to {TextLimits.Motto} letters.");
+        if (motto.Any(char.IsControl) || AbusiveWords.ContainedIn(motto)) throw new Refusal("Please choose a motto that offends nobody.");
         return motto;
     }
 
-    public void TellLeaders(Alliance alliance, string news, long urgentUntil = 0)
+    public void NotifyLeaders(Alliance alliance, string news, long urgentUntil = 0)
     {
-        foreach (var leader in LeadersOf(alliance)) world.Notices.Tell(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
+        foreach (var leader in LeadersOf(alliance)) world.Notices.Add(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
-    public void Enter(Alliance alliance, Manager manager)
+    public void AddMember(Alliance alliance, Manager manager)
     {
-        foreach (var request in world.JoinRequestsOf[manager.Id]) world.AllianceDoors.Forget(request);
+        foreach (var request in world.JoinRequestsOf[manager.Id]) world.AllianceAdmissions.RemoveRequest(request);
         if (!HasRoom(alliance) && WhoMakesRoomFor(manager, alliance) is { } other)
         {
             string news = $"{other.Name} has made room for {manager.Name}";
-            Part(other, news);
-            TellLeaders(alliance, $"{news} in {alliance.Name}.");
+            RemoveMember(other, news);
+            NotifyLeaders(alliance, $"{news} in {alliance.Name}.");
         }
-        world.Memberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
-        Tell(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
+        world.AllianceMemberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
+        AddLogLine(alliance, manager.Id == alliance.FounderId ? $"{manager.Name} has founded the alliance" : $"{manager.Name} has joined");
         if (manager.IsComputer) return;
-        foreach (var friend in world.Friendships.Of(manager)) world.AllianceDoors.ShowTheWay(friend, manager);
+        foreach (var friend in world.Friendships.Of(manager)) world.AllianceAdmissions.InviteToFriendsAlliance(friend, manager);
     }
 
     /// <param name="why">Appended to the news that the manager has left, such as " for a better alliance".</param>
     public void Leave(Manager manager, string why = "")
     {
         if (Of(manager) is not { } alliance) return;
-        Part(manager, $"{manager.Name} has left{why}");
-        TellLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
+        RemoveMember(manager, $"{manager.Name} has left{why}");
+        NotifyLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
     /// <summary>Removes a member who leaves or is sent away. The alliance is closed when the last one has left.</summary>
     /// <param name="news">The line in the alliance's log.</param>
-    public void Part(Manager manager, string news)
+    public void RemoveMember(Manager manager, string news)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
-        world.Memberships.Remove(membership);
-        world.AllianceDoors.Part(manager, alliance);
-        world.Lenders.Part(manager, alliance);
+        world.AllianceMemberships.Remove(membership);
+        world.AllianceAdmissions.AddJoinBan(manager, alliance);
+        world.AllianceLending.RemoveRequestsOf(manager, alliance);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);
-        world.SeriesSquads.Free(world.Clubs[manager.ClubId], alliance);
-        Tell(alliance, news, -membership.Points);
+        world.SeriesSquads.RemoveClub(world.Clubs[manager.ClubId], alliance);
+        AddLogLine(alliance, news, -membership.Points);
         if (alliance.CofounderId == manager.Id) alliance.CofounderId = 0;
         if (world.MembersIn[alliance.Id].Count == 0) Close(alliance);
-        else if (alliance.FounderId == manager.Id) HandOver(alliance);
+        else if (alliance.FounderId == manager.Id) ReplaceFounder(alliance);
     }
 
     void Close(Alliance alliance)
     {
         world.Chats.Close(alliance.ChatBox);
-        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.AllianceDoors.Reject(request, "it has closed its doors.");
-        foreach (var farewell in world.Farewells.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.Farewells.Remove(farewell);
+        foreach (var request in world.JoinRequestsTo[alliance.Id]) world.AllianceAdmissions.Reject(request, "it has closed its doors.");
+        foreach (var farewell in world.JoinBans.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.JoinBans.Remove(farewell);
         world.AllianceTable.Remove(alliance);
     }
 
     /// <summary>
     /// Transfers the founder's role to the co-founder, or else to the member with the most points. Members who are away are passed over.
     /// </summary>
-    public void HandOver(Alliance alliance)
+    public void ReplaceFounder(Alliance alliance)
     {
         var others = ManagersOf(alliance).Where(manager => manager.Id != alliance.FounderId).OrderByDescending(manager => manager.Id == alliance.CofounderId)
             .ToList();
-        var (next, former) = (others.Find(manager => !IsAwayFor(manager, PatienceWithFounders)), world.Managers[alliance.FounderId]);
+        var (next, former) = (others.Find(manager => !IsAwayFor(manager, MaxFounderAbsenceDays)), world.Managers[alliance.FounderId]);
         bool isAway = Of(former) == alliance;
         // if everybody is away, an absent founder keeps the role; only a founder who has left must be replaced in any case
         if (next == null && isAway) return;
         next ??= others[0];
-        world.AllianceTable.Change(alliance).FounderId = next.Id;
+        world.AllianceTable.Edit(alliance).FounderId = next.Id;
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
         if (next.IsComputer)
-            foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Change(request).AnswerAt = world.AllianceLife.SoonAfterNow();
-        Tell(alliance, $"{next.Name} leads the alliance now");
-        world.Notices.Tell(next, $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+            foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
+        AddLogLine(alliance, $"{next.Name} leads the alliance now");
+        world.Notices.Add(next, $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
         if (isAway)
-            world.Notices.Tell(former, $"You were away for {PatienceWithFounders} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
+            world.Notices.Add(former, $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
     }
 
     /// <summary>
@@ -175,20 +177,20 @@ sealed class Alliances(World world)
     /// plays.
     /// </summary>
     public bool IsAwayFor(Manager manager, int days) =>
-        !world.Options.WaitsForManagers && !manager.IsComputer && world.PeopleDays.HasMissed(manager, days);
+        !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
 
     /// <summary>Makes a member co-founder, in place of the present one if there is one.</summary>
     public void Appoint(Alliance alliance, Manager helper)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
-            world.Notices.Tell(former, $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
-        world.AllianceTable.Change(alliance).CofounderId = helper.Id;
-        Tell(alliance, $"{helper.Name} is co-founder now");
-        world.Notices.Tell(helper, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
+            world.Notices.Add(former, $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
+        world.AllianceTable.Edit(alliance).CofounderId = helper.Id;
+        AddLogLine(alliance, $"{helper.Name} is co-founder now");
+        world.Notices.Add(helper, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
     }
 
-    public void Change(Alliance alliance, string motto, bool isOpen) =>
-        (world.AllianceTable.Change(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
+    public void ChangeSettings(Alliance alliance, string motto, bool isOpen) =>
+        (world.AllianceTable.Edit(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
 
     /// <summary>Adds points that a manager has won to their alliance, if they are in one.</summary>
     /// <param name="text">The line in the alliance's log. Points with the same text are added up in one line per in-game day.</param>
@@ -197,17 +199,17 @@ sealed class Alliances(World world)
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];
         int before = LevelOf(alliance);
-        world.Memberships.Change(membership).Points += points;
-        Tell(alliance, text, points);
+        world.AllianceMemberships.Edit(membership).Points += points;
+        AddLogLine(alliance, text, points);
         if (LevelOf(alliance) is var level && level <= before) return;
-        Tell(alliance, $"Level {level}: {AllianceLevels.NameOf(level)}");
-        world.AllianceLife.Speak(alliance, Topic.AllianceLevel);
+        AddLogLine(alliance, $"Level {level}: {AllianceLevels.NameOf(level)}");
+        world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
     }
 
     /// <summary>Adds a line to the log of an alliance.</summary>
-    public void Tell(Alliance alliance, string text, int points = 0)
+    public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
-        var log = world.AllianceTable.Change(alliance).Log;
+        var log = world.AllianceTable.Edit(alliance).Log;
         if (points > 0 && log.Find(line => line.Text == text && line.Points > 0 && line.At / WorldClock.Day == world.Now / WorldClock.Day) is { } same)
         {
             log.Remove(same);
@@ -215,11 +217,11 @@ sealed class Alliances(World world)
         }
         log.Add(new() { Text = text, Points = points, At = world.Now });
         // drop one of the recurring lines about matches first: news of who has joined or left is worth more
-        if (log.Count > KeptLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > KeptDays)?.First() ?? log[0]);
+        if (log.Count > MaxLogLines) log.Remove(log.GroupBy(line => line.Text).FirstOrDefault(same => same.Count() > MaxRecurringLines)?.First() ?? log[0]);
     }
 }
 
 sealed partial class World
 {
-    public Alliances Alliances => field ??= Part<Alliances>();
+    public Alliances Alliances => field ??= Component<Alliances>();
 }

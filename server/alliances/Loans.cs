@@ -4,80 +4,80 @@ namespace Vantrel.Server;
 /// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, and keeps a <see cref="Loan"/> that leads back to
 /// the home club. The borrowing club pays, trains and fields the player, but can't decide anything that lasts beyond the loan.
 /// </summary>
-sealed class Loans(World world) : IHappening
+sealed class Loans(World world) : IScheduled
 {
-    public const int Usual = 7 * WorldClock.Day;
+    public const int UsualDuration = 7 * WorldClock.Day;
 
-    public const int MostLent = 2, MostBorrowed = 1;
+    public const int MaxLent = 2, MaxBorrowed = 1;
 
     /// <summary>The number of stars by which a borrowed player may exceed the best that the borrowing manager could buy.</summary>
-    public const int BeyondTheMarket = 2;
+    public const int MaxStarsAboveMarket = 2;
 
-    public long Due => world.Borrowed[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen() => world.Borrowed[true].Where(player => player.Loan!.Until <= world.Now).Each(End, Forget);
+    public void Run() => world.PlayersByLoan[true].Where(player => player.Loan!.Until <= world.Now).ForEachGuarded(End, MakePermanent);
 
-    public List<Cricketer> LentBy(Club club) => world.LentBy[club.Id];
+    public List<Cricketer> LentBy(Club club) => world.PlayersLentBy[club.Id];
 
     /// <summary>The players who belong to a club, including those whom it has lent, but not those whom it has borrowed.</summary>
-    public IEnumerable<Cricketer> OwnOf(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
+    public IEnumerable<Cricketer> OwnedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
 
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
     /// <summary>The reason why a player can't be lent to anybody at present, or empty if they can.</summary>
-    public string WhyNot(Cricketer player) =>
+    public string WhyNotLend(Cricketer player) =>
         world.Clubs.Find(player.ClubId) is not { } club ? "He has no club."
         : player.Loan != null ? "He is borrowed himself."
         : world.Market.Of(player) != null ? "He is on sale."
         : player.StudiesUntil > 0 ? "He is at the academy."
-        : !world.SquadSizes.CanLose(club) ? $"A squad needs {SquadSizes.Fewest} players."
+        : !world.SquadSizes.CanSparePlayer(club) ? $"A squad needs {SquadSizes.MinPlayers} players."
         : "";
 
     /// <summary>The reason why a player can't be lent to this club, or empty if they can.</summary>
-    public string WhyNot(Cricketer player, Club to) =>
-        WhyNot(player) is not "" and var why ? why
+    public string WhyNotLend(Cricketer player, Club to) =>
+        WhyNotLend(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
-        : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.Most} players."
-        : IsTooGood(player, to) ? TooGood("He is", to)
+        : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.MaxPlayers} players."
+        : IsTooGood(player, to) ? DescribeTooGood("He is", to)
         : "";
 
-    public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MostStarsFor(to);
+    public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
     /// <summary>The most stars that a borrowed player may have, which rise with the level of the club's manager.</summary>
-    int MostStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + BeyondTheMarket;
+    int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
-    public string TooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MostStarsFor(to) + 1} stars.";
+    public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MaxStarsFor(to) + 1} stars.";
 
-    /// <summary>As <see cref="WhyNot(Cricketer, Club)"/>, for loans between members of an alliance, whose number is limited.</summary>
-    public string WhyNotForMember(Cricketer player, Club to) =>
-        world.Blocks.WhyNot(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
-        : LentBy(world.Clubs[player.ClubId]).Count >= MostLent ? $"You have lent {MostLent} players already. Wait until one is home!"
-        : BorrowedBy(to).Count() >= MostBorrowed ? $"{to.Name} have borrowed somebody already."
-        : WhyNot(player, to);
+    /// <summary>As <see cref="WhyNotLend(Cricketer, Club)"/>, for loans between members of an alliance, whose number is limited.</summary>
+    public string WhyNotLendToMember(Cricketer player, Club to) =>
+        world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
+        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You have lent {MaxLent} players already. Wait until one is home!"
+        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have borrowed somebody already."
+        : WhyNotLend(player, to);
 
     /// <summary>
     /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can. A reason that concerns the club as a whole
     /// is also that of its first player.
     /// </summary>
-    public string WhyNobodyForMember(Club from, Club to)
+    public string WhyNotLendAnyToMember(Club from, Club to)
     {
-        var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotForMember(player, to));
-        return reasons.Contains("") ? "" : reasons.Contains(TooGood("He is", to)) ? TooGood("Your players are", to) : reasons[0];
+        var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotLendToMember(player, to));
+        return reasons.Contains("") ? "" : reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to) : reasons[0];
     }
 
     /// <summary>Lends a player to another club until the given world time.</summary>
-    /// <exception cref="Refusal"><see cref="WhyNot(Cricketer, Club)"/> gives a reason.</exception>
+    /// <exception cref="Refusal"><see cref="WhyNotLend(Cricketer, Club)"/> gives a reason.</exception>
     public void Lend(Cricketer player, Club to, long until)
     {
-        Refusal.ThrowIf(WhyNot(player, to));
+        Refusal.ThrowIf(WhyNotLend(player, to));
         var from = world.Clubs[player.ClubId];
         var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         var borrower = world.ManagerOf(to.Id);
         string news = $"{player.Name} has come from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
-        if (world.Notices.Tell(borrower, news, PageNames.Player, player.Id) is { } notice)
-            world.Popups.Add(borrower, NewsKind.Borrowed, player.Id).NoticeId = notice.Id;
+        if (world.Notices.Add(borrower, news, PageNames.Player, player.Id) is { } notice)
+            world.Popups.Add(borrower, PopupKind.PlayerBorrowed, player.Id).NoticeId = notice.Id;
     }
 
     /// <summary>Returns a borrowed player to the home club, even if its squad is full.</summary>
@@ -91,15 +91,15 @@ sealed class Loans(World world) : IHappening
         world.Squads.Transfer(player, from, home);
         (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
         if (!home.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == loan.JerseyNumber)) player.JerseyNumber = loan.JerseyNumber;
-        world.Notices.Tell(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {Tell(done)}.", PageNames.Player, player.Id);
-        world.Notices.Tell(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
+        world.Notices.Add(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {DescribeFigures(done)}.", PageNames.Player, player.Id);
+        world.Notices.Add(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
     }
 
-    static string Tell(Figures done) => done.Matches == 0 ? "he hasn't played"
+    static string DescribeFigures(Figures done) => done.Matches == 0 ? "he hasn't played"
         : $"{done.Matches} {(done.Matches == 1 ? "match" : "matches")}, {Quantity.Of(done.Runs, "run")} and {Quantity.Of(done.Wickets, "wicket")}";
 
     /// <summary>Called when a player's return has failed: the player stays with the borrowing club for good.</summary>
-    void Forget(Cricketer player) => world.Cricketers.Change(player).Loan = null;
+    void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
 
     /// <summary>Returns all players whom a club has lent or borrowed.</summary>
     public void EndAllOf(Club club)
@@ -109,7 +109,7 @@ sealed class Loans(World world) : IHappening
 
     /// <summary>Refuses a lasting decision about a player on loan, because it is up to the home club.</summary>
     /// <exception cref="Refusal">The player is on loan.</exception>
-    public void Respect(Cricketer player)
+    public void EnsureNotOnLoan(Cricketer player)
     {
         if (player.Loan is { } loan) throw new Refusal($"He is on loan: this is up to {world.Clubs[loan.ClubId].Name}.");
     }
@@ -144,12 +144,12 @@ sealed class LoanRequest : Entity
 
 sealed partial class World
 {
-    public Index<bool, Cricketer> Borrowed => field ??= Cricketers.By(player => player.Loan != null);
+    public Index<bool, Cricketer> PlayersByLoan => field ??= Cricketers.IndexBy(player => player.Loan != null);
 
     /// <summary>Players on loan to other clubs, by their home clubs.</summary>
-    public Index<int, Cricketer> LentBy => field ??= Cricketers.By(player => player.Loan?.ClubId ?? 0);
+    public Index<int, Cricketer> PlayersLentBy => field ??= Cricketers.IndexBy(player => player.Loan?.ClubId ?? 0);
     public Table<LoanRequest> LoanRequests => field ??= Table<LoanRequest>();
-    public Index<int, LoanRequest> LoanRequestsIn => field ??= LoanRequests.By(request => request.AllianceId);
-    public Index<int, LoanRequest> LoanRequestsOf => field ??= LoanRequests.By(request => request.ManagerId);
-    public Loans Loans => field ??= Part<Loans>();
+    public Index<int, LoanRequest> LoanRequestsIn => field ??= LoanRequests.IndexBy(request => request.AllianceId);
+    public Index<int, LoanRequest> LoanRequestsOf => field ??= LoanRequests.IndexBy(request => request.ManagerId);
+    public Loans Loans => field ??= Component<Loans>();
 }

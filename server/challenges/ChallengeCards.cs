@@ -7,12 +7,13 @@ static class ChallengeCards
     public static PendingRequestsData Pending(Manager manager, World world)
     {
         // requests of human managers come first, then the latest
-        var asked = world.AskedOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer).ToList();
+        var asked = world.ReceivedChallengesOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
+            .ToList();
         return new()
         {
             Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
             BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, manager, world)),
-            SentRequests = [.. world.AskedBy(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
+            SentRequests = [.. world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
         };
     }
 
@@ -22,14 +23,14 @@ static class ChallengeCards
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         var plan = challenge.Matches[0];
         var match = new Match();
-        world.Stadiums.Prepare(match, world.Clubs[plan.HostId], new() { HomeId = plan.HostId, PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
+        world.Stadiums.SetGround(match, world.Clubs[plan.HostId], new() { HomeId = plan.HostId, PitchId = plan.PitchId, OwnPitch = plan.OwnPitch });
         var (theirs, ours) = (Strength.Of(challenger, world), Strength.Of(challenged, world));
         var asked = world.Managers[challenged.ManagerId];
         var (own, other) = reader == asked ? (challenged, challenger) : (challenger, challenged);
         return new()
         {
             Id = challenge.Id,
-            MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<AgreedMatches>(challenge.Kind).Title,
+            MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title,
             // grounds in one region may have the same name, so the host club is named; a series is played on several grounds
             VenueString = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
             BountyString = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
@@ -44,7 +45,7 @@ static class ChallengeCards
             ChallengedTeamName = challenged.Name,
             ChallengedTeamId = challenged.Id,
             CreditsMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
-            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.Counts(own, other),
+            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.IsWinCounted(own, other),
             ShowAsap = plan.StartsAt == 0,
             Bounty = challenge.Bounty,
             PitchType = challenge.IsSeries ? "" : match.PitchType,

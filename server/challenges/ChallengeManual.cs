@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenges", "play_now", place: 90,
+sealed class ChallengeManual() : ManualSection(ManualTopic.Challenges, "Challenges", "play_now", place: 90,
     ("How do I play another manager?",
      "Press \"Challenge\" on the page of the other club. Its manager says yes or no; computer managers take less than a minute. The match is played by "
          + "the line-ups of both sides, like one of the league."),
@@ -14,11 +14,11 @@ sealed class ChallengeManual() : ManualSection(ManualPart.Challenges, "Challenge
     ("May borrowed players play?",
      "Yes, unless the challenge says no: then those whom either club has on loan stay out of it."),
     ("I don't want to wait for an answer.",
-     $"An instant match begins within a minute, for {ClubRules.InstantFee} Glintcoins. A blitz is over at once: up to {ClubRules.BlitzesOfADay} matches, "
+     $"An instant match begins within a minute, for {ClubRules.InstantFee} Glintcoins. A blitz is over at once: up to {ClubRules.BlitzesPerDay} matches, "
          + $"{QuickMatches.BlitzFee} Glintcoin each, and then your players need a quarter of an hour. The all-stars of a league, on its page, can be played "
          + "at once as well."),
     ("What is a series?",
-     $"{ClubRules.MatchesOfASeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the "
+     $"{ClubRules.MatchesPerSeries} matches against the same club, each on a pitch and at a time that you choose. Whoever wins more of them gets the "
          + "bounty of both. The qualifiers leave no time for a series: it begins after them."),
     ("Do my players get tired?",
      "No. They learn as much as in the league, but they are as fit as before."),

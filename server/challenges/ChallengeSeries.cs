@@ -25,7 +25,7 @@ sealed class ChallengeSeries(World world)
     /// <summary>
     /// The score of a series after a match, and when its next match begins. Empty if there is no next match, or the match belongs to no series.
     /// </summary>
-    public TournamentMatchData Meaning(LeagueMatch match, Club club)
+    public TournamentMatchData DescribeConsequences(LeagueMatch match, Club club)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
             || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
@@ -43,5 +43,5 @@ sealed class ChallengeSeries(World world)
 
 sealed partial class World
 {
-    public ChallengeSeries ChallengeSeries => field ??= Part<ChallengeSeries>();
+    public ChallengeSeries ChallengeSeries => field ??= Component<ChallengeSeries>();
 }

@@ -4,22 +4,22 @@ namespace Vantrel.Server;
 /// Handles requests for matches between managers. When a request is accepted, both managers pay the stake. The winner gets all of it after the last match;
 /// if nobody wins, both get their own share back.
 /// </summary>
-sealed class Challenges(World world) : IHappening
+sealed class Challenges(World world) : IScheduled
 {
     /// <summary>The price of a match without a stake, in Glintcoins.</summary>
     public const int Fee = 1;
 
     /// <summary>The number of unanswered requests that a manager may have sent at a time.</summary>
-    const int MostOpen = 10;
+    const int MaxOpenRequests = 10;
 
     /// <summary>
     /// The number of in-game days after which an unanswered request expires: about a real day if a human manager has sent it, and less if a computer
     /// manager has.
     /// </summary>
-    const int Patience = 96, PatienceOfComputers = 4;
+    const int DaysToAnswer = 96, DaysToAnswerComputers = 4;
 
     /// <summary>World time between the acceptance of a match that begins at once and its start, so that managers can set their line-ups.</summary>
-    public const int Preparation = WorldClock.Hour;
+    public const int PreparationTime = WorldClock.Hour;
 
     public static readonly int[] Stakes = [0, 1, 2], Bounties = [0, 10_000, 25_000, 50_000, 100_000];
 
@@ -29,7 +29,7 @@ sealed class Challenges(World world) : IHappening
     /// Whether two clubs can only play friendlies and series against each other, because one is a newcomer and the other plays above the lowest division.
     /// Never true between friends, or if the other manager waits in the T20 pool.
     /// </summary>
-    public bool AreApart(Club own, Club other)
+    public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
         var (manager, runner) = (world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         bool isNewcomer = world.Qualifiers.IsNewcomer(own);
@@ -38,13 +38,14 @@ sealed class Challenges(World world) : IHappening
     }
 
     /// <returns>The reason why the clubs can't play for Glintcoins, or empty if they can.</returns>
-    public string WhyApart(Club own, Club other) => AreApart(own, other) ? TeamPage.WhyNoChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
+    public string WhyNotChallenge(Club own, Club other) =>
+        CanOnlyPlayFriendlies(own, other) ? TeamPage.WhyNotChallenge(isNewcomer: world.Qualifiers.IsNewcomer(own)) : "";
 
-    public void RespectDivisions(Club own, Club other) => Refusal.ThrowIf(WhyApart(own, other));
+    public void EnsureCanChallenge(Club own, Club other) => Refusal.ThrowIf(WhyNotChallenge(own, other));
 
     /// <summary>The reason why neither of two managers can send the other a request now, or empty if none is open between them.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
-        world.OpenBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
+        world.ChallengesBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
             ? $"You and {other.Name} have a request open already. You find it in your inbox." : "";
 
     /// <summary>The reason why two clubs can't agree on a friendly, or empty if they can. They can only have one requested or planned at a time.</summary>
@@ -56,7 +57,7 @@ sealed class Challenges(World world) : IHappening
 
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
-        var asked = world.AskedOf(manager.ClubId);
+        var asked = world.ReceivedChallengesOf(manager.ClubId);
         return asked.Count == 0 ? null : new()
         {
             Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
@@ -64,30 +65,32 @@ sealed class Challenges(World world) : IHappening
         };
     }
 
-    public ClubChallenge Ask(ClubChallenge challenge)
+    public ClubChallenge SendRequest(ClubChallenge challenge)
     {
         var (own, other) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         if (own == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
-        PublicTexts.CheckLength(challenge.Message, Longest.Challenge);
+        world.Blocks.EnsureNotBlocked(world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
+        PublicTexts.CheckLength(challenge.Message, TextLimits.Challenge);
         if (challenge.Message.Any(char.IsControl)) throw new Refusal("Please write plain text.");
-        RespectOpen(own, other, challenge.IsSeries);
-        if (world.AskedBy(own.Id).Count >= MostOpen) throw new Refusal($"{MostOpen} of your requests are still open. Take one back, or wait for an answer.");
+        EnsureNoOpenRequest(own, other, challenge.IsSeries);
+        if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
+            $"{MaxOpenRequests} of your requests are still open. Take one back, or wait for an answer.");
         if (IsTooLate(challenge)) throw new Refusal("That moment has passed. Choose another!");
-        MakeSureItCanBePaid(own, challenge);
+        EnsureCanPay(own, challenge);
 
-        long patience = (world.IsManaged(own.Id) ? Patience : PatienceOfComputers) * WorldClock.Day, first = challenge.Matches.Min(match => match.StartsAt);
+        long patience = (world.IsHumanClub(own.Id) ? DaysToAnswer : DaysToAnswerComputers) * WorldClock.Day,
+            first = challenge.Matches.Min(match => match.StartsAt);
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
-        if (!world.IsManaged(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.Thinks(world.Dice));
+        if (!world.IsHumanClub(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.PickAnswerDelay(world.Dice));
         world.ClubChallenges.Add(challenge);
         // urgent if a human manager waits for the answer, or if the one who is asked is in the T20 pool and wants to play now
-        world.Notices.Tell(world.ManagerOf(other.Id), $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
-            urgentUntil: world.IsManaged(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
+        world.Notices.Add(world.ManagerOf(other.Id), $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
+            urgentUntil: world.IsHumanClub(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
     }
 
     /// <summary>Refuses a second request between two clubs: if both managers ask at the same time, the later one only has to answer.</summary>
-    public void RespectOpen(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
+    public void EnsureNoOpenRequest(Club own, Club other, bool isSeries) => Refusal.ThrowIf(WhyNoRequest(own, other, isSeries));
 
     ClubChallenge Find(int id, Func<ClubChallenge, bool> isConcerned) =>
         world.ClubChallenges.Find(id) is { IsAccepted: false } challenge && isConcerned(challenge) ? challenge
@@ -104,16 +107,16 @@ sealed class Challenges(World world) : IHappening
         if (IsTooLate(challenge)) throw new Refusal("It is too late for this match.");
         if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
         string reason = $"{(challenge.IsSeries ? "Series" : "Match")} of {challenger.Name} and {club.Name}";
-        PutIn(challenger, challenge, challenge.Stake + challenge.Fee, reason);
-        PutIn(club, challenge, challenge.Stake, reason);
-        world.ClubChallenges.Change(challenge).IsAccepted = true;
-        Forget(challenge);
+        ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
+        ChargeStake(club, challenge, challenge.Stake, reason);
+        world.ClubChallenges.Edit(challenge).IsAccepted = true;
+        RemoveNotice(challenge);
 
         var matches = challenge.Matches.ConvertAll(plan => Arrange(challenge, plan));
-        if (challenge.IsSeries) world.Chats.Join(matches);
+        if (challenge.IsSeries) world.Chats.ShareChat(matches);
         string when = challenge.IsSeries ? "The series is planned." : challenge.Matches[0].StartsAt == 0 ? "The match is about to begin!"
             : "The match is planned.";
-        world.Notices.Tell(world.ManagerOf(challenger.Id), $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id,
+        world.Notices.Add(world.ManagerOf(challenger.Id), $"{club.Name} will play us. {when}", PageNames.Match, matches[0].Id,
             urgentUntil: matches[0].StartsAt);
         return matches[0];
     }
@@ -126,7 +129,7 @@ sealed class Challenges(World world) : IHappening
 
     public LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
     {
-        var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + Preparation : plan.StartsAt);
+        var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + PreparationTime : plan.StartsAt);
         (match.ChallengeId, match.PitchId, match.OwnPitch, match.AvengedId) = (challengeId, plan.PitchId, plan.OwnPitch, plan.AvengedId);
         return match;
     }
@@ -135,61 +138,62 @@ sealed class Challenges(World world) : IHappening
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
-        TakeBack(challenge);
+        RemoveRequest(challenge);
         // urgent, because the challenger may be waiting for the answer
-        world.Notices.Tell(world.ManagerOf(challenge.ChallengerId), $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
+        world.Notices.Add(world.ManagerOf(challenge.ChallengerId), $"{club.Name} won't play us.{(why == "" ? "" : $" “{why}”")}", PageNames.Team, club.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
-    public void Withdraw(Club club, int id) => TakeBack(Find(id, challenge => challenge.ChallengerId == club.Id));
+    public void Withdraw(Club club, int id) => RemoveRequest(Find(id, challenge => challenge.ChallengerId == club.Id));
 
     /// <summary>Deletes a request that hasn't been accepted.</summary>
-    public void TakeBack(ClubChallenge challenge)
+    public void RemoveRequest(ClubChallenge challenge)
     {
         world.ClubChallenges.Remove(challenge);
-        Forget(challenge);
+        RemoveNotice(challenge);
     }
 
     /// <summary>Removes the question from the inbox of the manager who was asked.</summary>
-    void Forget(ClubChallenge challenge) => world.Notices.TakeBack(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
+    void RemoveNotice(ClubChallenge challenge) =>
+        world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>Whether a club can ask for revenge for a match, because its first team has lost it to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
     /// <summary>Whether a club can ask for revenge and hasn't done so yet: none against the winner is requested or planned.</summary>
     public bool OffersRevenge(Club own, LeagueMatch match) =>
-        CanAvenge(own, match) && !world.AskedBy(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
+        CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>
     /// Whether a win against the other side counts towards achievements, and brings more reputation than a defeat. Wins against much weaker sides don't.
     /// </summary>
-    public bool Counts(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
+    public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
-    public bool Counts(Club own, Club other) => Counts(own, Strength.Of(other, world));
+    public bool IsWinCounted(Club own, Club other) => IsWinCounted(own, Strength.Of(other, world));
 
     /// <summary>Whether a club can pay its part of a challenge. Computer managers always have enough Glintcoins.</summary>
     bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
-        (!world.IsManaged(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
+        (!world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
             && world.Bank.CanPay(club, challenge.Bounty);
 
-    void MakeSureItCanBePaid(Club club, ClubChallenge challenge)
+    void EnsureCanPay(Club club, ClubChallenge challenge)
     {
-        world.Bank.Need(club, challenge.Bounty);
-        if (world.IsManaged(club.Id)) Bank.NeedGlintcoins(world.Managers[club.ManagerId], challenge.Stake + challenge.Fee);
+        world.Bank.EnsureCanPay(club, challenge.Bounty);
+        if (world.IsHumanClub(club.Id)) Bank.EnsureHasGlintcoins(world.Managers[club.ManagerId], challenge.Stake + challenge.Fee);
     }
 
-    void PutIn(Club club, ClubChallenge challenge, int glintcoins, string reason)
+    void ChargeStake(Club club, ClubChallenge challenge, int glintcoins, string reason)
     {
-        if (world.IsManaged(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
+        if (world.IsHumanClub(club.Id)) world.Bank.ChargeGlintcoins(world.Managers[club.ManagerId], glintcoins, reason);
         if (challenge.Bounty > 0) world.Bank.Charge(club, challenge.Bounty, MoneyKind.Others, reason);
     }
 
     /// <summary>Counts a match that has ended, and settles its challenge if that was the last one.</summary>
-    public void Enter(LeagueMatch match)
+    public void RecordResult(LeagueMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;
-        world.ClubChallenges.Change(challenge).Played++;
+        world.ClubChallenges.Edit(challenge).Played++;
         if (match.WinnerId == challenge.ChallengerId) challenge.ChallengerWins++;
         if (match.WinnerId == challenge.ChallengedId) challenge.ChallengedWins++;
         if (challenge.Played == challenge.Matches.Count) Settle(challenge, match);
@@ -198,9 +202,9 @@ sealed class Challenges(World world) : IHappening
     /// <summary>Counts a match that couldn't be played as one without a winner, and refunds the challenger's fee.</summary>
     public void CallOff(LeagueMatch match)
     {
-        if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsManaged(challenge.ChallengerId))
+        if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsHumanClub(challenge.ChallengerId))
             world.Bank.PayGlintcoins(world.ManagerOf(challenge.ChallengerId), challenge.Fee, "Match called off");
-        Enter(match);
+        RecordResult(match);
     }
 
     /// <param name="last">The last match of the challenge.</param>
@@ -223,24 +227,24 @@ sealed class Challenges(World world) : IHappening
                 string stake = shares == 1 || challenge.Bounty == 0 ? ""
                     : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
                 string told = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
-                int noticeId = world.Notices.Tell(world.ManagerOf(club.Id), told, PageNames.Team, other.Id)?.Id ?? 0;
-                if (world.Popups.Celebrate(club, NewsKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
+                int noticeId = world.Notices.Add(world.ManagerOf(club.Id), told, PageNames.Team, other.Id)?.Id ?? 0;
+                if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
             // the loser has already paid, when the challenge was accepted
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
-            if (world.IsManaged(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
+            if (world.IsHumanClub(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }
     }
 
-    IEnumerable<ClubChallenge> Open => world.ClubChallenges.Where(challenge => !challenge.IsAccepted);
+    IEnumerable<ClubChallenge> OpenRequests => world.ClubChallenges.Where(challenge => !challenge.IsAccepted);
 
     static long DueOf(ClubChallenge challenge) => Math.Min(challenge.AnswerAt, challenge.LastsUntil);
 
-    public long Due => Open.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => OpenRequests.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
-        Open.Where(challenge => DueOf(challenge) <= world.Now).Each(challenge =>
+        OpenRequests.Where(challenge => DueOf(challenge) <= world.Now).ForEachGuarded(challenge =>
         {
             if (challenge.LastsUntil <= world.Now) Expire(challenge);
             else Answer(challenge);
@@ -249,15 +253,15 @@ sealed class Challenges(World world) : IHappening
 
     void Expire(ClubChallenge challenge)
     {
-        TakeBack(challenge);
-        world.Notices.Tell(world.ManagerOf(challenge.ChallengerId), $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
+        RemoveRequest(challenge);
+        world.Notices.Add(world.ManagerOf(challenge.ChallengerId), $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }
 
     void Answer(ClubChallenge challenge)
     {
         var club = world.Clubs[challenge.ChallengedId];
-        string why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNot(club, challenge) : "We can't afford that.";
+        string why = CanPay(club, challenge, challenge.Stake) ? world.ComputerRivals.WhyNotAccept(club, challenge) : "We can't afford that.";
         if (!CanPay(world.Clubs[challenge.ChallengerId], challenge, challenge.Stake + challenge.Fee)) why = "Come back when you can pay for it!";
         if (why == "") Accept(club, challenge.Id);
         else Reject(club, challenge.Id, why);
@@ -266,5 +270,5 @@ sealed class Challenges(World world) : IHappening
 
 sealed partial class World
 {
-    public Challenges Challenges => field ??= Part<Challenges>();
+    public Challenges Challenges => field ??= Component<Challenges>();
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ClubChallenge : Entity
 {
-    /// <summary>The name of a kind of <see cref="AgreedMatches"/>.</summary>
+    /// <summary>The name of a kind of <see cref="ChallengeMatchKind"/>.</summary>
     public string Kind = "";
 
     /// <summary>The IDs of the two clubs.</summary>
@@ -57,16 +57,16 @@ sealed class PlannedMatch
 sealed partial class World
 {
     public Table<ClubChallenge> ClubChallenges => field ??= Table<ClubChallenge>();
-    Index<int, ClubChallenge> ChallengesBy => field ??= ClubChallenges.By(challenge => challenge.ChallengerId);
-    Index<int, ClubChallenge> ChallengesTo => field ??= ClubChallenges.By(challenge => challenge.ChallengedId);
+    Index<int, ClubChallenge> ChallengesBy => field ??= ClubChallenges.IndexBy(challenge => challenge.ChallengerId);
+    Index<int, ClubChallenge> ChallengesTo => field ??= ClubChallenges.IndexBy(challenge => challenge.ChallengedId);
 
     /// <summary>The requests that the club's manager has received and not answered yet.</summary>
-    public List<ClubChallenge> AskedOf(int clubId) => ChallengesTo[clubId].FindAll(challenge => !challenge.IsAccepted);
+    public List<ClubChallenge> ReceivedChallengesOf(int clubId) => ChallengesTo[clubId].FindAll(challenge => !challenge.IsAccepted);
 
     /// <summary>The requests that the club's manager has sent and that haven't been answered yet.</summary>
-    public List<ClubChallenge> AskedBy(int clubId) => ChallengesBy[clubId].FindAll(challenge => !challenge.IsAccepted);
+    public List<ClubChallenge> SentChallengesOf(int clubId) => ChallengesBy[clubId].FindAll(challenge => !challenge.IsAccepted);
 
     /// <summary>The open requests and unfinished challenges between two clubs, whichever of them has asked.</summary>
-    public List<ClubChallenge> OpenBetween(int clubId, int otherId) =>
+    public List<ClubChallenge> ChallengesBetween(int clubId, int otherId) =>
         [.. ChallengesBy[clubId].Concat(ChallengesTo[clubId]).Where(challenge => challenge.Has(otherId))];
 }

@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Makes computer managers answer challenges and send their own. Both depend on their <see cref="Temper"/>: some play anybody, others only if they
+/// Makes computer managers answer challenges and send their own. Both depend on their <see cref="Personality"/>: some play anybody, others only if they
 /// expect to win.
 /// </summary>
 sealed class ComputerRivals(World world) : IDaily
 {
     /// <summary>The range of world time after which a computer manager answers a challenge: less than a minute of real time.</summary>
-    const int Fastest = WorldClock.Hour / 4, Slowest = 5 * WorldClock.Hour / 4;
+    const int MinAnswerDelay = WorldClock.Hour / 4, MaxAnswerDelay = 5 * WorldClock.Hour / 4;
 
-    const int MostWaiting = 2;
+    const int MaxWaiting = 2;
 
     /// <summary>The chance per in-game day that a computer manager challenges a human manager who is online: two or three do so in an evening.</summary>
-    const float ChanceOfAChallenge = .2f;
+    const float ChanceToChallenge = .2f;
 
     static readonly string[] greetings =
     [
@@ -21,26 +21,27 @@ sealed class ComputerRivals(World world) : IDaily
         "They say that you are good. Show us!", "Nothing planned today? Let's play.",
     ];
 
-    public static long Thinks(Dice dice) => dice.Between(Fastest, Slowest);
+    public static long PickAnswerDelay(Dice dice) => dice.Next(MinAnswerDelay, MaxAnswerDelay);
 
-    Temper TemperOf(Club club) => Tempers.Of(world.Managers[club.ManagerId]);
+    Personality PersonalityOf(Club club) => Personalities.Of(world.Managers[club.ManagerId]);
 
     /// <summary>From 0 for careful managers to 1 for those who play anybody.</summary>
-    static float CourageOf(Temper temper) => temper switch { Temper.Eager => 1, Temper.Proud => .8f, Temper.Warm => .6f, _ => .2f };
+    static float CourageOf(Personality personality) =>
+        personality switch { Personality.Eager => 1, Personality.Proud => .8f, Personality.Warm => .6f, _ => .2f };
 
     /// <summary>The reason why a computer manager turns a challenge down, or empty if they accept it.</summary>
-    public string WhyNot(Club club, ClubChallenge challenge)
+    public string WhyNotAccept(Club club, ClubChallenge challenge)
     {
-        var temper = TemperOf(club);
+        var personality = PersonalityOf(club);
         var challenger = world.Clubs[challenge.ChallengerId];
         var (own, other) = Compare(club, challenger);
-        float courage = CourageOf(temper), edge = own.Total / other.Total;
+        float courage = CourageOf(personality), edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
-        return hasStake && !Stakes(club, challenger) ? "Not for that much: you would beat us."
+        return hasStake && !AcceptsStakes(club, challenger) ? "Not for that much: you would beat us."
             : edge < .6f - .35f * courage ? "You are too strong for us."
-            : edge > (temper == Temper.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
+            : edge > (personality == Personality.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
-            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesOfASeries
+            : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesPerSeries
             ? "We have too many matches as it is."
             : "";
     }
@@ -48,14 +49,14 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>
     /// Whether a computer manager agrees to a stake or a bounty against another club. Depending on their temper, they accept a little less than even odds.
     /// </summary>
-    public bool Stakes(Club club, Club challenger)
+    public bool AcceptsStakes(Club club, Club challenger)
     {
         var (own, other) = Compare(club, challenger);
-        return Odds.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(TemperOf(club));
+        return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(PersonalityOf(club));
     }
 
     /// <summary>Returns the stakes for which the other club would play. A computer manager who expects to lose only plays without one.</summary>
-    public int[] Accepted(int[] stakes, Club own, Club other) => world.IsManaged(other.Id) || Stakes(other, own) ? stakes : [0];
+    public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
     /// Compares a club's line-up with the challenger's best side, because the challenger may rest players now and field them in the match.
@@ -66,25 +67,25 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>Makes computer managers challenge human managers in their leagues who are online, and play each other.</summary>
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(HasTime).ToList())
-            if (world.Dice.Chance(ChanceOfAChallenge) && world.LeagueOf(manager) is { } league)
+        foreach (var manager in world.Managers.Where(CanBeChallenged).ToList())
+            if (world.Dice.Chance(ChanceToChallenge) && world.LeagueOf(manager) is { } league)
                 Challenge(world.Clubs[manager.ClubId], league.Table.Select(standing => world.Clubs[standing.ClubId]));
         world.PlayNowPool.PlayAmongComputers();
     }
 
-    /// <summary>Whether a human manager is online, and doesn't have <see cref="MostWaiting"/> challenges to answer already.</summary>
-    public bool HasTime(Manager manager) => world.IsThere(manager) && world.AskedOf(manager.ClubId).Count < MostWaiting;
+    /// <summary>Whether a human manager is online, and doesn't have <see cref="MaxWaiting"/> challenges to answer already.</summary>
+    public bool CanBeChallenged(Manager manager) => world.IsActive(manager) && world.ReceivedChallengesOf(manager.ClubId).Count < MaxWaiting;
 
     /// <summary>Makes one of several computer managers challenge a club.</summary>
     public void Challenge(Club club, IEnumerable<Club> others)
     {
-        var rivals = others.Where(rival => !world.IsManaged(rival.Id) && world.OpenBetween(rival.Id, club.Id).Count == 0
-            && !world.Blocks.Between(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
+        var rivals = others.Where(rival => !world.IsHumanClub(rival.Id) && world.ChallengesBetween(rival.Id, club.Id).Count == 0
+            && !world.Blocks.AnyBetween(world.Managers[rival.ManagerId], world.Managers[club.ManagerId])).ToList();
         if (rivals.Count == 0) return;
         var rival = world.Dice.Pick(rivals);
         int purse = world.Managers[club.ManagerId].Glintcoins;
-        bool isSure = TemperOf(rival) is Temper.Proud or Temper.Eager;
-        world.Challenges.Ask(new()
+        bool isSure = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
+        world.Challenges.SendRequest(new()
         {
             Kind = isSure ? Exhibitions.Kind : Friendlies.Kind, ChallengerId = rival.Id, ChallengedId = club.Id, Message = world.Dice.Pick(greetings),
             Stake = isSure ? Math.Min(purse, world.Dice.Pick(Challenges.Stakes)) : 0, Matches = [new() { HostId = rival.Id }],
@@ -94,5 +95,5 @@ sealed class ComputerRivals(World world) : IDaily
 
 sealed partial class World
 {
-    public ComputerRivals ComputerRivals => field ??= Part<ComputerRivals>();
+    public ComputerRivals ComputerRivals => field ??= Component<ComputerRivals>();
 }

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>The T20 pool: the managers who show that they would like to play now, and a ranking of their wins.</summary>
-sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
+sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 {
-    public const int DaysOfTheWeek = 7;
+    public const int DaysPerWeek = 7;
 
     /// <summary>On each in-game day, one in this many computer managers is in the pool.</summary>
-    const int Busy = 5;
+    const int ComputersPerMember = 5;
 
     const int MatchesAmongComputers = 3;
 
     /// <summary>The range of world time until a computer manager challenges a human manager in the pool.</summary>
-    const int Soonest = WorldClock.Hour, Latest = 12 * WorldClock.Hour;
+    const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
     /// <summary>The number of clubs from which the challenger is picked: those closest in strength.</summary>
     const int Rivals = 10;
@@ -30,18 +30,18 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
     /// <summary>
     /// Whether a manager is in the pool. Human managers join it themselves and have to be online; computer managers take turns by the day.
     /// </summary>
-    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % Busy == 0
-        : manager.Pool.IsIn && world.IsThere(manager);
+    public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
+        : manager.Pool.IsIn && world.IsActive(manager);
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
-    public static string SayingOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / Busy % sayings.Length] : manager.Pool.Message;
+    public static string MessageOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.Pool.Message;
 
     public void Toggle(Manager manager)
     {
-        var own = world.Managers.Change(manager).Pool;
-        (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + Soonest);
-        Tell();
+        var own = world.Managers.Edit(manager).Pool;
+        (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + MinChallengeDelay);
+        NotifyPoolChanged();
     }
 
     string IRooms.Kind => Rooms.PlayNow;
@@ -49,21 +49,21 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
     void IRooms.Enter(Manager manager, int id) { }
 
     /// <summary>Notifies managers who have the pool open of a change, so that two who are waiting for an opponent find each other.</summary>
-    void Tell() => world.Lines.Tell(Rooms.OfPlayNow(), () => new());
+    void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
     /// <summary>Announces that other computer managers are in the pool from now on.</summary>
-    public void PassDay() => Tell();
+    public void PassDay() => NotifyPoolChanged();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
         foreach (var manager in world.PeopleInPool[true].Where(manager => manager.Pool.AskedAt <= world.Now))
         {
-            var own = world.Managers.Change(manager).Pool;
+            var own = world.Managers.Edit(manager).Pool;
             // managers who have gone offline leave the pool
-            (own.IsIn, own.AskedAt) = (world.IsThere(manager), world.Now + world.Dice.Between(Soonest, Latest));
-            if (!world.ComputerRivals.HasTime(manager)) continue;
+            (own.IsIn, own.AskedAt) = (world.IsActive(manager), world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay));
+            if (!world.ComputerRivals.CanBeChallenged(manager)) continue;
             var club = world.Clubs[manager.ClubId];
             float strength = Strength.Of(club, world).Total;
             world.ComputerRivals.Challenge(club, Members.Where(other => other.IsComputer).Select(other => world.Clubs[other.ClubId])
@@ -71,20 +71,20 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
         }
     }
 
-    public void Say(Manager manager, string message)
+    public void SetMessage(Manager manager, string message)
     {
         message = message.Trim();
-        if (message.Length > Longest.PlayNow || message.Any(char.IsControl)) throw new Refusal($"Up to {Longest.PlayNow} letters, please!");
+        if (message.Length > TextLimits.PlayNowMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {TextLimits.PlayNowMessage} letters, please!");
         if (message != "") world.PublicTexts.Check(manager, message);
-        world.Managers.Change(manager).Pool.Message = message;
-        Tell();
+        world.Managers.Edit(manager).Pool.Message = message;
+        NotifyPoolChanged();
     }
 
     public void NoteWin(Manager manager)
     {
         int today = world.Clock.Today;
-        var wins = world.Managers.Change(manager).Pool.Wins;
-        wins.RemoveAll(day => day.Day <= today - DaysOfTheWeek);
+        var wins = world.Managers.Edit(manager).Pool.Wins;
+        wins.RemoveAll(day => day.Day <= today - DaysPerWeek);
         if (wins.LastOrDefault() is not { } last || last.Day != today) wins.Add(last = new() { Day = today });
         last.Count++;
     }
@@ -107,7 +107,7 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
             var (home, away) = (Take(), Take());
-            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeMoments.Of(home, away, 1)[0]);
+            world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeTimeSlots.Of(home, away, 1)[0]);
         }
 
         Club Take()
@@ -120,7 +120,7 @@ sealed class PlayNowPool(World world) : IHappening, IDaily, IRooms
 }
 
 /// <summary>A manager's state in the <see cref="PlayNowPool"/>.</summary>
-sealed class PoolRecord : IManagerBook
+sealed class PoolRecord : IManagerData
 {
     public bool IsIn;
 
@@ -132,7 +132,7 @@ sealed class PoolRecord : IManagerBook
     public List<WinsOfADay> Wins = [];
 
     /// <summary>Starts anew on another server, where the pool consists of other managers.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new PoolRecord();
+    public IManagerData Import(ImportContext context) => new PoolRecord();
 }
 
 sealed class WinsOfADay
@@ -147,6 +147,6 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Index<bool, Manager> PeopleInPool => field ??= Managers.By(manager => manager.Pool.IsIn);
-    public PlayNowPool PlayNowPool => field ??= Part<PlayNowPool>();
+    public Index<bool, Manager> PeopleInPool => field ??= Managers.IndexBy(manager => manager.Pool.IsIn);
+    public PlayNowPool PlayNowPool => field ??= Component<PlayNowPool>();
 }

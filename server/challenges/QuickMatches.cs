@@ -10,16 +10,16 @@ sealed class QuickMatches(World world)
     /// Arranges an instant match, which begins as soon as both sides have had time to set their line-ups. If the other club has just arranged one
     /// against this club, that match is returned, and only the first manager pays.
     /// </summary>
-    public LeagueMatch PlaySoon(Manager manager, Club other, PlannedMatch plan)
+    public LeagueMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
     {
-        var club = ClubAgainst(other, manager);
+        var club = RequireClubAgainst(other, manager);
         var planned = world.MatchesOf(club.Id).Find(match =>
             match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarsOf: 0 } && match.HomeId == other.Id);
         if (planned != null) return planned;
-        Refusal.ThrowIf(WhyNotNow(club));
+        Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, other, plan);
-        world.Notices.Tell(world.ManagerOf(other.Id), $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
+        world.Notices.Add(world.ManagerOf(other.Id), $"{club.Name} play us at once!", PageNames.Match, match.Id, urgentUntil: match.StartsAt);
         return match;
     }
 
@@ -29,7 +29,7 @@ sealed class QuickMatches(World world)
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
         if (stars.Count < LineupRules.Eleven) throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
-        Refusal.ThrowIf(WhyNotNow(club));
+        Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
         (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
@@ -38,17 +38,17 @@ sealed class QuickMatches(World world)
 
     /// <summary>Returns the manager's club, after checking that it may play the other one.</summary>
     /// <exception cref="Refusal">The two clubs can't play each other.</exception>
-    Club ClubAgainst(Club other, Manager manager)
+    Club RequireClubAgainst(Club other, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (club == other) throw new Refusal("You can't play against yourself.");
-        world.Blocks.Respect(manager, world.Managers[other.ManagerId]);
-        world.Challenges.RespectDivisions(club, other);
+        world.Blocks.EnsureNotBlocked(manager, world.Managers[other.ManagerId]);
+        world.Challenges.EnsureCanChallenge(club, other);
         return club;
     }
 
     /// <summary>The reason why a club can't play an instant match now, or empty if it can.</summary>
-    public string WhyNotNow(Club club) =>
+    public string WhyNotPlayNow(Club club) =>
         world.MatchesOf(club.Id).Exists(match => match.Kind == InstantMatches.Kind && match.HomeId == club.Id && match.Status != MatchStatus.Ended)
             ? "Your last instant match isn't over yet." : "";
 
@@ -58,7 +58,7 @@ sealed class QuickMatches(World world)
     public (int Matches, int TimeToRest) BlitzesLeft(Club club)
     {
         var latest = LatestBlitzes(club);
-        int left = ClubRules.BlitzesOfADay - latest.Count;
+        int left = ClubRules.BlitzesPerDay - latest.Count;
         return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
     }
 
@@ -68,23 +68,23 @@ sealed class QuickMatches(World world)
     /// <summary>Plays a match to its end at once, and returns it.</summary>
     public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
-        var club = ClubAgainst(other, manager);
-        if (BlitzesLeft(club) is (<= 0, var timeToRest)) throw new Refusal(BlitzData.Tired(timeToRest));
+        var club = RequireClubAgainst(other, manager);
+        if (BlitzesLeft(club) is (<= 0, var timeToRest)) throw new Refusal(BlitzData.DescribeRest(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
         var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, new() { HostId = club.Id, StartsAt = world.Now, OwnPitch = pitch });
         world.ClubMatches.Start([match]);
         world.ClubMatches.End(match);
-        TellOfBlitz(club, other);
+        NotifyOfBlitz(club, other);
         return match;
     }
 
     /// <summary>Notifies the opponent, who wasn't asked, of the result. All recent blitz matches against the same club share one notice.</summary>
-    void TellOfBlitz(Club club, Club other)
+    void NotifyOfBlitz(Club club, Club other)
     {
         var played = LatestBlitzes(club).FindAll(match => match.AwayId == other.Id);
         var manager = world.ManagerOf(other.Id);
-        if (played.Count > 1) world.Notices.Unsay(manager, News(played[..^1]));
-        world.Notices.Tell(manager, News(played), PageNames.Team, club.Id);
+        if (played.Count > 1) world.Notices.RemoveByMessage(manager, News(played[..^1]));
+        world.Notices.Add(manager, News(played), PageNames.Team, club.Id);
 
         string News(List<LeagueMatch> matches) =>
             (matches is [var only] ? MatchCards.ResultFor(other, only, world)
@@ -94,5 +94,5 @@ sealed class QuickMatches(World world)
 
 sealed partial class World
 {
-    public QuickMatches QuickMatches => field ??= Part<QuickMatches>();
+    public QuickMatches QuickMatches => field ??= Component<QuickMatches>();
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ClubManual() : ManualSection(ManualPart.Clubs, "Clubs and rivals", "clubs", place: 140,
+sealed class ClubManual() : ManualSection(ManualTopic.Clubs, "Clubs and rivals", "clubs", place: 140,
     ("What does a club's page tell me?",
      "Who runs the club, how strong it is, what it has won, and how it has fared against yours. Its matches, its squad and its story have a tab each."),
     ("How do I get there?",
@@ -9,9 +9,9 @@ sealed class ClubManual() : ManualSection(ManualPart.Clubs, "Clubs and rivals", 
      "Press the dots on your club's page for the name. Once your first days are over, it can only be changed between seasons. Members choose another "
          + "shirt in the press office."),
     ("Who is a rival?",
-     $"A club that has been met again and again. A bunny is one that loses every time. You see both from manager level {TeamPageRivalsData.FirstLevel} on."),
+     $"A club that has been met again and again. A bunny is one that loses every time. You see both from manager level {TeamPageRivalsData.UnlockLevel} on."),
     ("Who is a legend?",
-     $"One of the club's best with at least {ClubRules.MatchesOfALegend} league matches for it, who has left the game long ago. Press the figure for all "
+     $"One of the club's best with at least {ClubRules.MinMatchesOfLegend} league matches for it, who has left the game long ago. Press the figure for all "
          + "its records."),
     ("What are tour wins?",
      "The teams of the world tour that its manager has beaten."),

@@ -4,14 +4,14 @@ namespace Vantrel.Server;
 sealed class Rivalries(World world)
 {
     /// <summary>Adds a match that is about to be deleted to the totals.</summary>
-    public void Remember(LeagueMatch match)
+    public void AddDeletedMatch(LeagueMatch match)
     {
         // computer clubs meet each other too often in cups to keep totals for them
-        if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsManaged(match.HomeId) && !world.IsManaged(match.AwayId)) return;
+        if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
             ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
-        world.PastMeetings.Change(past).Tally.Add(Tally.Of(match, low));
+        world.PastMeetings.Edit(past).Tally.Add(Tally.Of(match, low));
     }
 
     /// <summary>The results against all clubs that a club has ever met, by club ID, with the season of the first match.</summary>
@@ -19,7 +19,7 @@ sealed class Rivalries(World world)
     {
         var met = new Dictionary<int, (int Season, Tally Tally)>();
         foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
-        foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Turned);
+        foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Reversed);
         foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarsOf == 0)
             .OrderBy(match => match.Season))
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
@@ -41,7 +41,7 @@ sealed class Tally
     public int Matches => Wins + Losses + Ties;
 
     /// <summary>The same results from the other club's point of view.</summary>
-    public Tally Turned =>
+    public Tally Reversed =>
         new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
 
     public static Tally Of(LeagueMatch match, int clubId)
@@ -77,7 +77,7 @@ sealed class PastMeetings : Entity
 sealed partial class World
 {
     public Table<PastMeetings> PastMeetings => field ??= Table<PastMeetings>();
-    public Index<int, PastMeetings> PastMeetingsOf => field ??= PastMeetings.By(past => past.ClubId);
-    public Index<int, PastMeetings> PastMeetingsWith => field ??= PastMeetings.By(past => past.OtherId);
-    public Rivalries Rivalries => field ??= Part<Rivalries>();
+    public Index<int, PastMeetings> PastMeetingsOf => field ??= PastMeetings.IndexBy(past => past.ClubId);
+    public Index<int, PastMeetings> PastMeetingsWith => field ??= PastMeetings.IndexBy(past => past.OtherId);
+    public Rivalries Rivalries => field ??= Component<Rivalries>();
 }

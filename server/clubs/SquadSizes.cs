@@ -5,31 +5,32 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class SquadSizes(World world)
 {
-    public const int Most = 30, Fewest = 11;
+    public const int MaxPlayers = 30, MinPlayers = 11;
 
     /// <summary>The reason why a club can't sign another player, or empty if it can.</summary>
-    public string WhyNoRoom(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < Most ? ""
-        : $"Your squad is full: {Most} players{(club.PlayerIds.Count < Most ? ", with those for whom you have bid most" : "")}. Sell or fire somebody first!";
+    public string WhyNotAdd(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < MaxPlayers ? ""
+        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", with those for whom you have bid most" : "")}. Sell or "
+            + $"fire somebody first!";
 
-    public bool IsFull(Club club) => WhyNoRoom(club) != "";
+    public bool IsFull(Club club) => WhyNotAdd(club) != "";
 
     /// <exception cref="Refusal">The squad is full.</exception>
-    public void NeedRoom(Club club) => Refusal.ThrowIf(WhyNoRoom(club));
+    public void EnsureNotFull(Club club) => Refusal.ThrowIf(WhyNotAdd(club));
 
     int OwnPlayersOf(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
 
-    public bool LacksPlayers(Club club) => OwnPlayersOf(club) < Fewest;
+    public bool LacksPlayers(Club club) => OwnPlayersOf(club) < MinPlayers;
 
     /// <summary>Whether enough players remain if one more leaves, besides those on sale and at the academy.</summary>
-    public bool CanLose(Club club) =>
-        OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > Fewest;
+    public bool CanSparePlayer(Club club) =>
+        OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1) > MinPlayers;
 
     /// <summary>The reason why a club can't part with a player, or empty if it can.</summary>
-    public string WhyNotLose(Club club) =>
-        CanLose(club) ? "" : $"A squad needs {Fewest} players of its own besides those on sale or at the academy. Sign another one first!";
+    public string WhyNotSparePlayer(Club club) =>
+        CanSparePlayer(club) ? "" : $"A squad needs {MinPlayers} players of its own besides those on sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World
 {
-    public SquadSizes SquadSizes => field ??= Part<SquadSizes>();
+    public SquadSizes SquadSizes => field ??= Component<SquadSizes>();
 }

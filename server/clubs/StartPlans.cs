@@ -3,27 +3,27 @@ namespace Vantrel.Server;
 /// <summary>Lets new managers spend a part of their founding money on seats and a training camp, once, before their clubs have played.</summary>
 sealed class StartPlans(World world)
 {
-    const int PointsOfAWeek = (int)(SkillPoints.OfALevel * StartPlan.StarsOfAWeek);
+    const int PointsPerWeek = (int)(SkillPoints.PerLevel * StartPlan.StarsPerWeek);
 
-    public void Carry(Manager manager, int seats, int camp)
+    public void CarryOut(Manager manager, int seats, int camp)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
             throw new Refusal("Your club has begun already. Build at your stadium, and train your players!");
-        if (seats is < 0 or > StartPlan.Highest || camp is < 0 or > StartPlan.Highest) throw new Refusal("There is no such plan.");
-        world.Bank.Need(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
+        if (seats is < 0 or > StartPlan.MaxLevel || camp is < 0 or > StartPlan.MaxLevel) throw new Refusal("There is no such plan.");
+        world.Bank.EnsureCanPay(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
         world.Bank.Charge(club, StartPlan.CostOfSeats(seats), MoneyKind.Stadium, "Seats before the first match");
         world.Bank.Charge(club, StartPlan.CostOfCamp(camp), MoneyKind.Others, "Training camp before the first match");
-        world.Managers.Change(manager).HasPlanned = true;
-        world.Clubs.Change(club).Seats += seats * StartPlan.SeatsOfALevel;
-        foreach (int id in club.PlayerIds) Train(world.Cricketers.Change(world.Cricketers[id]), camp * PointsOfAWeek);
+        world.Managers.Edit(manager).HasPlanned = true;
+        world.Clubs.Edit(club).Seats += seats * StartPlan.SeatsPerLevel;
+        foreach (int id in club.PlayerIds) Train(world.Cricketers.Edit(world.Cricketers[id]), camp * PointsPerWeek);
     }
 
     static void Train(Cricketer player, int points)
     {
         foreach (var skill in Ratings.Batting(player) > Ratings.Bowling(player) ? new[] { Skill.BattingSeam, Skill.BattingSpin }
             : [Skill.BowlingMain, Skill.BowlingVariation])
-            skill.Set(player, Math.Min(SkillPoints.Most, skill.Of(player) + points));
+            skill.Set(player, Math.Min(SkillPoints.Max, skill.Of(player) + points));
     }
 }
 
@@ -35,5 +35,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public StartPlans StartPlans => field ??= Part<StartPlans>();
+    public StartPlans StartPlans => field ??= Component<StartPlans>();
 }

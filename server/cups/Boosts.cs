@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 static class Boosts
 {
     /// <param name="Bowling">The bowling style of the players who are boosted, or null if all are.</param>
-    sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Lift)
+    sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Apply)
     {
         public bool Helps(Player player) => Bowling == null || BowlingStyles.Kind(player.BowlingStyle) == Bowling;
     }
@@ -18,25 +18,25 @@ static class Boosts
         new("Fielding", 30, null, LiftFielding),
     ];
 
-    public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.Change(boost.Percent)}")];
+    public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.SignedPercent(boost.Percent)}")];
 
     /// <summary>Describes for each boost which players it helps in the side that a club sends into cups.</summary>
-    public static List<string> HelpedAt(Club club, World world)
+    public static List<string> DescribeEffects(Club club, World world)
     {
         var squad = world.AvailableOf(club);
-        var kept = world.Orders.Kept(club, Orders.ForCups) ?? world.Orders.Kept(club, Orders.Usual);
-        var bowlers = Lineups.Bowlers(world.Orders.Of(kept, club, squad, new()), squad);
+        var kept = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
+        var bowlers = AutoLineup.Bowlers(world.Lineups.Of(kept, club, squad, new()), squad);
         return [.. all.Select(boost => boost.Bowling == null ? "All eleven" : $"{bowlers.Count(boost.Helps)} of our {bowlers.Count} bowlers")];
     }
 
     public static bool Exists(int boost) => boost > 0 && boost <= all.Length;
 
     /// <param name="number">The position of the boost in the list from 1, or 0 for none.</param>
-    public static void Lift(List<Player> players, int number)
+    public static void Apply(List<Player> players, int number)
     {
         if (!Exists(number)) return;
         var boost = all[number - 1];
-        foreach (var player in players.Where(boost.Helps)) boost.Lift(player, new() { BoostType = number, BoostPercentage = boost.Percent });
+        foreach (var player in players.Where(boost.Helps)) boost.Apply(player, new() { BoostType = number, BoostPercentage = boost.Percent });
     }
 
     static void LiftBatting(Player player, TeamBoostDetails boost)
@@ -54,7 +54,7 @@ static class Boosts
 
     static void LiftFielding(Player player, TeamBoostDetails boost) =>
         player.PlayerSkills.Fielding =
-            SkillScale.Name(Math.Min(SkillScale.Top, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Top / 100))!;
+            SkillScale.Name(Math.Min(SkillScale.Max, player.PlayerSkills.GetFieldingValue() + boost.BoostPercentage * SkillScale.Max / 100))!;
 
     static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;
 }

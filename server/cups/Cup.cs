@@ -18,7 +18,7 @@ sealed class Cup : Entity
     /// <summary>The world time of the draw. The start of each round follows from it.</summary>
     public long DrawnAt;
 
-    /// <summary>The day of the draw as one of the <see cref="PeopleDays"/>, or 0 for a cup that depends on the world's clock alone.</summary>
+    /// <summary>The day of the draw as one of the <see cref="ActiveDays"/>, or 0 for a cup that depends on the world's clock alone.</summary>
     public int DrawnOn;
 
     /// <summary>The round that is planned or being played, from 0, or <see cref="OpenToEntries"/> before the draw.</summary>
@@ -115,9 +115,9 @@ sealed class CupEntry : Entity
     /// <summary>The round in which the participant was knocked out, or <see cref="StillIn"/>.</summary>
     public int LostIn = StillIn;
 
-    public bool IsIn => LostIn == StillIn;
+    public bool IsStillIn => LostIn == StillIn;
 
-    public IEnumerable<int> Clubs => Squad.Count == 0 ? [ClubId] : Squad.Where(clubId => clubId != 0);
+    public IEnumerable<int> ClubIds => Squad.Count == 0 ? [ClubId] : Squad.Where(clubId => clubId != 0);
 
     /// <summary>The ID of the club or the alliance.</summary>
     public int SideId => ClubId + AllianceId;
@@ -154,16 +154,16 @@ sealed partial class World
     public Table<CupTie> CupTies => field ??= Table<CupTie>();
 
     /// <summary>The editions of a kind and level, the oldest first.</summary>
-    public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.By(cup => (cup.Kind, cup.Level));
+    public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
     /// <summary>Cups that accept entries, and cups that <see cref="CupRounds"/> has to continue at some time.</summary>
-    public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.By(cup => cup is { IsOpen: true, IsFull: false });
-    public Index<bool, Cup> CupsThatWait => field ??= Cups.By(cup => cup.NextAt < long.MaxValue);
-    public Index<int, CupEntry> EntriesIn => field ??= CupEntries.By(entry => entry.CupId);
-    public Index<int, CupEntry> EntriesOf => field ??= CupEntries.By(entry => entry.ClubId);
-    public Index<int, CupEntry> EntriesOfAlliance => field ??= CupEntries.By(entry => entry.AllianceId);
-    public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.By(tie => (tie.CupId, tie.Round));
+    public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
+    public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
+    public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);
+    public Index<int, CupEntry> EntriesOf => field ??= CupEntries.IndexBy(entry => entry.ClubId);
+    public Index<int, CupEntry> EntriesOfAlliance => field ??= CupEntries.IndexBy(entry => entry.AllianceId);
+    public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.IndexBy(tie => (tie.CupId, tie.Round));
 
     /// <summary>The matches of a tie. Matches outside the cups are stored under 0.</summary>
-    public Index<int, LeagueMatch> MatchesOfTie => field ??= Matches.By(match => match.TieId);
+    public Index<int, LeagueMatch> MatchesOfTie => field ??= Matches.IndexBy(match => match.TieId);
 }

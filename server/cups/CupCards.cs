@@ -4,10 +4,10 @@ namespace Vantrel.Server;
 static class CupCards
 {
     /// <summary>The name of the round in which the given number of clubs is left.</summary>
-    public static string RoundOf(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
+    public static string NameOfRound(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
 
     /// <summary>The match that a club is playing or plays next in a cup, or null if none is planned.</summary>
-    public static LeagueMatch? Next(Cup cup, Club club, World world) =>
+    public static LeagueMatch? NextMatchOf(Cup cup, Club club, World world) =>
         world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);
 
     /// <summary>All matches that a club has played or will play in a cup, latest first.</summary>
@@ -18,9 +18,9 @@ static class CupCards
     ];
 
     /// <summary>Describes a tie that consists of one match. It can still be shown when the match itself has been deleted.</summary>
-    public static RewardedTournamentStructureFixture Tie(CupTie tie, World world)
+    public static RewardedTournamentStructureFixture CreateKnockout(CupTie tie, World world)
     {
-        if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.Tie(match, world);
+        if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.CreateKnockout(match, world);
         var (home, away) = (world.Clubs[world.CupEntries[tie.HomeId].ClubId], world.Clubs[world.CupEntries[tie.AwayId].ClubId]);
         return new()
         {
@@ -39,15 +39,15 @@ static class CupCards
             QuarterFinals = Ties(0), SemiFinals = Ties(1), Finals = Ties(2), QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
 
-        List<RewardedTournamentStructureFixture> Ties(int round) => world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => Tie(tie, world));
+        List<RewardedTournamentStructureFixture> Ties(int round) => world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => CreateKnockout(tie, world));
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
     }
 
     /// <summary>Describes what a finished match has meant for a club in its cup. Empty for a match outside the cups.</summary>
-    public static TournamentMatchData Meaning(LeagueMatch match, Club club, World world)
+    public static TournamentMatchData DescribeConsequences(LeagueMatch match, Club club, World world)
     {
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
-        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
+        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.FinalRankOf(cup, entry));
         string round = world.CupRounds.NameOf(cup, match.Round);
         var (page, pageId) = kind.PageAfter(match, club, cup);
         return new()
@@ -58,7 +58,8 @@ static class CupCards
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
             Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!"
                 : place > 0 ? $"{(place == 2 ? "We finished second" : "We are out")}. The next one is open!"
-                : Next(cup, club, world) is { } next ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
+                : NextMatchOf(cup, club, world) is { } next
+                    ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
                 : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
             Page = page, BundleData = BundleData.OfId(pageId),
@@ -66,10 +67,10 @@ static class CupCards
     }
 
     /// <summary>Describes how a cup has ended for a manager, or returns null if it isn't stored any more.</summary>
-    public static TournamentEnd? End(QueuedPopup popup, World world)
+    public static TournamentEnd? DescribeEnd(QueuedPopup popup, World world)
     {
         if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup) return null;
-        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.PlaceOf(cup, entry));
+        var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.FinalRankOf(cup, entry));
         return new()
         {
             TournamentId = kind.PageIdOf(cup, world.Clubs[world.Managers[popup.ManagerId].ClubId]), HeaderToBeDisplayed = popup.Title, Place = place,

@@ -31,12 +31,12 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual IEnumerable<int> Levels => [0];
 
     /// <summary>The number of human managers at which an edition is full, and the next one opens.</summary>
-    public virtual int MostManagers => int.MaxValue;
+    public virtual int MaxManagers => int.MaxValue;
 
     /// <summary>The price of an entry, in Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
-    /// <summary>The day of <see cref="NextDraw"/> as one of the <see cref="PeopleDays"/>, for a cup that depends on these; 0 for any other.</summary>
+    /// <summary>The day of <see cref="NextDraw"/> as one of the <see cref="ActiveDays"/>, for a cup that depends on these; 0 for any other.</summary>
     public virtual int DayOfNextDraw => 0;
 
     /// <summary>The world time of the next draw.</summary>
@@ -49,13 +49,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int RoundsOf(Cup cup) => cup.Rounds;
 
     /// <summary>The world time between the planning of a round and its first ball, in which managers can set their line-ups.</summary>
-    public virtual int Notice => 7 * WorldClock.Hour;
+    public virtual int PlanningLeadTime => 7 * WorldClock.Hour;
 
     /// <summary>Whether rounds that clash with the playoffs are postponed for managers who play there.</summary>
     public virtual bool WaitsForLeagues => false;
 
     /// <summary>Whether a single match decides who goes on.</summary>
-    public virtual bool IsDecidedByOne => true;
+    public virtual bool HasSingleMatchTies => true;
 
     /// <summary>The number of rounds in groups of four, in which everybody meets everybody. All later rounds are knockouts.</summary>
     public virtual int GroupRounds => 0;
@@ -63,7 +63,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual string NameOfGroupRound(int round) => $"group match {round + 1}";
 
     /// <summary>The number of participants from each group who go on.</summary>
-    public virtual int WinnersOfAGroup => 2;
+    public virtual int WinnersPerGroup => 2;
 
     /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>
     public virtual bool HasBoosts => false;
@@ -78,16 +78,16 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
     /// <summary>The manager level needed to enter.</summary>
-    public virtual int FirstLevel => 0;
+    public virtual int MinLevel => 0;
 
-    public virtual int MostEntries => int.MaxValue;
+    public virtual int MaxEntries => int.MaxValue;
 
     /// <summary>The reason why a club can't enter, in words for its manager, or empty if it can.</summary>
-    public virtual string WhyNot(Club club, Cup cup) =>
-        World.IsManaged(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < FirstLevel ? $"The {Title} opens at manager level {FirstLevel}."
+    public virtual string WhyNotEnter(Club club, Cup cup) =>
+        World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
         : club.LeagueId == 0 ? "First we need a place in a league."
         : cup.IsFull ? "All places are taken. The next cup is open!"
-        : World.EntriesIn[cup.Id].Count >= MostEntries ? "All places are taken. The next cup comes with the next season."
+        : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup comes with the next season."
         : "";
 
     /// <summary>
@@ -107,26 +107,26 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     {
         const int Quarters = 4;
         const float Luck = .1f;
-        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsManaged(club.Id)).ToList().AsParallel()
+        var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)).ToList().AsParallel()
             .Select(club => (Club: club, Strength: StrengthOf(new() { CupId = cup.Id, ClubId = club.Id })))
             .OrderBy(other => other.Strength).ThenBy(other => other.Club.Id).ToList();
         int free = places - entered.Count;
         if (free > others.Count)
             others.AddRange(World.ComputerClubs.Find(free - others.Count, Pyramid.Stars(Pyramid.Divisions)).Select(club => (club, 0f)));
         int strongest = free / 2, spread = free - strongest, weaker = others.Count - strongest;
-        var chosen = Enumerable.Range(0, spread).Select(i => World.Dice.Between((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
+        var chosen = Enumerable.Range(0, spread).Select(i => World.Dice.Next((int)((long)i * weaker / spread), (int)((i + 1L) * weaker / spread)))
             .Concat(Enumerable.Range(weaker, strongest)).Select(i => others[i]).ToList();
         foreach (var (club, strength) in chosen)
         {
             var entry = World.CupRounds.Enter(cup, club);
             entry.Strength = strength;
-            if (HasBoosts) entry.Boost = World.Dice.Between(1, Boosts.Names.Count + 1);
+            if (HasBoosts) entry.Boost = World.Dice.Next(1, Boosts.Names.Count + 1);
             entered.Add(entry);
         }
-        World.CupRounds.Weigh(entered);
-        var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.Part())))
+        World.CupRounds.CalculateStrengths(entered);
+        var field = entered.ConvertAll(entry => (Entry: entry, Lot: entry.Strength * (1 + Luck * World.Dice.NextSingle())))
             .OrderBy(one => one.Lot).Select(one => one.Entry).ToList();
-        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsOfAGroup : 1).ToList();
+        var equals = field.Chunk(GroupRounds > 0 ? CupRounds.ClubsPerGroup : 1).ToList();
         return [.. Enumerable.Range(0, Quarters).SelectMany(quarter => equals.Where((_, i) => i % Quarters == quarter)).SelectMany(group => group)];
     }
 
@@ -134,10 +134,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Called when the time of a round is over, to finish what has to be done before it can be decided.</summary>
     /// <returns>False if more time is needed. The method is called again a little later then.</returns>
-    public virtual bool PlayOut(Cup cup) => true;
+    public virtual bool TryPlayOut(Cup cup) => true;
 
     /// <summary>Called for each tie when a round is over, before its winners are determined.</summary>
-    public virtual void Decide(Cup cup, CupTie tie) { }
+    public virtual void OnTieCompleted(Cup cup, CupTie tie) { }
 
     /// <summary>Called when a participant has been knocked out or has won the cup, to pay the prize for the place.</summary>
     /// <param name="place">1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on.</param>
@@ -148,73 +148,75 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <param name="won">Further prizes, which have been booked already.</param>
     protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
-        foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id])) Pay(cup, entry, club, place, money, reputation, category, won);
+        foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id])) Pay(
+            cup, entry, club, place, money, reputation, category, won);
     }
 
     /// <summary>Pays one of several clubs that play together.</summary>
     protected void Pay(
         Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
-        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.LastOf(cup, entry)}";
+        string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
         if (World.MatchesOf(club.Id).Where(match => World.CupRounds.CupOf(match) == cup).MaxBy(match => match.StartsAt) is { } last)
-            World.Matches.Change(last).Prize += money;
+            World.Matches.Edit(last).Prize += money;
         World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
-        World.CupNews.TellEnd(cup, entry, club, place, money, reputation, won);
+        World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, won);
     }
 
     /// <summary>Called when an edition opens to entries.</summary>
-    public virtual void Open(Cup cup) { }
+    public virtual void OnOpened(Cup cup) { }
 
     /// <summary>Called when the matches of a round have been planned.</summary>
-    public virtual void Announce(Cup cup)
+    public virtual void OnRoundPlanned(Cup cup)
     {
-        if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.TellDraw(cup);
+        if (cup.Round == 0 || cup.Round == GroupRounds) World.CupNews.NotifyOfDraw(cup);
     }
 
     /// <summary>Whether an edition stays stored when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
     /// <summary>Called when the entries and ties of an edition have been deleted, to delete what else is stored for it.</summary>
-    public virtual void Forget(Cup cup) { }
+    public virtual void OnRemoved(Cup cup) { }
 
     /// <summary>The clubs in each match of a tie. The home side of the tie is at home in all of them.</summary>
     protected virtual IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
         [(World.Clubs[World.CupEntries[tie.HomeId].ClubId], World.Clubs[World.CupEntries[tie.AwayId].ClubId])];
 
     /// <summary>The pitch of a match, by its number in the tie.</summary>
-    protected virtual int PitchOf(int number) => Pitches.Any(World.Dice);
+    protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
     /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>
     public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
-        var match = World.Matches.Change(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
+        var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
         return match;
     })];
 
-    public override string Lineup => Orders.ForCups;
+    public override string LineupType => Lineups.ForCups;
 
     /// <summary>Always 0, because there are so many cup matches that they would wear out a squad in a week.</summary>
     public override float TirednessFrom(LeagueMatch match) => 0;
 
     /// <summary>The reputation that a club's manager gets for a finished match.</summary>
     public virtual int ReputationOf(LeagueMatch match, Club club) =>
-        Reputations.OfAResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
+        Reputations.PointsForResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
 
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
-            World.CupEntries.Change(entry).Standing!.Add(own, other, match.WinnerId);
-        if (!World.IsManaged(club.Id)) return;
+            World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
+        if (!World.IsHumanClub(club.Id)) return;
         World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club),
             $"{HeadingOf(World.CupRounds.CupOf(match)!)} against {World.Clubs[match.OpponentOf(club.Id)].Name}");
-        World.CupNews.TellResult(club, match);
+        World.CupNews.NotifyOfResult(club, match);
     }
 
-    public override void Lift(LeagueMatch match, Club club, List<Player> players) => Boosts.Lift(players, World.CupRounds.EntryOf(match, club)?.Boost ?? 0);
+    public override void AdjustPlayers(LeagueMatch match, Club club, List<Player> players) =>
+        Boosts.Apply(players, World.CupRounds.EntryOf(match, club)?.Boost ?? 0);
 
-    public override void Close(LeagueMatch match) => World.CupRounds.Note(match);
+    public override void Close(LeagueMatch match) => World.CupRounds.RecordResult(match);
 
-    public override void CallOff(LeagueMatch match) => World.CupRounds.Note(match);
+    public override void OnCalledOff(LeagueMatch match) => World.CupRounds.RecordResult(match);
 }

@@ -11,14 +11,14 @@ sealed partial class CupRounds
         world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
 
     /// <summary>Moves some of the participants to a separate draw of the same edition, in which they play among themselves.</summary>
-    public void Part(Cup cup, IEnumerable<CupEntry> entries)
+    public void SplitDraw(Cup cup, IEnumerable<CupEntry> entries)
     {
         var beside = world.Cups.Add(new()
         {
             Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
             DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
         });
-        foreach (var entry in entries) world.CupEntries.Change(entry).CupId = beside.Id;
+        foreach (var entry in entries) world.CupEntries.Edit(entry).CupId = beside.Id;
     }
 
     /// <summary>Enters a manager's club if the rules allow it, and charges the fee.</summary>
@@ -27,21 +27,21 @@ sealed partial class CupRounds
         var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
         if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
         if (EntryOf(cup, club) != null) throw new Refusal("We are in it already.");
-        Refusal.ThrowIf(kind.WhyNot(club, cup));
+        Refusal.ThrowIf(kind.WhyNotEnter(club, cup));
         int fee = kind.FeeOf(cup);
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
         var entry = Enter(cup, club);
         entry.Fee = fee;
-        if (ManagersIn(cup) >= kind.MostManagers)
+        if (CountManagersIn(cup) >= kind.MaxManagers)
         {
-            world.Cups.Change(cup).IsFull = true;
+            world.Cups.Edit(cup).IsFull = true;
             OpenNext(kind, cup.Level);
         }
         return entry;
     }
 
     /// <summary>Withdraws a participant before the draw, and refunds the manager's fee.</summary>
-    public void Leave(CupEntry entry)
+    public void Withdraw(CupEntry entry)
     {
         world.CupEntries.Remove(entry);
         if (entry.Fee == 0) return;
@@ -49,14 +49,14 @@ sealed partial class CupRounds
         world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: the fee comes back");
     }
 
-    public int ManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsManaged(entry.ClubId));
+    public int CountManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsHumanClub(entry.ClubId));
 
     /// <summary>All entries of a club in an edition. If it can have several teams, each of them plays in a draw of its own.</summary>
     public List<CupEntry> TeamsOf(Cup cup, Club club) =>
         world.EntriesOf[club.Id].FindAll(entry => world.Cups[entry.CupId] is var draw && draw.Kind == cup.Kind && draw.DrawnAt == cup.DrawnAt);
 
     /// <summary>Names some of a club's teams by their draws, such as "our teams I and III".</summary>
-    public static string TeamsIn(List<Cup> draws, int all) => (draws.Count, all) switch
+    public static string DescribeTeams(List<Cup> draws, int all) => (draws.Count, all) switch
     {
         (0, 2) => "neither of our teams",
         (2, 2) => "both our teams",
@@ -66,7 +66,7 @@ sealed partial class CupRounds
     };
 
     /// <summary>The matches that a club's teams play at the same time as this one, including it. They are announced together.</summary>
-    public List<LeagueMatch> Together(LeagueMatch match, Club club)
+    public List<LeagueMatch> SimultaneousMatches(LeagueMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
         return world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status
@@ -78,7 +78,7 @@ sealed partial class CupRounds
     /// <summary>The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match outside the cups.</summary>
     public CupEntry? EntryOf(LeagueMatch match, Club club) =>
         world.CupTies.Find(match.TieId) is not { } tie ? null
-            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.Clubs.Contains(club.Id) == true);
+            : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.ClubIds.Contains(club.Id) == true);
 
     /// <summary>Null for a match outside the cups.</summary>
     public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
@@ -89,30 +89,30 @@ sealed partial class CupRounds
     /// <summary>
     /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the participant is still in the cup.
     /// </summary>
-    public static int PlaceOf(Cup cup, CupEntry entry) => !entry.IsIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
+    public static int FinalRankOf(Cup cup, CupEntry entry) => !entry.IsStillIn ? (1 << (cup.Rounds - 1 - entry.LostIn)) + 1 : cup.IsOver ? 1 : 0;
 
     /// <summary>The name of the round in which a participant was knocked out.</summary>
-    public string LastOf(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
+    public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
     /// Describes how far a club came in the latest cup of a kind that is over for it, even if others are still playing. Null if it never took part,
     /// or so long ago that the cup isn't stored any more.
     /// </summary>
-    public string? LastTime(Club club, string kind, int level = 0)
+    public string? DescribeLastResult(Club club, string kind, int level = 0)
     {
         var last = world.EntriesOf[club.Id].Select(entry => (Entry: entry, Cup: world.Cups[entry.CupId]))
             .LastOrDefault(one => one.Cup.Kind == kind && one.Cup.Level == level && TeamsOf(one.Cup, club).TrueForAll(IsDone));
-        return last.Cup == null ? null : PlaceOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : LastOf(last.Cup, last.Entry);
+        return last.Cup == null ? null : FinalRankOf(last.Cup, last.Entry) is var place && place == 1 ? "we won it" : NameOfLastRound(last.Cup, last.Entry);
     }
 
     /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>
-    bool IsDone(CupEntry entry) => PlaceOf(world.Cups[entry.CupId], entry) != 0;
+    bool IsDone(CupEntry entry) => FinalRankOf(world.Cups[entry.CupId], entry) != 0;
 
     /// <summary>The start times of all rounds that a club plays, or would play if it went on winning.</summary>
-    public IEnumerable<long> MomentsOf(Club club) =>
+    public IEnumerable<long> MatchTimesOf(Club club) =>
         from entry in world.EntriesOf[club.Id]
         let cup = world.Cups[entry.CupId]
-        where entry.IsIn && !cup.IsOver && !KindOf(cup).IsAtOnce
+        where entry.IsStillIn && !cup.IsOver && !KindOf(cup).IsInstant
         let next = Math.Max(0, cup.Round)
         from round in Enumerable.Range(next, KindOf(cup).RoundsOf(cup) - next)
         select StartOf(cup, round);

@@ -4,13 +4,13 @@ namespace Vantrel.Server;
 sealed partial class CupRounds
 {
     /// <summary>The largest number of ties in a round after which opponents write to each other: that of the semi-finals.</summary>
-    const int LastWithWords = 2;
+    const int MaxTiesWithRemarks = 2;
 
     /// <summary>Counts a match that has ended or has been called off.</summary>
-    public void Note(LeagueMatch match)
+    public void RecordResult(LeagueMatch match)
     {
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
-        world.CupTies.Change(tie).MatchesLeft--;
+        world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
         // in a group a match can end level
         if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
@@ -19,7 +19,7 @@ sealed partial class CupRounds
             else tie.AwayWins++;
         }
         if (tie.MatchesLeft > 0) return;
-        world.Cups.Change(cup);
+        world.Cups.Edit(cup);
         if (--cup.OpenTies == 0) cup.NextAt = world.Now;
     }
 
@@ -27,18 +27,18 @@ sealed partial class CupRounds
     void Settle(Cup cup)
     {
         var kind = KindOf(cup);
-        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)]) kind.Decide(cup, tie);
+        foreach (var tie in world.TiesIn[(cup.Id, cup.Round)]) kind.OnTieCompleted(cup, tie);
         var losers = cup.Round >= kind.GroupRounds ? SettleKnockouts(cup) : cup.Round == kind.GroupRounds - 1 ? SettleGroups(cup, kind) : [];
-        foreach (var loser in losers) world.CupEntries.Change(loser).LostIn = cup.Round;
+        foreach (var loser in losers) world.CupEntries.Edit(loser).LostIn = cup.Round;
         cup.Round++;
-        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
+        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
         if (cup.IsOver)
         {
             (cup.WinnerId, cup.RunnerUpId) = (left[0].SideId, losers[0].SideId);
             (cup.WinnerDivision, cup.RunnerUpDivision) = (DivisionOf(left[0].ClubId), DivisionOf(losers[0].ClubId));
             foreach (var (place, entry) in new[] { (1, left[0]), (2, losers[0]) })
                 if (kind.TrophyOf(cup, place) is not "" and var trophy)
-                    foreach (int clubId in entry.Clubs) world.ClubRecords.EnterCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
+                    foreach (int clubId in entry.ClubIds) world.ClubRecords.RecordCup(world.Clubs[clubId], kind.TitleOf(cup), place, trophy);
         }
         foreach (var loser in losers) kind.Reward(cup, loser, left.Count + 1);
         if (cup.IsOver) kind.Reward(cup, left[0], 1);
@@ -53,8 +53,8 @@ sealed partial class CupRounds
         foreach (var tie in ties)
         {
             var (winner, loser) = (world.CupEntries[tie.WinnerId], world.CupEntries[tie.LoserId]);
-            world.CupEntries.Change(winner).Place = tie.Number;
-            if (ties.Count <= LastWithWords) world.CupNews.Speak(winner, loser);
+            world.CupEntries.Edit(winner).Place = tie.Number;
+            if (ties.Count <= MaxTiesWithRemarks) world.CupNews.SendRemarks(winner, loser);
         }
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);
     }
@@ -69,9 +69,9 @@ sealed partial class CupRounds
         var groups = GroupsOf(cup);
         foreach (var (number, group) in groups.Index())
             foreach (var (place, entry) in group.Index())
-                if (place >= kind.WinnersOfAGroup) losers.Add(entry);
-                else if (kind.WinnersOfAGroup == 1) world.CupEntries.Change(entry).Place = number;
-                else world.CupEntries.Change(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
+                if (place >= kind.WinnersPerGroup) losers.Add(entry);
+                else if (kind.WinnersPerGroup == 1) world.CupEntries.Edit(entry).Place = number;
+                else world.CupEntries.Edit(entry).Place = (number % 2 == place ? 0 : groups.Count) + number / 2 * 2 + place;
         return losers;
     }
 

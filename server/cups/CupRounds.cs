@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>Runs all cups from the first entry to the final: draws them, plans their rounds, and knocks out the losers.</summary>
-sealed partial class CupRounds(World world) : IHappening
+sealed partial class CupRounds(World world) : IScheduled
 {
-    public const int ClubsOfAGroup = 4;
+    public const int ClubsPerGroup = 4;
 
     /// <summary>
     /// The number of ties that begin together. Others follow a little later, so that managers' requests don't have to wait for all of them.
@@ -13,17 +13,17 @@ sealed partial class CupRounds(World world) : IHappening
     const int TiesAtOnce = 64;
 
     /// <summary>The world time between steps that take long. It is more than a real second, in which the server can answer waiting requests.</summary>
-    public const int Gap = 2 * WorldClock.Hour / 60;
+    public const int StepInterval = 2 * WorldClock.Hour / 60;
 
     /// <summary>The number of in-game days by which a round can be postponed for managers who have to play in their leagues.</summary>
-    const int Patience = 3;
+    const int MaxPostponedDays = 3;
 
     readonly List<CupKind> kinds = [.. world.MatchKinds.Of<CupKind>()];
 
     public CupKind KindOf(Cup cup) => world.MatchKinds.Find<CupKind>(cup.Kind);
 
     /// <summary>The edition that is open to entries.</summary>
-    public Cup Open(CupKind kind, int level = 0) => world.CupsThatAreOpen[true].Find(cup => cup.Kind == kind.Name && cup.Level == level)!;
+    public Cup NextCupOf(CupKind kind, int level = 0) => world.CupsThatAreOpen[true].Find(cup => cup.Kind == kind.Name && cup.Level == level)!;
 
     IEnumerable<(CupKind Kind, int Level)> Missing
     {
@@ -36,9 +36,10 @@ sealed partial class CupRounds(World world) : IHappening
 
     public long Due => Missing.Any() ? 0 : world.CupsThatWait[true].Select(cup => cup.NextAt).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
-        world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now).Each(GoOn, cup => world.Cups.Change(cup).NextAt = world.Now + WorldClock.Day);
+        world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now)
+            .ForEachGuarded(ContinueCup, cup => world.Cups.Edit(cup).NextAt = world.Now + WorldClock.Day);
         // an edition has to be open at any time, in case a manager asks for it
         foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
     }
@@ -53,53 +54,54 @@ sealed partial class CupRounds(World world) : IHappening
     {
         cup.DrawnOn = kind.DayOfNextDraw;
         cup.DrawnAt = cup.NextAt = kind.NextDraw(cup.Level);
-        kind.Open(cup);
+        kind.OnOpened(cup);
     }
 
     /// <summary>
-    /// Updates the start of cups that depend on the <see cref="PeopleDays"/>, because it is unknown when such a day begins. What is due on the
+    /// Updates the start of cups that depend on the <see cref="ActiveDays"/>, because it is unknown when such a day begins. What is due on the
     /// present day begins now, one cup after another, so that the first manager of the day doesn't have to wait for all of them. Later days get their
     /// earliest possible time.
     /// </summary>
-    public void FollowPeople()
+    public void UpdateStartTimes()
     {
         foreach (var (number, cup) in world.Cups.Where(cup => cup is { DrawnOn: > 0, IsOver: false }).OrderBy(cup => (cup.IsOpen, cup.Level)).ToList().Index())
         {
-            world.Cups.Change(cup);
-            long turn = (number + 1) * Gap;
+            world.Cups.Edit(cup);
+            long turn = (number + 1) * StepInterval;
             if (cup.IsOpen)
             {
-                cup.DrawnAt = cup.NextAt = world.PeopleDays.StartOf(cup.DrawnOn) + turn;
+                cup.DrawnAt = cup.NextAt = world.ActiveDays.StartOf(cup.DrawnOn) + turn;
                 continue;
             }
             long start = StartOf(cup, cup.Round) + turn;
             if (cup.NextAt < long.MaxValue) cup.NextAt = start;
             foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
                 foreach (var match in world.MatchesOfTie[tie.Id].Where(match => match.Status == MatchStatus.Future))
-                    world.CupTies.Change(tie).StartsAt = world.Matches.Change(match).StartsAt = start;
+                    world.CupTies.Edit(tie).StartsAt = world.Matches.Edit(match).StartsAt = start;
         }
     }
 
     /// <summary>Whether a final of the manager's alliance is due, so that its result will be known in a few seconds.</summary>
-    public bool AreDecidingFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
-        .Exists(entry => entry.IsIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1 && StartOf(cup, cup.Round) <= world.Now);
+    public bool IsFinalDueFor(Manager manager) => world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id]
+        .Exists(entry => entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false } cup && cup.Round == cup.Rounds - 1
+            && StartOf(cup, cup.Round) <= world.Now);
 
-    void GoOn(Cup cup)
+    void ContinueCup(Cup cup)
     {
         bool isOn = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
-        if (isOn && !KindOf(cup).PlayOut(cup))
+        if (isOn && !KindOf(cup).TryPlayOut(cup))
         {
-            world.Cups.Change(cup).NextAt = world.Now + Gap;
+            world.Cups.Edit(cup).NextAt = world.Now + StepInterval;
             return;
         }
-        world.Cups.Change(cup).NextAt = long.MaxValue;
+        world.Cups.Edit(cup).NextAt = long.MaxValue;
         if (cup.IsOpen) Draw(cup);
         else if (isOn) Settle(cup);
         if (cup is { IsOpen: false, IsOver: false }) Plan(cup);
     }
 
     public string NameOf(Cup cup, int round) =>
-        round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.RoundOf(1 << (cup.Rounds - round));
+        round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.NameOfRound(1 << (cup.Rounds - round));
 
     /// <summary>
     /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this includes the days by which the playoffs will
@@ -111,7 +113,7 @@ sealed partial class CupRounds(World world) : IHappening
         if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
-            for (int next = NextToPlan(cup); next <= round; next++) days += DaysInLeagues(cup, Moment(next));
+            for (int next = NextToPlan(cup); next <= round; next++) days += DaysToPostpone(cup, Moment(next));
         return Moment(round);
 
         long Moment(int of) => KindOf(cup).StartOf(cup, of) + days * (long)WorldClock.Day;
@@ -122,93 +124,94 @@ sealed partial class CupRounds(World world) : IHappening
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
-        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => entry.Squad.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0)) SendBack(cup, entry);
+        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => entry.Squad.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0)) RemoveIneligible(
+            cup, entry);
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
             Schedule(cup, kind);
             return;
         }
-        Weigh(field);
+        CalculateStrengths(field);
         foreach (var (place, entry) in field.Index())
         {
-            world.CupEntries.Change(entry).Place = place;
-            if (kind.GroupRounds > 0) (entry.Group, entry.Standing) = (place / ClubsOfAGroup, new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId });
+            world.CupEntries.Edit(entry).Place = place;
+            if (kind.GroupRounds > 0) (entry.Group, entry.Standing) = (place / ClubsPerGroup, new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId });
         }
-        int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsOfAGroup * kind.WinnersOfAGroup;
+        int clubsOfKnockouts = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsPerGroup * kind.WinnersPerGroup;
         (cup.Season, cup.Round, cup.Rounds) = (world.Calendar.Season, 0, kind.GroupRounds + BitOperations.Log2((uint)clubsOfKnockouts));
     }
 
     /// <summary>Removes a club that has lost its place in the league since it entered, and notifies its manager.</summary>
-    void SendBack(Cup cup, CupEntry entry)
+    void RemoveIneligible(Cup cup, CupEntry entry)
     {
-        Leave(entry);
+        Withdraw(entry);
         string news = $"Only clubs with a place in a league play in the {KindOf(cup).TitleOf(cup)}.";
         if (entry.Fee > 0) news += $" You have your {Quantity.Of(entry.Fee, "Glintcoin")} back.";
-        world.Notices.Tell(world.ManagerOf(entry.ClubId), news, PageNames.League);
+        world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
     /// <summary>Determines the strength of participants for whom this hasn't been done yet. It is then kept for the whole cup.</summary>
-    public void Weigh(List<CupEntry> entries)
+    public void CalculateStrengths(List<CupEntry> entries)
     {
         var unknown = entries.FindAll(entry => entry.Strength == 0);
         var found = unknown.AsParallel().AsOrdered().Select(entry => KindOf(world.Cups[entry.CupId]).StrengthOf(entry)).ToList();
-        foreach (var (entry, strength) in unknown.Zip(found)) world.CupEntries.Change(entry).Strength = strength;
+        foreach (var (entry, strength) in unknown.Zip(found)) world.CupEntries.Edit(entry).Strength = strength;
     }
 
     /// <summary>Plans the current round, unless it is too early for that, or the round is postponed because of a league.</summary>
     void Plan(Cup cup)
     {
         var kind = KindOf(cup);
-        var left = world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).ToList();
+        var left = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
         long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
         // only when the round is about to be planned is it certain who plays in the leagues at that time
-        if (kind.WaitsForLeagues && start - kind.Notice <= world.Now && DaysInLeagues(cup, start) is > 0 and var days)
+        if (kind.WaitsForLeagues && start - kind.PlanningLeadTime <= world.Now && DaysToPostpone(cup, start) is > 0 and var days)
         {
             cup.DaysWaited += days;
             start += days * (long)WorldClock.Day;
-            world.CupNews.TellWait(cup, left);
+            world.CupNews.NotifyOfDelay(cup, left);
         }
-        if (start - kind.Notice > world.Now)
+        if (start - kind.PlanningLeadTime > world.Now)
         {
-            cup.NextAt = start - kind.Notice;
+            cup.NextAt = start - kind.PlanningLeadTime;
             return;
         }
         var pairs = cup.Round >= kind.GroupRounds ? left.Chunk(2).Select(pair => (pair[0], pair[1]))
-            : left.Chunk(ClubsOfAGroup).SelectMany(group => Fixtures.Pairs(ClubsOfAGroup, cup.Round).Select(pair => (group[pair.Home], group[pair.Away])));
+            : left.Chunk(ClubsPerGroup).SelectMany(group => Fixtures.Pairs(ClubsPerGroup, cup.Round).Select(pair => (group[pair.Home], group[pair.Away])));
         foreach (var (number, (one, other)) in pairs.Index().ToList())
         {
             var (home, away) = one.Strength <= other.Strength ? (one, other) : (other, one);
             var tie = world.CupTies.Add(new()
             {
                 CupId = cup.Id, Round = cup.Round, Number = number, HomeId = home.Id, AwayId = away.Id,
-                StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * Gap,
+                StartsAt = Math.Max(start, world.Now) + number / TiesAtOnce * StepInterval,
             });
             tie.MatchesLeft = kind.Arrange(tie).Count;
             if (tie.MatchesLeft > 0) cup.OpenTies++;
         }
         // if managers can play when they like, the round ends at a fixed time
         if (cup.OpenTies == 0) cup.NextAt = start;
-        kind.Announce(cup);
+        kind.OnRoundPlanned(cup);
     }
 
     /// <summary>Whether the next round is postponed because of the playoffs.</summary>
-    public bool WaitsForLeague(Cup cup)
+    public bool IsPostponed(Cup cup)
     {
         int next = Math.Max(0, cup.Round);
         if (cup.IsOver || NextToPlan(cup) != next) return false;
         long start = StartOf(cup, next);
-        return start > KindOf(cup).StartOf(cup, next) && DaysInLeagues(cup, start - WorldClock.Day) > 0;
+        return start > KindOf(cup).StartOf(cup, next) && DaysToPostpone(cup, start - WorldClock.Day) > 0;
     }
 
     /// <summary>
     /// The number of in-game days by which a round has to be postponed, because a manager who is still in the cup has a league match at its start.
     /// </summary>
-    int DaysInLeagues(Cup cup, long start)
+    int DaysToPostpone(Cup cup, long start)
     {
-        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsIn);
+        var left = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
         int days = 0;
-        while (days < Patience && left.Exists(entry => PlaysInLeague(entry, start + days * (long)WorldClock.Day))) days++;
+        while (days < MaxPostponedDays && left.Exists(entry => PlaysInLeague(entry, start + days * (long)WorldClock.Day))) days++;
         return days;
     }
 
@@ -216,22 +219,22 @@ sealed partial class CupRounds(World world) : IHappening
     /// Whether a human manager's club has a league match at the given time. Computer clubs may play two matches at once, and so may clubs in the
     /// qualifiers, which leave no time between their matches.
     /// </summary>
-    bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsManaged(club.Id)
+    bool PlaysInLeague(CupEntry entry, long start) => world.Clubs.Find(entry.ClubId) is { } club && world.IsHumanClub(club.Id)
         && world.Leagues.Find(club.LeagueId) is { Level: not 1 } league
         && world.MatchesOf(club.Id).Where(match => match.LeagueId == league.Id && match.Status != MatchStatus.Ended).Select(match => match.StartsAt)
-            .Concat(world.Playoffs.MomentsOf(club, league)).Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
+            .Concat(world.Playoffs.MatchTimesOf(club, league)).Any(moment => Math.Abs(moment - start) < ClubLeague.MatchLength);
 
     /// <summary>
-    /// Whether a cup that depends on the <see cref="PeopleDays"/> is the latest of its kind. Such cups are kept until the next draw, because whole
+    /// Whether a cup that depends on the <see cref="ActiveDays"/> is the latest of its kind. Such cups are kept until the next draw, because whole
     /// seasons can pass between two of these days.
     /// </summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
 
     /// <summary>Whether a match has to be kept, however old it is.</summary>
-    public bool Keeps(LeagueMatch match) => CupOf(match) is { } cup && IsLatest(cup);
+    public bool ShouldKeep(LeagueMatch match) => CupOf(match) is { } cup && IsLatest(cup);
 
-    /// <summary>Deletes the cups of seasons before the given one. Their matches are deleted by <see cref="ClubMatches.ForgetBefore"/>.</summary>
-    public void ForgetBefore(int season)
+    /// <summary>Deletes the cups of seasons before the given one. Their matches are deleted by <see cref="ClubMatches.RemoveBefore"/>.</summary>
+    public void RemoveBefore(int season)
     {
         foreach (var cup in world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList())
         {
@@ -239,7 +242,7 @@ sealed partial class CupRounds(World world) : IHappening
             for (int round = 0; round < cup.Rounds; round++)
                 foreach (var tie in world.TiesIn[(cup.Id, round)]) world.CupTies.Remove(tie);
             world.Chats.Close(cup.ChatBox);
-            KindOf(cup).Forget(cup);
+            KindOf(cup).OnRemoved(cup);
             if (!KindOf(cup).IsRemembered(cup)) world.Cups.Remove(cup);
         }
     }
@@ -247,5 +250,5 @@ sealed partial class CupRounds(World world) : IHappening
 
 sealed partial class World
 {
-    public CupRounds CupRounds => field ??= Part<CupRounds>();
+    public CupRounds CupRounds => field ??= Component<CupRounds>();
 }

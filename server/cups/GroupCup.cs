@@ -8,44 +8,44 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class GroupCup(World world) : CupKind(world)
 {
-    const int Smallest = 32, Greatest = 512;
+    const int MinClubs = 32, MaxClubs = 512;
 
     /// <summary>The time of the draw, in world time from the beginning of a season.</summary>
-    protected abstract int Draws { get; }
+    protected abstract int DrawTimeInSeason { get; }
 
     protected abstract int ToFirstRound { get; }
 
-    public override bool IsAtOnce => true;
+    public override bool IsInstant => true;
     public override int GroupRounds => 3;
 
     /// <summary>A whole day, so that managers know their next opponent as soon as a round is over.</summary>
-    public override int Notice => WorldClock.Day;
+    public override int PlanningLeadTime => WorldClock.Day;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
+    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The size of the field: as many computer clubs as human managers, unless that makes the cup too short or too long.</summary>
-    protected static int FieldFor(int entered)
+    protected static int FieldSizeFor(int entered)
     {
         int managers = (int)BitOperations.RoundUpToPowerOf2((uint)entered);
-        return Math.Max(managers, Math.Clamp(2 * managers, Smallest, Greatest));
+        return Math.Max(managers, Math.Clamp(2 * managers, MinClubs, MaxClubs));
     }
 
     public override int RoundsOf(Cup cup) => !cup.IsOpen ? cup.Rounds
-        : GroupRounds + BitOperations.Log2((uint)(FieldFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsOfAGroup * WinnersOfAGroup));
+        : GroupRounds + BitOperations.Log2((uint)(FieldSizeFor(World.EntriesIn[cup.Id].Count) / CupRounds.ClubsPerGroup * WinnersPerGroup));
 
-    public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.StepsOf(club);
+    public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.PrizeFactorOf(club);
 
     /// <summary>The lowest place that is paid.</summary>
     protected virtual int LastPaid => 2;
 
-    protected (int Money, int Reputation) WorthOf(Club club, int place) =>
+    protected (int Money, int Reputation) PrizesFor(Club club, int place) =>
         (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? Prizes.Reputation : 0);
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        var (money, reputation) = WorthOf(World.Clubs[entry.ClubId], place);
+        var (money, reputation) = PrizesFor(World.Clubs[entry.ClubId], place);
         Pay(cup, entry, place, money, reputation);
     }
 }

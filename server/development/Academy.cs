@@ -4,27 +4,27 @@ namespace Vantrel.Server;
 /// The academy, at which experienced players learn traits. Each level takes weeks of world time, in which the player misses all matches, or
 /// Glintcoins and money to learn it at once. A club can have one player there at a time.
 /// </summary>
-sealed class Academy(World world) : IHappening
+sealed class Academy(World world) : IScheduled
 {
-    const int Week = 7 * WorldClock.Day, GlintcoinsOfAWeek = 6, MoneyOfALevel = 50_000, PriceOfForgetting = 2;
+    const int Week = 7 * WorldClock.Day, GlintcoinsPerWeek = 6, MoneyPerLevel = 50_000, PriceOfForgetting = 2;
 
     /// <summary>The levels of skill and experience that the first trait level takes, and the levels of experience that each further one adds.</summary>
-    public const int LeastSkill = 4, LeastExperience = 2, MoreExperience = 3;
+    public const int MinSkill = 4, MinExperience = 2, ExperiencePerLevel = 3;
 
     /// <summary>The number of trait levels that the players of a computer manager's club learn in a season.</summary>
-    const int CoursesOfASeason = 2;
+    const int CoursesPerSeason = 2;
 
     const string Busy = "He is learning something else";
 
     /// <summary>The least ratio of a player's batting to his bowling, or the reverse, at which traits for the former suit him.</summary>
-    const float Even = .75f;
+    const float MinSuitedRatio = .75f;
 
     /// <summary>The longest time that a trait level can take, in world time.</summary>
-    public static long LongestCourse => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
+    public static long MaxCourseTime => Trait.All.Max(trait => WeeksOf(trait, Trait.Levels)) * (long)Week;
 
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
         foreach (var student in world.Students[true].Where(student => student.StudiesUntil <= world.Now))
         {
@@ -32,22 +32,22 @@ sealed class Academy(World world) : IHappening
             Learn(student, trait);
             if (student.ClubId == 0) continue;
             string news = $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!";
-            world.Notices.Tell(world.ManagerOf(student.ClubId), news, PageNames.Player, student.Id);
+            world.Notices.Add(world.ManagerOf(student.ClubId), news, PageNames.Player, student.Id);
         }
     }
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
 
     /// <summary>The name of the club's player at the academy, or empty if there is none or he is among the given players.</summary>
-    public string MissingAmong(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
+    public string MissingStudentName(List<Cricketer> players, Club club) => StudentOf(club) is { } student && !players.Contains(student) ? student.Name : "";
 
     static int LevelOf(Cricketer player, Trait trait) => player.Traits.Find(learnt => learnt.Type == trait.Type)?.Level ?? 0;
 
     public static int FreeLevels(Cricketer player) =>
-        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Top) / MoreExperience - player.Traits.Sum(trait => trait.Level);
+        Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max) / ExperiencePerLevel - player.Traits.Sum(trait => trait.Level);
 
     /// <summary>Whether a player has as many trait levels as the highest experience allows.</summary>
-    public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Top / MoreExperience;
+    public static bool KnowsAll(Cricketer player) => player.Traits.Sum(trait => trait.Level) >= SkillScale.Max / ExperiencePerLevel;
 
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
@@ -55,29 +55,29 @@ sealed class Academy(World world) : IHappening
     /// The player who should go to the academy next. Null if none can, or if the manager has already followed the reminder of one who hasn't learnt
     /// anything since.
     /// </summary>
-    public Cricketer? NextOf(Manager manager)
+    public Cricketer? NextStudentFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         // managers don't spend anything on players whom they are selling
-        var ready = world.PlayersOf(club).Where(player => CanGo(player) && world.Market.Of(player) == null).ToList();
+        var ready = world.PlayersOf(club).Where(player => CanAttend(player) && world.Market.Of(player) == null).ToList();
         return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        !Reputations.Opens(manager, Feature.EliteAcademy) || NextOf(manager) is not { } player ? null : new()
+        !Reputations.HasUnlocked(manager, Feature.EliteAcademy) || NextStudentFor(manager) is not { } player ? null : new()
         {
             Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
             PrefabPath = PageNames.Player, RedDotElementLabel = "EliteAcademy",
             BundleData = BundleData.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
         };
 
-    public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= LeastSkill;
+    public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= MinSkill;
 
     /// <summary>Whether a player is ready for the academy, not there yet, and not on loan.</summary>
-    public static bool CanGo(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
+    public static bool CanAttend(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
 
     /// <summary>The reason why a player can't learn the next level of a trait, or empty if he can.</summary>
-    static string WhyNot(Cricketer player, Trait trait)
+    static string WhyNotLearn(Cricketer player, Trait trait)
     {
         int level = LevelOf(player, trait);
         var tree = player.Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level))
@@ -85,7 +85,7 @@ sealed class Academy(World world) : IHappening
         return level == Trait.Levels ? "He knows all about it"
             : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
             : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
-            : BestSkill(player) < LeastSkill ? "He has to get better first"
+            : BestSkill(player) < MinSkill ? "He has to get better first"
             : KnowsAll(player) ? "He has learnt all that he can"
             : FreeLevels(player) < 1 ? "He needs more experience"
             : "";
@@ -94,14 +94,14 @@ sealed class Academy(World world) : IHappening
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
 
     /// <summary>The fewest weeks that the next trait level of a player takes, or 0 if he can't learn any.</summary>
-    public static int LeastWeeks(Cricketer player) =>
-        Trait.All.Where(trait => WhyNot(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
+    public static int MinWeeksFor(Cricketer player) =>
+        Trait.All.Where(trait => WhyNotLearn(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
 
     public PlayerCharacteristicsData TreeOf(Cricketer player, bool isForBatting, Manager manager)
     {
-        var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => Write(player, trait, manager)).ToList();
+        var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => CreateCard(player, trait, manager)).ToList();
         float batting = Ratings.Batting(player), bowling = Ratings.Bowling(player);
-        bool suits = (isForBatting ? batting / bowling : bowling / batting) is not < Even;
+        bool suits = (isForBatting ? batting / bowling : bowling / batting) is not < MinSuitedRatio;
         return new()
         {
             Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), ShowConfirmationDialogForSkillMismatch = !suits,
@@ -110,12 +110,12 @@ sealed class Academy(World world) : IHappening
         };
     }
 
-    SkillCharacteristics Write(Cricketer player, Trait trait, Manager manager)
+    SkillCharacteristics CreateCard(Cricketer player, Trait trait, Manager manager)
     {
         int held = LevelOf(player, trait), next = Math.Min(held + 1, Trait.Levels);
         bool studies = player.Studies == trait.Type;
-        string why = WhyNot(player, trait);
-        var card = trait.Card(next);
+        string why = WhyNotLearn(player, trait);
+        var card = trait.CreateCard(next);
         card.HasCompleted = held == Trait.Levels;
         card.CurrentSubDescription = card.HasCompleted || held == 0 ? [] : trait.EffectAt(held);
         (card.IsLocked, card.Reason) = (why != "" && held == 0, why == "" && !studies && player.StudiesUntil > 0 ? Busy : why);
@@ -125,8 +125,8 @@ sealed class Academy(World world) : IHappening
         card.FillPercentage = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.NoOfWeeksToTrain * Week) : 0;
         (card.Credits, card.Finance) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
         (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
-        card.HasCoolOffWeeksOfferLeft = studies && IsFree(manager, player);
-        card.CanUseFreeWeeksAvailableForInstantCompletion = IsFree(manager, card.NoOfWeeksToTrain * (long)Week);
+        card.HasCoolOffWeeksOfferLeft = studies && HasFreeWeeksFor(manager, player);
+        card.CanUseFreeWeeksAvailableForInstantCompletion = HasFreeWeeksFor(manager, card.NoOfWeeksToTrain * (long)Week);
         card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.CanPay(world.Clubs[manager.ClubId], card.Finance);
         (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
@@ -136,29 +136,29 @@ sealed class Academy(World world) : IHappening
 
     /// <summary>The price of learning a trait level at once instead of waiting for the given time.</summary>
     static (int Glintcoins, int Money) PriceFor(long time, int level) =>
-        (Math.Max(1, (int)Math.Ceiling(GlintcoinsOfAWeek * (double)time / Week)), MoneyOfALevel * level);
+        (Math.Max(1, (int)Math.Ceiling(GlintcoinsPerWeek * (double)time / Week)), MoneyPerLevel * level);
 
     static int WeeksIn(long time) => (int)Math.Ceiling((double)time / Week);
 
     /// <summary>Whether the manager has enough free weeks to skip the given time.</summary>
-    static bool IsFree(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
+    static bool HasFreeWeeksFor(Manager manager, long time) => manager.Academy.FreeWeeks >= WeeksIn(time);
 
     /// <summary>Whether the manager has enough free weeks to bring a student back at once.</summary>
-    public bool IsFree(Manager manager, Cricketer student) => IsFree(manager, student.StudiesUntil - world.Now);
+    public bool HasFreeWeeksFor(Manager manager, Cricketer student) => HasFreeWeeksFor(manager, student.StudiesUntil - world.Now);
 
     /// <summary>Whether the club has enough players without this one. A player on sale counts as gone already.</summary>
-    public bool CanMiss(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanLose(world.Clubs[player.ClubId]);
+    public bool CanSpare(Cricketer player) => world.Market.Of(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {
-        world.Loans.Respect(player);
+        world.Loans.EnsureNotOnLoan(player);
         // the request is repeated if the response was lost
         if (player.Studies == trait.Type) return;
-        Refusal.ThrowIf(WhyNot(player, trait));
+        Refusal.ThrowIf(WhyNotLearn(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
-        if (!CanMiss(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
-        (world.Cricketers.Change(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
-        world.Squads.Tell(club);
+        if (!CanSpare(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
+        (world.Cricketers.Edit(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
+        world.Squads.NotifySquadChanged(club);
     }
 
     /// <summary>Teaches a player the next level of a trait at once, whether he is at the academy for it or not.</summary>
@@ -168,14 +168,14 @@ sealed class Academy(World world) : IHappening
     /// </param>
     public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
     {
-        world.Loans.Respect(player);
+        world.Loans.EnsureNotOnLoan(player);
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
         bool studies = player.Studies == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal(Busy);
-        Refusal.ThrowIf(WhyNot(player, trait));
+        Refusal.ThrowIf(WhyNotLearn(player, trait));
         int level = LevelOf(player, trait) + 1;
         long time = studies ? player.StudiesUntil - world.Now : WeeksOf(trait, level) * (long)Week;
-        if (IsFree(manager, time)) world.Managers.Change(manager).Academy.FreeWeeks -= WeeksIn(time);
+        if (HasFreeWeeksFor(manager, time)) world.Managers.Edit(manager).Academy.FreeWeeks -= WeeksIn(time);
         else Pay(manager, player, trait, PriceFor(time, level));
         Learn(player, trait);
     }
@@ -188,66 +188,66 @@ sealed class Academy(World world) : IHappening
 
     void Learn(Cricketer player, Trait trait)
     {
-        (world.Cricketers.Change(player).Studies, player.StudiesUntil) = ("", 0);
+        (world.Cricketers.Edit(player).Studies, player.StudiesUntil) = ("", 0);
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
         else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
         if (world.Clubs.Find(player.ClubId) is not { } club) return;
-        world.Squads.Tell(club);
-        if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Change(manager).Academy.LookedAt = 0;
+        world.Squads.NotifySquadChanged(club);
+        if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Edit(manager).Academy.LookedAt = 0;
     }
 
     /// <summary>Removes a trait. If it is of the first tier, those of the second tier that build on it are removed too.</summary>
-    public void Forget(Manager manager, Cricketer player, Trait trait)
+    public void RemoveTrait(Manager manager, Cricketer player, Trait trait)
     {
-        world.Loans.Respect(player);
+        world.Loans.EnsureNotOnLoan(player);
         if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
         if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
-        world.Cricketers.Change(player).Traits.RemoveAll(learnt =>
+        world.Cricketers.Edit(player).Traits.RemoveAll(learnt =>
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
     /// <summary>Teaches players of computer managers between seasons, so that they learn as much as others can.</summary>
     public void PassSeason()
     {
-        foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsManaged(club.Id)).ToList())
-            for (int course = 0; course < CoursesOfASeason; course++) TeachBest(club);
+        foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsHumanClub(club.Id)).ToList())
+            for (int course = 0; course < CoursesPerSeason; course++) TeachBest(club);
     }
 
     /// <summary>Teaches the best player who is ready a trait that suits his place in the team.</summary>
     void TeachBest(Club club)
     {
-        if (world.PlayersOf(club).Where(CanGo).MaxBy(Ratings.SkillIndex) is not { } player) return;
-        var order = Lineups.Choose(world.AvailableOf(club), temper: club.Id);
+        if (world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex) is not { } player) return;
+        var order = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);
-        var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNot(player, trait) == "").ToList();
+        var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNotLearn(player, trait) == "").ToList();
         if (open.Count > 0) Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
 
         bool Suits(Trait trait) => trait.Type switch
         {
             "dasher" => place <= 3,
             "finisher" => place > 3,
-            _ => trait.Tier == 2 || TraitMoments.SuitsPlace(trait.Type, place) || overs.Exists(over => TraitMoments.SuitsOver(trait.Type, over.OverNumber)),
+            _ => trait.Tier == 2 || TraitTiming.SuitsPosition(trait.Type, place) || overs.Exists(over => TraitTiming.SuitsOver(trait.Type, over.OverNumber)),
         };
     }
 }
 
 /// <summary>The data of the academy that is stored for each manager.</summary>
-sealed class AcademyBook : IManagerBook
+sealed class AcademyBook : IManagerData
 {
     /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
     /// <summary>The free weeks that each of the highest manager levels brings, when no feature is left to unlock.</summary>
-    public const int WeeksOfALevel = 4;
+    public const int WeeksPerLevel = 4;
 
     /// <summary>
     /// The ID of the player whose traits the manager has opened from a reminder, or 0. Until he has learnt something, there is no further reminder.
     /// </summary>
     public int LookedAt;
 
-    public IManagerBook Arrive(Arrival arrival) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
+    public IManagerData Import(ImportContext context) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
 }
 
 sealed partial class Manager
@@ -258,6 +258,6 @@ sealed partial class Manager
 sealed partial class World
 {
     /// <summary>Players by whether they are at the academy.</summary>
-    public Index<bool, Cricketer> Students => field ??= Cricketers.By(player => player.StudiesUntil > 0);
-    public Academy Academy => field ??= Part<Academy>();
+    public Index<bool, Cricketer> Students => field ??= Cricketers.IndexBy(player => player.StudiesUntil > 0);
+    public Academy Academy => field ??= Component<Academy>();
 }

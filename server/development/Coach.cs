@@ -6,24 +6,24 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Coach(World world)
 {
-    const int PointsOfALevel = 120;
+    const int PointsPerLevel = 120;
     const float Price = 60;
 
     /// <summary>The factors by which the square of a level increases the number of coach points that it takes, and the price of each.</summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
-    static int SizeOf(int level) => PointsOfALevel + MoreByLevel * level * level;
+    static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;
 
     /// <summary>The coach points that a skill has gained within its current level.</summary>
-    static int DoneOf(int points, int size) => points % SkillPoints.OfALevel * size / SkillPoints.OfALevel;
+    static int DoneOf(int points, int size) => points % SkillPoints.PerLevel * size / SkillPoints.PerLevel;
 
     /// <summary>The number of cards that each skill of a player can take in a season. Young players can take more.</summary>
-    int LimitOf(Cricketer player) => PlayerCards.ExactYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
+    int LimitOf(Cricketer player) => PlayerCards.AgeInYears(player, world.Now) switch { < 24 => 10, < 29 => 8, _ => 5 };
 
     int UsedOn(Cricketer player, string skill) => player.Coached.Season == world.Calendar.Season ? player.Coached.Cards.GetValueOrDefault(skill) : 0;
 
     /// <summary>The reason why a card can't be spent on a player, or empty if it can.</summary>
-    public string WhyNot(CoachCard card, Cricketer player)
+    public string WhyNotApply(CoachCard card, Cricketer player)
     {
         string kind = card.Type switch
         {
@@ -36,23 +36,24 @@ sealed class Coach(World world)
         return player.Loan != null ? "He is only on loan."
             : world.Market.Of(player) != null ? "He is on sale."
             : kind != "" ? $"This card is for {kind}."
-            : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Top ? "He can't get any better at that."
+            : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Max ? "He can't get any better at that."
             : UsedOn(player, card.SkillType) >= LimitOf(player) ? Refusals.NoMoreCoachCards
             : "";
     }
 
     /// <summary>Whether the manager has a card that can improve one of their players.</summary>
-    public bool HasUseFor(Manager manager)
+    public bool HasUsableCard(Manager manager)
     {
         var players = world.PlayersOf(world.Clubs[manager.ClubId]);
-        return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNot(card, player) == ""));
+        return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNotApply(card, player) == ""));
     }
 
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        !Reputations.Opens(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach } || !HasUseFor(manager)
+        !Reputations.HasUnlocked(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach }
+            || !HasUsableCard(manager)
             ? null : new()
             {
-                Type = TaskKind.CoachCards, IsLater = true, Title = "Your coach cards can make somebody better", PrefabPath = PageNames.PersonalCoach,
+                Type = TaskKind.CoachCards, CanWait = true, Title = "Your coach cards can make somebody better", PrefabPath = PageNames.PersonalCoach,
                 RedDotElementLabel = "PersonalCoach",
             };
 
@@ -65,18 +66,18 @@ sealed class Coach(World world)
 
     PlayerSkillLevelData Show(Cricketer player, Skill skill)
     {
-        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = SizeOf(level), done = DoneOf(points, size);
+        int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = PointsToNextLevel(level), done = DoneOf(points, size);
         var ahead = new List<HigherLevelDetails>();
-        for (int next = level, from = 0; next <= SkillScale.Top; from += SizeOf(next), next++)
+        for (int next = level, from = 0; next <= SkillScale.Max; from += PointsToNextLevel(next), next++)
             ahead.Add(new()
             {
-                LevelName = Player.GetSkillName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next,
+                LevelName = Player.GetLevelName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next,
             });
         return new()
         {
-            SkillName = skill.CardKey, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Top && UsedOn(player, skill.CardKey) < LimitOf(player),
-            Numerator = level >= SkillScale.Top ? size : done, Denominator = size, CoachPoints = done,
-            CurrentLevelName = Player.GetSkillName(level), NextLevelName = Player.GetSkillName(Math.Min(SkillScale.Top, level + 1)), HigherLevelData = ahead,
+            SkillName = skill.CardKey, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Max && UsedOn(player, skill.CardKey) < LimitOf(player),
+            Numerator = level >= SkillScale.Max ? size : done, Denominator = size, CoachPoints = done,
+            CurrentLevelName = Player.GetLevelName(level), NextLevelName = Player.GetLevelName(Math.Min(SkillScale.Max, level + 1)), HigherLevelData = ahead,
             PccUsage = UsedOn(player, skill.CardKey), PccLimit = LimitOf(player),
         };
     }
@@ -87,15 +88,15 @@ sealed class Coach(World world)
         var club = world.Clubs[manager.ClubId];
         var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count) throw new Refusal("You don't have these cards any more.");
-        if (cards.Select(card => WhyNot(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
+        if (cards.Select(card => WhyNotApply(card, player)).FirstOrDefault(why => why != "") is { } problem) throw new Refusal(problem);
         var spent = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
         if (spent.Any(group => UsedOn(player, group.Key) + group.Count() > LimitOf(player))) throw new Refusal(Refusals.NoMoreCoachCards);
 
-        long cost = spent.Sum(group => CoachPreview.Cost(Show(player, SkillOf(group.First())), group.Select(card => CoachCards.PointsOf(card.Level))));
-        if (!CoachPreview.CanPay(club.Money, cost)) throw new Refusal(Refusals.CoachCostsTooMuch);
-        world.SquadLog.Watch(player, () =>
+        long cost = spent.Sum(group => CoachingCalculator.Cost(Show(player, SkillOf(group.First())), group.Select(card => CoachCards.PointsOf(card.Level))));
+        if (!CoachingCalculator.CanPay(club.Money, cost)) throw new Refusal(Refusals.CoachCostsTooMuch);
+        world.SquadLog.ApplyAndLog(player, () =>
         {
-            foreach (var group in spent) Lift(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));
+            foreach (var group in spent) AddCoachPoints(player, SkillOf(group.First()), group.Sum(card => CoachCards.PointsOf(card.Level)));
         });
         if (player.Coached.Season != world.Calendar.Season) player.Coached = new() { Season = world.Calendar.Season };
         foreach (var group in spent) player.Coached.Cards[group.Key] = UsedOn(player, group.Key) + group.Count();
@@ -104,16 +105,16 @@ sealed class Coach(World world)
     }
 
     /// <summary>Adds coach points to a skill. The higher its level, the less each point adds.</summary>
-    void Lift(Cricketer player, Skill skill, int coachPoints)
+    void AddCoachPoints(Cricketer player, Skill skill, int coachPoints)
     {
         int points = skill.Of(player);
-        while (coachPoints > 0 && points < SkillPoints.Most)
+        while (coachPoints > 0 && points < SkillPoints.Max)
         {
-            int level = SkillPoints.LevelOf(points), size = SizeOf(level), done = DoneOf(points, size), given = Math.Min(coachPoints, size - done);
-            points = level * SkillPoints.OfALevel + (int)Math.Ceiling((done + given) * SkillPoints.OfALevel / (double)size);
+            int level = SkillPoints.LevelOf(points), size = PointsToNextLevel(level), done = DoneOf(points, size), given = Math.Min(coachPoints, size - done);
+            points = level * SkillPoints.PerLevel + (int)Math.Ceiling((done + given) * SkillPoints.PerLevel / (double)size);
             coachPoints -= given;
         }
-        skill.Set(world.Cricketers.Change(player), Math.Min(points, SkillPoints.Most));
+        skill.Set(world.Cricketers.Edit(player), Math.Min(points, SkillPoints.Max));
     }
 }
 
@@ -126,5 +127,5 @@ sealed class CoachedSkills
 
 sealed partial class World
 {
-    public Coach Coach => field ??= Part<Coach>();
+    public Coach Coach => field ??= Component<Coach>();
 }

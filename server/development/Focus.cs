@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
 /// <summary>A subject that a team can train before a match, such as batting against spin.</summary>
-/// <param name="Places">The number of players who can take part.</param>
-/// <param name="Level">The manager level that unlocks the focus.</param>
-sealed record Focus(int Id, string Name, int Places, int Level)
+/// <param name="MaxPlayers">The number of players who can take part.</param>
+/// <param name="MinLevel">The manager level that unlocks the focus.</param>
+sealed record Focus(int Id, string Name, int MaxPlayers, int MinLevel)
 {
     public static readonly Focus[] All =
     [
@@ -17,7 +17,7 @@ sealed record Focus(int Id, string Name, int Places, int Level)
     public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
     /// <summary>The focus with which new managers begin.</summary>
-    public static readonly Focus First = All[0];
+    public static readonly Focus Initial = All[0];
 
     /// <summary>Whether each player is given one of the batting focuses individually.</summary>
     public bool IsIndividual => Id == TrainingCodes.Individual;
@@ -25,17 +25,17 @@ sealed record Focus(int Id, string Name, int Places, int Level)
     public static Focus? Find(int id) => Array.Find(All, focus => focus.Id == id);
 
     /// <summary>What a single player trains, given the code that is stored for him.</summary>
-    public Focus For(int code) => !IsIndividual ? this
+    public Focus ForPlayer(int code) => !IsIndividual ? this
         : Find(code is TrainingCodes.BattingSeam or TrainingCodes.BattingSpin ? code : TrainingCodes.Batting)!;
 
-    public TrainingType Card(int managerLevel) => new()
+    public TrainingType CreateCard(int managerLevel) => new()
     {
-        Id = Id, Name = Name, MaxPlayersAllowed = Places, IsAllowed = managerLevel >= Level,
-        NotAllowedString = managerLevel >= Level ? "" : FeatureWords.UnlockedAt(Level),
+        Id = Id, Name = Name, MaxPlayersAllowed = MaxPlayers, IsAllowed = managerLevel >= MinLevel,
+        NotAllowedString = managerLevel >= MinLevel ? "" : FeatureDescriptions.UnlockedAt(MinLevel),
     };
 
     /// <summary>Whether a player needs the focus in matches: everybody has to bat, but few players bowl.</summary>
-    public bool Helps(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
+    public bool IsUsefulFor(Cricketer player) => !IsBowling || 2 * Ratings.Bowling(player) > Ratings.Batting(player);
 
     public bool IsBowling => Id is TrainingCodes.BowlingSeam or TrainingCodes.BowlingSpin or TrainingCodes.BowlingVariation;
 

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Preparations(World world)
 {
-    const int Reward = 1, FiveOvers = 2, LevelOfGym = 6;
+    const int Reward = 1, FiveOversNeeded = 2, LevelOfGym = 6;
     const string Lineup = "SET LINE-UP";
 
     /// <summary>The strength that a team gains by full preparation, in percent.</summary>
@@ -15,25 +15,26 @@ sealed class Preparations(World world)
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
     /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
-    public LeagueMatch? Next(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
+    public LeagueMatch? NextMatchOf(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
     /// <summary>Whether a new manager's club is still to play its first league match.</summary>
-    public bool IsFirst(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
+    public bool IsBeforeFirstMatch(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
 
     List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
     {
-        var since = DoneFor(match, manager);
+        var since = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
-        bool hasLineup = since.HasLineup || world.Orders.ForMatch(club, match.Id) != null;
-        bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.Waiting(club.Id, match.Id).Count > 0;
+        bool hasLineup = since.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
+        bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
             (Lineup, PageNames.SetOrder, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
-                ? (since.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES", Ground(manager), since.FiveOvers >= FiveOvers)
+                ? (since.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH"
+                    : "PLAY TWO 5-OVER MATCHES", BestFiveOverPage(manager), since.FiveOvers >= FiveOversNeeded)
                 : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
         ];
     }
@@ -41,22 +42,23 @@ sealed class Preparations(World world)
     /// <summary>
     /// The page on which five-over matches earn the manager most: the ladder until it has paid all its rewards of the day, then the world tour.
     /// </summary>
-    string Ground(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
+    string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
 
     /// <summary>
     /// What a manager has done for a match. A five-over match that was one too few for the last league match counts for the next, because managers
     /// who watch their league have no time for two in between.
     /// </summary>
-    static Prepared DoneFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
-        : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOvers };
+    static Prepared ProgressFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
+        : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOversNeeded };
 
     /// <summary>Records something that the manager has done, if it counts as preparation for the next match.</summary>
-    public void Watch(Manager manager, string deed)
+    public void OnAction(Manager manager, string action)
     {
-        if (deed is not (Deeds.Training or Deeds.SetLineup or Deeds.GymSession or Deeds.FiveOverMatch) || Next(manager) is not { } match) return;
-        var prepared = Open(manager, match);
-        prepared.HasWorkedOut |= deed == Deeds.GymSession;
-        if (deed == Deeds.FiveOverMatch) prepared.FiveOvers++;
+        if (action is not (Actions.Training or Actions.SetLineup or Actions.GymSession or Actions.FiveOverMatch)
+            || NextMatchOf(manager) is not { } match) return;
+        var prepared = EditProgress(manager, match);
+        prepared.HasWorkedOut |= action == Actions.GymSession;
+        if (action == Actions.FiveOverMatch) prepared.FiveOvers++;
         PayOnce(manager, match, prepared);
     }
 
@@ -65,25 +67,25 @@ sealed class Preparations(World world)
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
         world.Bank.PayGlintcoins(manager, Reward, "Your club is fully prepared");
-        world.Popups.Add(manager, NewsKind.Prepared, Reward, "Fully prepared for a league match!");
+        world.Popups.Add(manager, PopupKind.PreparationDone, Reward, "Fully prepared for a league match!");
     }
 
     /// <summary>
     /// Records that the manager has saved a default line-up, which counts for the next league match. One that is only for cups or for a friendly doesn't.
     /// </summary>
-    public void KeepSide(Manager manager)
+    public void OnDefaultLineupSaved(Manager manager)
     {
-        if (Next(manager) is { } match) Open(manager, match).HasLineup = true;
+        if (NextMatchOf(manager) is { } match) EditProgress(manager, match).HasLineup = true;
     }
 
     /// <summary>
     /// Records that the manager has looked at the line-up for a match. If the default line-up can play it as it is, that counts as preparation,
     /// without saving it again.
     /// </summary>
-    public void Look(Manager manager, LeagueMatch match)
+    public void OnLineupViewed(Manager manager, LeagueMatch match)
     {
-        if (Next(manager) != match || DoneFor(match, manager).HasLineup || !world.Orders.Stands(world.Clubs[manager.ClubId], match)) return;
-        var prepared = Open(manager, match);
+        if (NextMatchOf(manager) != match || ProgressFor(match, manager).HasLineup || !world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) return;
+        var prepared = EditProgress(manager, match);
         prepared.HasLineup = true;
         PayOnce(manager, match, prepared);
     }
@@ -92,26 +94,26 @@ sealed class Preparations(World world)
     /// Called when the manager's club has moved to another league. The preparation for the match that it would have played there counts for the one that
     /// replaces it.
     /// </summary>
-    public void Move(Manager manager, LeagueMatch? from)
+    public void OnLeagueChanged(Manager manager, LeagueMatch? from)
     {
-        if (from == null || Next(manager) is not { } match) return;
-        if (manager.Prepared.MatchId == from.Id) world.Managers.Change(manager).Prepared.MatchId = match.Id;
-        if (world.Trainings.Of(manager.ClubId, from.Id) is { } training) world.MatchTrainings.Change(training).MatchId = match.Id;
+        if (from == null || NextMatchOf(manager) is not { } match) return;
+        if (manager.Prepared.MatchId == from.Id) world.Managers.Edit(manager).Prepared.MatchId = match.Id;
+        if (world.Trainings.Of(manager.ClubId, from.Id) is { } training) world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 
-    Prepared Open(Manager manager, LeagueMatch match) => world.Managers.Change(manager).Prepared = DoneFor(match, manager);
+    Prepared EditProgress(Manager manager, LeagueMatch match) => world.Managers.Edit(manager).Prepared = ProgressFor(match, manager);
 
     /// <summary>The strength that a club's players gain in a match by preparation, in percent.</summary>
     public int BoostOf(Club club, LeagueMatch match)
     {
-        if (match.LeagueId == 0 || !world.IsManaged(club.Id)) return 0;
+        if (match.LeagueId == 0 || !world.IsHumanClub(club.Id)) return 0;
         var tasks = Tasks(world.Managers[club.ManagerId], match);
         return Boost * tasks.Count(task => task.IsDone) / tasks.Count;
     }
 
     /// <summary>Tells the manager what their preparation was worth in a match that is over.</summary>
     /// <param name="boost">The strength that the players gained, in percent.</param>
-    public static string Tell(int boost) => boost switch
+    public static string DescribeBoost(int boost) => boost switch
     {
         0 => $"You hadn't prepared for this match. Do it for the next one, and your players are up to {Boost}% stronger.",
         < Boost => $"You had prepared for this match: your players were {boost}% stronger. Whoever does all three tasks gets {Boost}%.",
@@ -119,18 +121,18 @@ sealed class Preparations(World world)
     };
 
     /// <summary>The state of the next match's preparation.</summary>
-    public PreparationBarData Show(Manager manager)
+    public PreparationBarData CreateBar(Manager manager)
     {
-        if (Next(manager) is not { } match) return new();
+        if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
         // a default line-up that can play as it is only has to be looked at
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
-        if (lineup >= 0 && world.Orders.Stands(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
+        if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
             // after the reward, tasks that were undone or replaced by others only add to the boost
-            StopGivingCreditForPreparationBarCompletion = DoneFor(match, manager).IsPaid, ShowMatchBoost = true,
+            StopGivingCreditForPreparationBarCompletion = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
             PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
             CorrespondingMatchId = match.Id, CreditsToBeGivenAfterCompletion = Reward, TimeLeftForCorrespondingMatch = world.Clock.SecondsTo(match.StartsAt),
@@ -146,32 +148,32 @@ sealed class Preparations(World world)
     }
 
     /// <summary>The state of the preparation after a five-over match. If the club is playing a league match right now, it refers to that one.</summary>
-    public PreparationBarData ShowAfterFiveOvers(Manager manager) =>
+    public PreparationBarData CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
-            ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : Show(manager);
+            ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : CreateBar(manager);
 
     /// <summary>Adds the state of the next match's preparation to the response after an operation that may have changed it.</summary>
-    public T Enter<T>(T answer, Manager manager) where T : PreparationAnswer
+    public T AddBarTo<T>(T answer, Manager manager) where T : PreparationResponse
     {
-        answer.PreparationBarData = Show(manager);
-        (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = Odds(manager);
+        answer.PreparationBarData = CreateBar(manager);
+        (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = OddsOfNextMatch(manager);
         return answer;
     }
 
     /// <summary>The opponent in the next match, and the chance of winning it in percent: with one task fewer done, and as it is.</summary>
-    public (string Opponent, int Before, int Now) Odds(Manager manager)
+    public (string Opponent, int Before, int Now) OddsOfNextMatch(Manager manager)
     {
-        if (Next(manager) is not { } match) return ("", 0, 0);
+        if (NextMatchOf(manager) is not { } match) return ("", 0, 0);
         var club = world.Clubs[manager.ClubId];
-        return (world.Clubs[match.OpponentOf(club.Id)].Name, Strength.PercentOf(ChanceOf(club, match, undone: Boost / 3f)),
-            Strength.PercentOf(ChanceOf(club, match)));
+        return (world.Clubs[match.OpponentOf(club.Id)].Name, Strength.PercentOf(WinChanceOf(club, match, undone: Boost / 3f)),
+            Strength.PercentOf(WinChanceOf(club, match)));
     }
 
     /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, by the form, fitness and preparation of those who play.</summary>
     /// <param name="undone">The part of the club's preparation to leave out, in percent of strength.</param>
-    public double ChanceOf(Club club, LeagueMatch match, float undone = 0)
+    public double WinChanceOf(Club club, LeagueMatch match, float undone = 0)
     {
-        return Core.Odds.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
+        return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
 
         (float Batting, float Bowling) SideOf(Club side, float undone)
         {
@@ -183,13 +185,13 @@ sealed class Preparations(World world)
 }
 
 /// <summary>A manager's preparation for the next league match.</summary>
-sealed class Prepared : IManagerBook
+sealed class Prepared : IManagerData
 {
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
 
     /// <summary>Returns an empty book, because the match stays on the old server.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new Prepared();
+    public IManagerData Import(ImportContext context) => new Prepared();
 }
 
 sealed partial class Manager
@@ -199,5 +201,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Preparations Preparations => field ??= Part<Preparations>();
+    public Preparations Preparations => field ??= Component<Preparations>();
 }

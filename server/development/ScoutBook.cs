@@ -3,9 +3,9 @@ namespace Vantrel.Server;
 /// <summary>
 /// The data of youth scouting that is stored for each manager: jerseys and talent points of each rarity, scout points, and where the scout is.
 /// </summary>
-sealed class ScoutBook : IManagerBook
+sealed class ScoutBook : IManagerData
 {
-    public const int Rarities = 3, PointsOfAShirt = 1000, MostTalent = 1000;
+    public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
 
     // what a new manager gets in the first days, which is the most that a club from another server can bring along
     const int FirstShirts = 5, FirstPoints = 30;
@@ -31,17 +31,17 @@ sealed class ScoutBook : IManagerBook
     public static string NameOf(int rarity) => rarity switch { 1 => "Common", 2 => "Rare", _ => "Epic" };
 
     /// <summary>Takes over what the manager has gathered. The scout begins at home, and rested.</summary>
-    public IManagerBook Arrive(Arrival arrival)
+    public IManagerData Import(ImportContext context)
     {
-        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = arrival.Past(LookedOn) };
+        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = context.LimitDay(LookedOn) };
         foreach (var skill in Skill.All)
-            (book.Points.Of(skill), book.Sure.Of(skill)) = (arrival.Some(Points.Of(skill), FirstPoints), Math.Clamp(Sure.Of(skill), 0, ScoutTrips.MostPoints));
+            (book.Points.Of(skill), book.Sure.Of(skill)) = (context.Limit(Points.Of(skill), FirstPoints), Math.Clamp(Sure.Of(skill), 0, ScoutTrips.MaxPoints));
         return book;
 
         ScoutGains Gains(ScoutGains brought) => new()
         {
-            Shirts = arrival.Some(brought.Shirts, FirstShirts), ShirtPoints = Math.Clamp(brought.ShirtPoints, 0, PointsOfAShirt - 1),
-            Talent = Math.Clamp(brought.Talent, 0, MostTalent),
+            Shirts = context.Limit(brought.Shirts, FirstShirts), ShirtPoints = Math.Clamp(brought.ShirtPoints, 0, PointsPerJersey - 1),
+            Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
         };
     }
 }
@@ -54,16 +54,16 @@ sealed class ScoutGains
     /// <summary>The points collected towards the next jersey.</summary>
     public int ShirtPoints;
 
-    public void AddShirtPoints(int points)
+    public void AddJerseyPoints(int points)
     {
         ShirtPoints += points;
-        (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsOfAShirt, ShirtPoints % ScoutBook.PointsOfAShirt);
+        (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsPerJersey, ShirtPoints % ScoutBook.PointsPerJersey);
     }
 
     /// <returns>The points that exceed the limit, and aren't added.</returns>
     public int AddTalent(int points)
     {
-        int room = Math.Min(points, ScoutBook.MostTalent - Talent);
+        int room = Math.Min(points, ScoutBook.MaxTalent - Talent);
         Talent += room;
         return points - room;
     }
@@ -75,7 +75,7 @@ sealed class ScoutGains
         const int ForATalentPoint = 2;
         int left = AddTalent(talent);
         shirtPoints += left * ForATalentPoint;
-        AddShirtPoints(shirtPoints);
+        AddJerseyPoints(shirtPoints);
         return (talent - left, shirtPoints);
     }
 }

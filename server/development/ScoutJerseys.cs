@@ -10,7 +10,7 @@ sealed class ScoutJerseys(World world)
     const float MoreByStep = .04f;
 
     /// <summary>The talent points at which the next player gains another star.</summary>
-    static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MostTalent];
+    static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MaxTalent];
 
     /// <summary>The players whom common, rare and epic jerseys call.</summary>
     static readonly Prospect[] prospects =
@@ -18,28 +18,28 @@ sealed class ScoutJerseys(World world)
 
     static int StepsOf(int talent) => steps.Count(step => step <= talent);
 
-    static Prospect Of(int rarity, int talent)
+    static Prospect ProspectFor(int rarity, int talent)
     {
         var prospect = prospects[rarity - 1];
-        return prospect with { Least = prospect.Least + MoreByStep * StepsOf(talent) };
+        return prospect with { MinStrength = prospect.MinStrength + MoreByStep * StepsOf(talent) };
     }
 
     /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
-    public static bool HasGoodOne(ScoutBook scouting) =>
-        Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.EnoughStars);
+    public static bool HasGoodJersey(ScoutBook scouting) =>
+        Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.MinUsefulStars);
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
-    string WhyNot(Manager manager, int rarity) =>
-        world.Scouts.Waiting(manager) != null ? "Somebody is waiting for your answer already."
+    string WhyNotCall(Manager manager, int rarity) =>
+        world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is waiting for your answer already."
         : manager.Scouting.Of(rarity).Shirts == 0
         ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Daily rewards and free kits bring parts of them."
         : "";
 
     public Recruit Call(Manager manager, int rarity)
     {
-        Refusal.ThrowIf(WhyNot(manager, rarity));
-        var gains = world.Managers.Change(manager).Scouting.Of(rarity);
-        var recruit = world.Scouts.Find(manager, Of(rarity, gains.Talent), rarity: rarity);
+        Refusal.ThrowIf(WhyNotCall(manager, rarity));
+        var gains = world.Managers.Edit(manager).Scouting.Of(rarity);
+        var recruit = world.Scouts.CreateRecruit(manager, ProspectFor(rarity, gains.Talent), rarity: rarity);
         (gains.Shirts, gains.Talent) = (gains.Shirts - 1, 0);
         return recruit;
     }
@@ -50,7 +50,7 @@ sealed class ScoutJerseys(World world)
         JerseysData = [.. Rarities.Select(rarity => new JerseyData
         {
             JerseyName = ScoutBook.NameOf(rarity), JerseyLevel = rarity, JerseysCount = manager.Scouting.Of(rarity).Shirts,
-            JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsOfAShirt,
+            JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsPerJersey,
         })],
         ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager))],
     };
@@ -60,22 +60,22 @@ sealed class ScoutJerseys(World world)
     ScoutPlayersData Show(int rarity, Manager manager)
     {
         int talent = manager.Scouting.Of(rarity).Talent;
-        var prospect = Of(rarity, talent);
-        float figure = world.Scouts.FigureOf(world.Clubs[manager.ClubId]);
-        string whyNot = WhyNot(manager, rarity);
+        var prospect = ProspectFor(rarity, talent);
+        float figure = world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]);
+        string whyNot = WhyNotCall(manager, rarity);
         return new()
         {
-            ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MostTalent,
-            FillPercentage = (float)talent / ScoutBook.MostTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
-            PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{Written(prospect.Youngest)} – {Written(prospect.Oldest)}",
-            LeastStars = prospect.Least * figure, MostStars = prospect.Most * figure, CanScout = whyNot == "", ReasonForUnableToScout = whyNot,
+            ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MaxTalent,
+            FillPercentage = (float)talent / ScoutBook.MaxTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
+            PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{FormatAge(prospect.MinAge)} – {FormatAge(prospect.MaxAge)}",
+            LeastStars = prospect.MinStrength * figure, MostStars = prospect.MaxStrength * figure, CanScout = whyNot == "", ReasonForUnableToScout = whyNot,
         };
     }
 
-    static string Written(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";
+    static string FormatAge(int days) => days % Year == 0 ? $"{days / Year}y" : $"{days / Year}y {days % Year}d";
 }
 
 sealed partial class World
 {
-    public ScoutJerseys ScoutJerseys => field ??= Part<ScoutJerseys>();
+    public ScoutJerseys ScoutJerseys => field ??= Component<ScoutJerseys>();
 }

@@ -8,16 +8,16 @@ sealed class ScoutTrips(World world) : IWeekly
 {
     const int Year = Player.DaysAYear, Rest = 7 * WorldClock.Day, Journey = 2 * WorldClock.Day;
 
-    public const int PriceOfWaking = 4, FeeOfAFan = 20, JourneyOfAFan = 40, UpkeepOfAFan = 1;
+    public const int PriceOfWaking = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
     // at home: the ages of recruits in days, and the days that each day of waiting adds to the highest age
-    const int Youngest = 17 * Year, Oldest = 20 * Year, OlderEachDay = 5;
+    const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
     /// <summary>
     /// The most points that count for a skill, the total below which the manager is warned that the player may be poor, and the share of the league's
     /// strength that each point guarantees.
     /// </summary>
-    public const int MostPoints = 7, FewPoints = 15;
+    public const int MaxPoints = 7, FewPoints = 15;
     const float SureByAPoint = .08f;
 
     /// <summary>
@@ -35,38 +35,38 @@ sealed class ScoutTrips(World world) : IWeekly
 
     Club ClubOf(Manager manager) => world.Clubs[manager.ClubId];
 
-    bool Travels(Manager manager) => manager.Scouting.ArrivesAt > world.Now;
+    bool IsTravelling(Manager manager) => manager.Scouting.ArrivesAt > world.Now;
 
     /// <summary>The country where the scout is or, while he travels, the one he has left.</summary>
-    int PlaceOf(Manager manager)
+    int LocationOf(Manager manager)
     {
         var book = manager.Scouting;
-        bool hasArrived = book.TravelsTo > 0 && !Travels(manager);
+        bool hasArrived = book.TravelsTo > 0 && !IsTravelling(manager);
         int abroad = hasArrived ? book.TravelsTo : book.CountryId;
         return abroad > 0 ? abroad : ClubOf(manager).CountryId;
     }
 
     /// <summary>The world time until which the scout travels or, once he has arrived, rests.</summary>
-    long BusyUntil(Manager manager) => Travels(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
+    long BusyUntil(Manager manager) => IsTravelling(manager) ? manager.Scouting.ArrivesAt : manager.Scouting.RestsUntil;
 
     /// <summary>The name of the foreign country in which the scout could search now, or null if he is at home or busy.</summary>
-    public string? IdleIn(Manager manager) =>
-        PlaceOf(manager) is var id && id != ClubOf(manager).CountryId && BusyUntil(manager) <= world.Now ? Places.Country(id).Name : null;
+    public string? IdleCountryOf(Manager manager) =>
+        LocationOf(manager) is var id && id != ClubOf(manager).CountryId && BusyUntil(manager) <= world.Now ? Places.Country(id).Name : null;
 
-    void SetOut(Manager manager)
+    void BeginSearch(Manager manager)
     {
-        world.Scouts.RefuseWhileSomebodyWaits(manager);
-        if (Travels(manager)) throw new Refusal("Your scout is on his way.");
+        world.Scouts.EnsureNobodyWaits(manager);
+        if (IsTravelling(manager)) throw new Refusal("Your scout is on his way.");
         if (BusyUntil(manager) > world.Now) throw new Refusal("Your scout is on cooldown period.");
-        world.Managers.Change(manager).Scouting.RestsUntil = world.Now + Rest;
+        world.Managers.Edit(manager).Scouting.RestsUntil = world.Now + Rest;
     }
 
-    public void Wake(Manager manager)
+    public void EndRest(Manager manager)
     {
         // the scout is awake already: the request may repeat one whose response was lost, and mustn't cost anything
         if (manager.Scouting.RestsUntil <= world.Now) return;
         world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout looks again at once");
-        world.Managers.Change(manager).Scouting.RestsUntil = 0;
+        world.Managers.Edit(manager).Scouting.RestsUntil = 0;
     }
 
     // searches at home, by scout points
@@ -74,36 +74,36 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>Collects the scout points that power-ups have brought. Only then do they count for the next search.</summary>
     public void Collect(Manager manager)
     {
-        var book = world.Managers.Change(manager).Scouting;
+        var book = world.Managers.Edit(manager).Scouting;
         foreach (var skill in Skill.All) book.Sure.Of(skill) += book.Points.Of(skill);
         book.Points = new();
     }
 
-    public Recruit LookByPoints(Manager manager)
+    public Recruit SearchAtHome(Manager manager)
     {
         if (ScoutPoints.Sum(manager.Scouting.Points) > 0) throw new Refusal("Collect your scout points first.");
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        SetOut(manager);
-        world.Bank.Charge(club, (long)FeeOfAFan * club.Fans, MoneyKind.Scouting, "The scout looks for somebody");
-        float figure = world.Scouts.FigureOf(club);
-        var recruit = world.Scouts.Find(manager, new(Youngest, OldestOf(book), .4f, .8f), teach: player =>
+        BeginSearch(manager);
+        world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout looks for somebody");
+        float figure = world.Scouts.MedianStrengthOf(club);
+        var recruit = world.Scouts.CreateRecruit(manager, new(MinAge, MaxAgeOf(book), .4f, .8f), teach: player =>
         {
-            foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), SureOf(book, skill, figure)));
+            foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), GuaranteedPointsOf(book, skill, figure)));
         });
         // points that exceed the limit are kept for the next search
-        foreach (var skill in Skill.All) book.Sure.Of(skill) -= Counting(book, skill);
+        foreach (var skill in Skill.All) book.Sure.Of(skill) -= CountedPointsOf(book, skill);
         book.LookedOn = world.Clock.Today;
         return recruit;
     }
 
-    static int Counting(ScoutBook book, Skill skill) => Math.Min(MostPoints, book.Sure.Of(skill));
+    static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.Sure.Of(skill));
 
-    static int SureOf(ScoutBook book, Skill skill, float figure) => Points(SureByAPoint * Counting(book, skill) * figure);
+    static int GuaranteedPointsOf(ScoutBook book, Skill skill, float figure) => Points(SureByAPoint * CountedPointsOf(book, skill) * figure);
 
-    static int Points(float stars) => Math.Min(SkillPoints.Most, (int)(SkillPoints.OfALevel * stars));
+    static int Points(float stars) => Math.Min(SkillPoints.Max, (int)(SkillPoints.PerLevel * stars));
 
-    int OldestOf(ScoutBook book) => book.LookedOn == 0 ? Youngest + OlderEachDay
-        : Math.Clamp(Youngest + OlderEachDay * (1 + world.Clock.Today - book.LookedOn), Youngest + OlderEachDay, Oldest);
+    int MaxAgeOf(ScoutBook book) => book.LookedOn == 0 ? MinAge + OlderEachDay
+        : Math.Clamp(MinAge + OlderEachDay * (1 + world.Clock.Today - book.LookedOn), MinAge + OlderEachDay, MaxAge);
 
     public YouthScoutPage Show(Manager manager)
     {
@@ -111,13 +111,13 @@ sealed class ScoutTrips(World world) : IWeekly
         bool rests = BusyUntil(manager) > world.Now, collects = ScoutPoints.Sum(book.Points) > 0;
         return new()
         {
-            CanUserScout = !rests && !collects && world.Scouts.Waiting(manager) == null, HasPendingScoutPointsToBeCollected = collects,
-            ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !Travels(manager),
-            CustomTimeLeftMessage = Travels(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
-            ShowWarningMessage = Skill.All.Sum(skill => Counting(book, skill)) < FewPoints,
-            MinAge = Youngest, MaxAge = OldestOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow,
-            ShowTimeLeftToReset = book.LookedOn > 0 && OldestOf(book) < Oldest,
-            YouthScoutData = new() { ScoutFees = FeeOfAFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
+            CanUserScout = !rests && !collects && world.Scouts.WaitingRecruitOf(manager) == null, HasPendingScoutPointsToBeCollected = collects,
+            ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !IsTravelling(manager),
+            CustomTimeLeftMessage = IsTravelling(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
+            ShowWarningMessage = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
+            MinAge = MinAge, MaxAge = MaxAgeOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow,
+            ShowTimeLeftToReset = book.LookedOn > 0 && MaxAgeOf(book) < MaxAge,
+            YouthScoutData = new() { ScoutFees = FeePerFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
             SkillPointsData = ShowPoints(manager),
         };
     }
@@ -125,11 +125,12 @@ sealed class ScoutTrips(World world) : IWeekly
     public List<YouthScoutSkillPointData> ShowPoints(Manager manager)
     {
         var book = manager.Scouting;
-        float figure = world.Scouts.FigureOf(ClubOf(manager));
+        float figure = world.Scouts.MedianStrengthOf(ClubOf(manager));
         return [.. Skill.All.Select(skill => new YouthScoutSkillPointData
         {
-            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(SureOf(book, skill, figure)), MaxLevelName = SkillPoints.NameOf(Points(figure)),
-            Numerator = Counting(book, skill), Denominator = MostPoints, FillPercentage = SureByAPoint * Counting(book, skill),
+            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, figure)),
+                MaxLevelName = SkillPoints.NameOf(Points(figure)),
+            Numerator = CountedPointsOf(book, skill), Denominator = MaxPoints, FillPercentage = SureByAPoint * CountedPointsOf(book, skill),
             UncollectedPoints = book.Points.Of(skill),
         })];
     }
@@ -137,36 +138,36 @@ sealed class ScoutTrips(World world) : IWeekly
     // searches abroad
 
     /// <param name="countryId">The country in which the manager saw the scout when they sent the request.</param>
-    public Recruit LookAround(Manager manager, int countryId)
+    public Recruit SearchAbroad(Manager manager, int countryId)
     {
-        if (PlaceOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
-        SetOut(manager);
-        float potential = Describe(manager, Places.Country(countryId)).LeastPotential / 100f;
-        var recruit = world.Scouts.Find(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);
+        if (LocationOf(manager) != countryId) throw new Refusal("Your scout isn't there any more.");
+        BeginSearch(manager);
+        float potential = Describe(manager, Places.Country(countryId)).MinPotential / 100f;
+        var recruit = world.Scouts.CreateRecruit(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);
         if (IsPicky(manager)) recruit.DearFrom = world.Now + WorldClock.Day;
         return recruit;
     }
 
-    bool IsPicky(Manager manager) => world.Scouts.MayWish(manager) && manager.Scouting.Wishes.ArePicky;
+    bool IsPicky(Manager manager) => world.Scouts.CanSetWishes(manager) && manager.Scouting.Wishes.ArePicky;
 
     public void Travel(Manager manager, int countryId)
     {
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        if (Travels(manager) && book.TravelsTo == countryId) return;
-        if (Travels(manager)) throw new Refusal("Scout relocation in progress");
-        if (Places.All.FirstOrDefault(country => country.Id == countryId) is not { } country) throw new Refusal("There is no such country.");
+        if (IsTravelling(manager) && book.TravelsTo == countryId) return;
+        if (IsTravelling(manager)) throw new Refusal("Scout relocation in progress");
+        if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country) throw new Refusal("There is no such country.");
         if (Describe(manager, country) is { Unlocked: false } closed) throw new Refusal(closed.CanScout);
-        int place = PlaceOf(manager);
+        int place = LocationOf(manager);
         if (place == countryId) throw new Refusal("Your scout is there already.");
-        world.Bank.Charge(club, (long)JourneyOfAFan * club.Fans, MoneyKind.Scouting, $"The scout travels to {country.Name}");
-        world.Managers.Change(manager);
+        world.Bank.Charge(club, (long)JourneyPricePerFan * club.Fans, MoneyKind.Scouting, $"The scout travels to {country.Name}");
+        world.Managers.Edit(manager);
         (book.CountryId, book.TravelsTo, book.ArrivesAt) = (place, countryId, world.Now + Journey);
     }
 
     public ScoutPage ShowWorld(Manager manager)
     {
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        var countries = Places.All.Select(country => Describe(manager, country)).OrderBy(country => country.IccRank).ToList();
+        var countries = Places.AllCountries.Select(country => Describe(manager, country)).OrderBy(country => country.IccRank).ToList();
         int level = Reputations.LevelOf(manager);
         return new()
         {
@@ -178,9 +179,9 @@ sealed class ScoutTrips(World world) : IWeekly
             {
                 CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now,
                 YouthScoutCountries = countries,
-                RelocationCost = JourneyOfAFan * club.Fans, RelocationTime = world.Clock.SecondsTo(world.Now + Journey),
+                RelocationCost = JourneyPricePerFan * club.Fans, RelocationTime = world.Clock.SecondsTo(world.Now + Journey),
                 RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
-                PendingRelocationRequest = !Travels(manager) ? null : new()
+                PendingRelocationRequest = !IsTravelling(manager) ? null : new()
                 {
                     Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!,
                     ExpectedCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
@@ -199,27 +200,27 @@ sealed class ScoutTrips(World world) : IWeekly
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {
-            Id = country.Id, Name = country.Name, IccRank = rank, IsHomeCountry = isHome, CurrentlyPlaced = country.Id == PlaceOf(manager),
+            Id = country.Id, Name = country.Name, IccRank = rank, IsHomeCountry = isHome, CurrentlyPlaced = country.Id == LocationOf(manager),
             Unlocked = opens <= Reputations.LevelOf(manager), CanScout = opens <= Reputations.LevelOf(manager) ? "" : $"Opens at level {opens}",
-            WeeklyExpenses = isHome ? 0 : UpkeepOfAFan * club.Fans * (ranks.Length + 2 - rank),
+            WeeklyExpenses = isHome ? 0 : UpkeepPerFan * club.Fans * (ranks.Length + 2 - rank),
         };
     }
 
     /// <summary>The weekly cost of the scout's stay in the country where he is or, while he travels, in the one he has left.</summary>
-    public int StayOf(Manager manager) => Describe(manager, Places.Country(PlaceOf(manager))).WeeklyExpenses;
+    public int WeeklyCostOf(Manager manager) => Describe(manager, Places.Country(LocationOf(manager))).WeeklyExpenses;
 
     /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { TravelsTo: > 0 }).ToList())
         {
-            var (club, country) = (ClubOf(manager), Describe(manager, Places.Country(PlaceOf(manager))));
+            var (club, country) = (ClubOf(manager), Describe(manager, Places.Country(LocationOf(manager))));
             if (country.WeeklyExpenses <= club.Money) world.Bank.Pay(club, -country.WeeklyExpenses, MoneyKind.Scouting, $"The scout's stay in {country.Name}");
             else
             {
-                var book = world.Managers.Change(manager).Scouting;
+                var book = world.Managers.Edit(manager).Scouting;
                 (book.CountryId, book.TravelsTo, book.ArrivesAt) = (0, 0, 0);
-                world.Notices.Tell(manager, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
+                world.Notices.Add(manager, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
             }
         }
     }
@@ -227,5 +228,5 @@ sealed class ScoutTrips(World world) : IWeekly
 
 sealed partial class World
 {
-    public ScoutTrips ScoutTrips => field ??= Part<ScoutTrips>();
+    public ScoutTrips ScoutTrips => field ??= Component<ScoutTrips>();
 }

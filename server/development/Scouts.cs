@@ -8,10 +8,10 @@ sealed class Scouts(World world)
 {
     public const int PriceOfWaiting = 2;
 
-    const int PartForSigning = 4, PartForSelling = 5, MostForAFan = 50;
+    const int SigningBonusDivisor = 4, SellingPriceDivisor = 5, MaxPricePerFan = 50;
 
     /// <summary>How far a league can outgrow what its division asks for until recruits no longer get better with it, as a factor.</summary>
-    const float MostGrowth = 1.5f;
+    const float MaxGrowth = 1.5f;
 
     /// <summary>The exponent of the random strength. The higher it is, the rarer are players much better than the minimum.</summary>
     const int Luck = 3;
@@ -22,11 +22,11 @@ sealed class Scouts(World world)
     // the strength at which a player found without a jersey counts as rare or epic
     const float Rare = .55f, Epic = .7f;
 
-    public Recruit? Waiting(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
+    public Recruit? WaitingRecruitOf(Manager manager) => world.RecruitsOf[manager.Id].FirstOrDefault();
 
-    public void RefuseWhileSomebodyWaits(Manager manager)
+    public void EnsureNobodyWaits(Manager manager)
     {
-        if (Waiting(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
+        if (WaitingRecruitOf(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
     }
 
     /// <summary>
@@ -35,12 +35,12 @@ sealed class Scouts(World world)
     /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
-        bool waits = Waiting(manager) != null;
-        string? idle = waits ? null : world.ScoutTrips.IdleIn(manager);
-        string? title = !Reputations.Opens(manager, Feature.YouthScout) ? null
+        bool waits = WaitingRecruitOf(manager) != null;
+        string? idle = waits ? null : world.ScoutTrips.IdleCountryOf(manager);
+        string? title = !Reputations.HasUnlocked(manager, Feature.YouthScout) ? null
             : waits ? "A young player waits for your answer"
             : idle != null ? $"Your scout in {idle} can look for a player"
-            : ScoutJerseys.HasGoodOne(manager.Scouting) ? "Call a young player with a jersey" : null;
+            : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey" : null;
         return title == null ? null : new()
         {
             Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout", PrefabPath = PageNames.Scout,
@@ -51,26 +51,27 @@ sealed class Scouts(World world)
     /// <summary>
     /// The median strength of the players in the club's league, in what each does best, in stars. The strength of recruits is measured by it.
     /// </summary>
-    public float FigureOf(Club club)
+    public float MedianStrengthOf(Club club)
     {
         float usual = world.Pyramid.StarsOf(club);
         if (world.Leagues.Find(club.LeagueId) is not { } league) return usual;
         var stars = league.Table.SelectMany(standing => world.Clubs[standing.ClubId].PlayerIds).Select(id => Ratings.Best(world.Cricketers[id])).Order()
             .ToList();
-        return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MostGrowth * usual);
+        return stars.Count == 0 ? usual : Math.Clamp(stars[stars.Count / 2], usual, MaxGrowth * usual);
     }
 
     /// <summary>Creates a young player of random strength, who then waits for the manager's answer.</summary>
     /// <param name="countryId">The country from which the player must come, or 0 for the one the manager prefers, or else mostly the club's own.</param>
     /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if none has.</param>
     /// <param name="teach">Raises the skills that scout points guarantee.</param>
-    public Recruit Find(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
+    public Recruit CreateRecruit(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
     {
-        var (club, wishes) = (world.Clubs[manager.ClubId], MayWish(manager) ? manager.Scouting.Wishes : new());
-        float share = prospect.Least + (prospect.Most - prospect.Least) * MathF.Pow(world.Dice.Part(), Luck), stars = share * FigureOf(club);
+        var (club, wishes) = (world.Clubs[manager.ClubId], CanSetWishes(manager) ? manager.Scouting.Wishes : new());
+        float share = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), Luck),
+            stars = share * MedianStrengthOf(club);
         int from = countryId > 0 ? countryId : wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
         Cricketer player;
-        do player = world.Squads.CreateYouth(from, stars, world.Dice.Between(prospect.Youngest, prospect.Oldest + 1));
+        do player = world.Squads.CreateYouth(from, stars, world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1));
         while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
         player.Experience = Math.Max(player.Experience, Experience);
         teach?.Invoke(player);
@@ -82,7 +83,7 @@ sealed class Scouts(World world)
     }
 
     /// <summary>The money that the club pays a recruit for signing.</summary>
-    public int BonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSigning / 100 * 100;
+    public int SigningBonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
 
     /// <summary>
     /// The Glintcoins that a recruit wants besides the bonus. Players found abroad by the manager's preferences want some once they have been kept
@@ -94,19 +95,19 @@ sealed class Scouts(World world)
     /// The price that other clubs pay for a recruit whom a jersey has called. It is limited so that no club can live on selling recruits.
     /// </summary>
     public int PriceOf(Recruit recruit) =>
-        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / PartForSelling,
-            MostForAFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
+        Math.Min(Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SellingPriceDivisor,
+            MaxPricePerFan * world.Clubs[world.Managers[recruit.ManagerId].ClubId].Fans) / 100 * 100;
 
     public Cricketer Sign(Manager manager, int id)
     {
         var (recruit, club) = (Find(manager, id), world.Clubs[manager.ClubId]);
-        world.SquadSizes.NeedRoom(club);
+        world.SquadSizes.EnsureNotFull(club);
         var player = world.Cricketers[recruit.PlayerId];
         if (GlintcoinsFor(recruit) is > 0 and var glintcoins) world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
-        int bonus = BonusOf(recruit);
+        int bonus = SigningBonusOf(recruit);
         world.Bank.Charge(club, bonus, MoneyKind.Scouting, $"{player.Name} signed");
         world.Squads.Transfer(player, null, club);
-        world.MarketPrices.Note(player, bonus);
+        world.MarketPrices.RecordPurchase(player, bonus);
         world.Recruits.Remove(recruit);
         return player;
     }
@@ -116,12 +117,12 @@ sealed class Scouts(World world)
         var recruit = Find(manager, id);
         if (recruit.IsFromTrip) throw new Refusal("Nobody pays for him. Sign him, or send him home.");
         world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), MoneyKind.Others, $"{world.Cricketers[recruit.PlayerId].Name}, found by our scout, sold");
-        Forget(recruit);
+        RemoveRecruit(recruit);
     }
 
-    public void SendHome(Manager manager, int id) => Forget(Find(manager, id));
+    public void SendHome(Manager manager, int id) => RemoveRecruit(Find(manager, id));
 
-    void Forget(Recruit recruit)
+    void RemoveRecruit(Recruit recruit)
     {
         world.Cricketers.Remove(world.Cricketers[recruit.PlayerId]);
         world.Recruits.Remove(recruit);
@@ -130,19 +131,19 @@ sealed class Scouts(World world)
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
     /// <summary>Whether the manager can choose whom the scout looks for, which is reserved to members.</summary>
-    public bool MayWish(Manager manager) => world.IsMember(manager);
+    public bool CanSetWishes(Manager manager) => world.IsMember(manager);
 
-    public void Wish(Manager manager, ScoutWishes wishes)
+    public void SetWishes(Manager manager, ScoutWishes wishes)
     {
-        if (!MayWish(manager)) throw new Refusal("Members can choose whom the scout looks for.");
+        if (!CanSetWishes(manager)) throw new Refusal("Members can choose whom the scout looks for.");
         if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
-        world.Managers.Change(manager).Scouting.Wishes = wishes;
+        world.Managers.Edit(manager).Scouting.Wishes = wishes;
     }
 }
 
 /// <summary>The age and the strength of players who can be found in one way. The strength is a share of that in the club's league.</summary>
-/// <param name="Youngest">The lowest age in days, like <paramref name="Oldest"/>.</param>
-readonly record struct Prospect(int Youngest, int Oldest, float Least, float Most);
+/// <param name="MinAge">The lowest age in days, like <paramref name="MaxAge"/>.</param>
+readonly record struct Prospect(int MinAge, int MaxAge, float MinStrength, float MaxStrength);
 
 /// <summary>A young player who waits for a manager's answer.</summary>
 sealed class Recruit : Entity
@@ -159,6 +160,6 @@ sealed class Recruit : Entity
 sealed partial class World
 {
     public Table<Recruit> Recruits => field ??= Table<Recruit>();
-    public Index<int, Recruit> RecruitsOf => field ??= Recruits.By(recruit => recruit.ManagerId);
-    public Scouts Scouts => field ??= Part<Scouts>();
+    public Index<int, Recruit> RecruitsOf => field ??= Recruits.IndexBy(recruit => recruit.ManagerId);
+    public Scouts Scouts => field ??= Component<Scouts>();
 }

@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Logs how the players of managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
-    const int KeptOfAClub = 240;
+    const int MaxPerClub = 240;
 
     /// <summary>The number of milestones that are kept for each club, and that of trainings.</summary>
-    const int KeptForLong = 600;
+    const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
     [
@@ -22,7 +22,7 @@ sealed class SquadLog(World world)
     public IEnumerable<SquadChange> Of(Club club)
     {
         var all = world.SquadChangesOf[club.Id];
-        int from = all.Count > KeptOfAClub ? world.Clock.DayOf(all[^KeptOfAClub].At) : 0;
+        int from = all.Count > MaxPerClub ? world.Clock.DayOf(all[^MaxPerClub].At) : 0;
         return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
     }
 
@@ -35,14 +35,14 @@ sealed class SquadLog(World world)
 
     static bool IsTraining(SquadChange change) => change.Focus != "";
 
-    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && !ComesAndGoes(change);
+    static bool IsMilestone(SquadChange change) => !IsTraining(change) && change.To > change.From && !IsTemporary(change);
 
-    static bool ComesAndGoes(SquadChange change) => change.Skill is "form" or "fitness";
+    static bool IsTemporary(SquadChange change) => change.Skill is "form" or "fitness";
 
     /// <summary>Applies a change to a player, and logs the levels that he gains or loses by it.</summary>
-    public void Watch(Cricketer player, Action change)
+    public void ApplyAndLog(Cricketer player, Action change)
     {
-        if (world.Clubs.Find(player.ClubId) is not { } club || !world.IsManaged(club.Id))
+        if (world.Clubs.Find(player.ClubId) is not { } club || !world.IsHumanClub(club.Id))
         {
             change();
             return;
@@ -55,7 +55,7 @@ sealed class SquadLog(World world)
 
     public void NoteTraining(Cricketer player, Focus focus, int increase)
     {
-        if (!world.IsManaged(player.ClubId)) return;
+        if (!world.IsHumanClub(player.ClubId)) return;
         var skill = focus.Skills[0].Skill;
         int level = SkillPoints.LevelOf(skill.Of(player));
         Note(player, new() { Focus = focus.Name, Increase = increase, Skill = skill.Key, From = level, To = level });
@@ -64,7 +64,7 @@ sealed class SquadLog(World world)
     void Note(Cricketer player, SquadChange change)
     {
         (change.PlayerId, change.ClubId, change.At) = (player.Id, player.ClubId, world.Clock.Unix);
-        if (ComesAndGoes(change) && EarlierToday(change) is { } earlier)
+        if (IsTemporary(change) && EarlierToday(change) is { } earlier)
         {
             // form and fitness are logged once a day, with the first and the last level
             change.From = earlier.From;
@@ -74,7 +74,7 @@ sealed class SquadLog(World world)
         world.SquadChanges.Add(change);
         var (isMilestone, isTraining) = (IsMilestone(change), IsTraining(change));
         var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining).ToList();
-        if (alike.Count > (isMilestone || isTraining ? KeptForLong : KeptOfAClub)) world.SquadChanges.Remove(alike[0]);
+        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxPerClub)) world.SquadChanges.Remove(alike[0]);
     }
 
     SquadChange? EarlierToday(SquadChange change) => world.SquadChangesOf[change.ClubId].FindLast(one =>
@@ -97,6 +97,6 @@ sealed class SquadChange : Entity
 sealed partial class World
 {
     public Table<SquadChange> SquadChanges => field ??= Table<SquadChange>();
-    public Index<int, SquadChange> SquadChangesOf => field ??= SquadChanges.By(change => change.ClubId);
-    public SquadLog SquadLog => field ??= Part<SquadLog>();
+    public Index<int, SquadChange> SquadChangesOf => field ??= SquadChanges.IndexBy(change => change.ClubId);
+    public SquadLog SquadLog => field ??= Component<SquadLog>();
 }

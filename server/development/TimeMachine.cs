@@ -3,20 +3,20 @@ namespace Vantrel.Server;
 /// <summary>The time machine, which raises one skill of a player to a higher level. It costs Glintcoins, and makes the player older.</summary>
 sealed class TimeMachine(World world)
 {
-    const int MostSteps = 7, PriceOfALevel = 3, Young = 22 * Player.DaysAYear, Oldest = 33 * Player.DaysAYear;
+    const int MaxLevelsAtOnce = 7, PricePerLevel = 3, MaxSuggestedAge = 22 * Player.DaysAYear, MaxAge = 33 * Player.DaysAYear;
 
     /// <summary>The least ratio of a manager's Glintcoins to the price at which the time machine is suggested to them.</summary>
-    const int Spare = 5;
+    const int MinGlintcoinRatio = 5;
 
     /// <summary>The days by which a level makes a player older, and the days added for each level below it.</summary>
-    const int DaysOfALevel = 24, DaysMore = 4;
+    const int DaysPerLevel = 24, DaysMore = 4;
 
     /// <summary>Whether a player can use the time machine. Clubs of newcomers have to reach the pyramid first.</summary>
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
     /// <summary>The best bowler of the first eleven for whom the manager can pay the time machine at once, or null if there is none.</summary>
-    public Cricketer? FirstTraveller(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
+    public Cricketer? AffordableBowler(Manager manager) => world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player) && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins))
         .MaxBy(player => player.BowlingMain);
 
@@ -24,9 +24,9 @@ sealed class TimeMachine(World world)
     /// The best young player of the first eleven whom the time machine would make visibly better for a small part of the manager's Glintcoins, or null if
     /// there is none.
     /// </summary>
-    public Cricketer? Candidate(Manager manager) => world.Sixes.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
-        .Where(player => PlayerCards.Age(player, world.Now) < Young && IsOpenTo(player) && Tells(SkillsOf(player).First(), player)
-            && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / Spare))
+    public Cricketer? Candidate(Manager manager) => world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
+        .Where(player => PlayerCards.AgeInDays(player, world.Now) < MaxSuggestedAge && IsOpenTo(player) && MakesDifference(SkillsOf(player).First(), player)
+            && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / MinGlintcoinRatio))
         .MaxBy(Ratings.SkillIndex);
 
     public DashboardUrgentTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
@@ -38,14 +38,14 @@ sealed class TimeMachine(World world)
     /// <summary>
     /// Whether a higher level would make a difference: not if the player has nearly reached it anyway, and not in fielding, for which nobody is selected.
     /// </summary>
-    static bool Tells(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.PartOf(skill.Of(player)) < .5f;
+    static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 
     /// <summary>
     /// Whether the Glintcoins pay for a whole level. The next one may cost less because the player has nearly reached it, but that is no reason to
     /// suggest it.
     /// </summary>
     bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
-        Offer(player, skill).FirstOrDefault() is { } next && PriceOfALevel * next.BumpingSkillLevel <= glintcoins;
+        Offer(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.BumpingSkillLevel <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
@@ -56,43 +56,43 @@ sealed class TimeMachine(World world)
         if (!IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
         var skill = Skill.Find(key);
         List<NewTimeMachineSkillBumpData> levels = [.. Offer(player, skill)];
-        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Top;
+        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Max;
         return new() { SkillBumpingData = levels, ErrMessage = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
     }
 
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
     IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, Skill skill)
     {
-        int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.Age(player, world.Now), price = 0;
-        int missing = SkillPoints.OfALevel * (now + 1) - skill.Of(player);
-        for (int level = now + 1; level <= Math.Min(SkillScale.Top, now + MostSteps); level++, missing = SkillPoints.OfALevel)
+        int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.AgeInDays(player, world.Now), price = 0;
+        int missing = SkillPoints.PerLevel * (now + 1) - skill.Of(player);
+        for (int level = now + 1; level <= Math.Min(SkillScale.Max, now + MaxLevelsAtOnce); level++, missing = SkillPoints.PerLevel)
         {
-            age += Missing(DaysOfALevel + DaysMore * level);
-            price += Missing(PriceOfALevel * level);
-            if (age > Oldest) yield break;
+            age += Missing(DaysPerLevel + DaysMore * level);
+            price += Missing(PricePerLevel * level);
+            if (age > MaxAge) yield break;
             yield return new()
             {
-                BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetSkillName(level), BumpingAge = age, BumpingCreditsRequired = price,
+                BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetLevelName(level), BumpingAge = age, BumpingCreditsRequired = price,
             };
         }
 
         // the part of a level that the player has already learnt costs nothing
-        int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.OfALevel - 1) / SkillPoints.OfALevel;
+        int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.PerLevel - 1) / SkillPoints.PerLevel;
     }
 
     public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
     {
         var skill = Skill.Find(key);
-        world.Loans.Respect(player);
+        world.Loans.EnsureNotOnLoan(player);
         if (!IsOpenTo(player))
             throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
         var wanted = Offer(player, skill).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
-        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", AnswerStatus.GlintcoinsRequired);
+        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");
 
         int before = Ratings.SkillIndex(player), pointsBefore = skill.Of(player);
-        world.Cricketers.Change(player).BornAt -= (long)(wanted.BumpingAge - PlayerCards.Age(player, world.Now)) * WorldClock.Day;
-        world.SquadLog.Watch(player, () => skill.Set(player, SkillPoints.OfALevel * level));
+        world.Cricketers.Edit(player).BornAt -= (long)(wanted.BumpingAge - PlayerCards.AgeInDays(player, world.Now)) * WorldClock.Day;
+        world.SquadLog.ApplyAndLog(player, () => skill.Set(player, SkillPoints.PerLevel * level));
         int index = Ratings.SkillIndex(player);
         var names = player.Name.Split(' ', 2);
         return new()
@@ -105,5 +105,5 @@ sealed class TimeMachine(World world)
 
 sealed partial class World
 {
-    public TimeMachine TimeMachine => field ??= Part<TimeMachine>();
+    public TimeMachine TimeMachine => field ??= Component<TimeMachine>();
 }

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-sealed class TrainingManual() : ManualSection(ManualPart.Training, "Training and gym", "training", place: 110,
+sealed class TrainingManual() : ManualSection(ManualTopic.Training, "Training and gym", "training", place: 110,
     ("How do I train my players?",
      "For every league match your team has a focus, and a few players train for it. The one that is proposed suits those who have rested. "
          + "Choose it first: once somebody has trained, it stays for that match. Young players learn fastest, and the better somebody is already, the less "
          + "he learns. "
-     + $"Let your players take turns: whoever has trained learns less until {Trainings.Rest} match days have passed. Your rivals train, too: in the first "
+     + $"Let your players take turns: whoever has trained learns less until {Trainings.RestDays} match days have passed. Your rivals train, too: in the first "
      + "division they train harder the further your batsmen and bowlers are ahead of theirs."),
     ("Can I plan ahead?",
      "Corvalants can put players down for later matches. They train just before those begin."),

@@ -13,7 +13,7 @@ sealed class Trainings(World world)
     /// The number of days after which another training brings the same player all that it can. It makes managers train their players in turns, and keeps
     /// young players from becoming stars within two seasons.
     /// </summary>
-    public const int Rest = 5;
+    public const int RestDays = 5;
 
     /// <summary>
     /// The last manager level at which training and preparation are explained. Managers above it know them, even if their club has just come to this
@@ -25,56 +25,57 @@ sealed class Trainings(World world)
     public const int NoMatch = 0;
 
     /// <summary>Whether the manager has never trained a player, and is shown how it works.</summary>
-    public bool IsFirst(Manager manager) =>
+    public bool HasNeverTrained(Manager manager) =>
         !manager.Training.HasBegun && Reputations.LevelOf(manager) <= LastLevelWithAdvice && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
     public MatchTraining? Of(int clubId, int matchId) => world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
     /// <summary>The players of a club who are scheduled to train for a match and haven't done so yet.</summary>
-    public List<PlayerToTrain> Waiting(int clubId, int matchId) => Of(clubId, matchId) is not { } training ? []
+    public List<PlayerToTrain> WaitingPlayers(int clubId, int matchId) => Of(clubId, matchId) is not { } training ? []
         : [.. training.Scheduled.Where(put => world.Cricketers.Find(put.PlayerId)?.ClubId == clubId
             && training.Trained.TrueForAll(one => one.PlayerId != put.PlayerId))];
 
-    MatchTraining Open(int clubId, int matchId) =>
-        world.MatchTrainings.Change(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
+    MatchTraining GetOrCreate(int clubId, int matchId) =>
+        world.MatchTrainings.Edit(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
     /// <summary>The share of a training's effect that a player can take in at a given time. It grows while he rests from the last one.</summary>
-    static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(Rest * WorldClock.Day), 1f / Rest, 1);
+    static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(RestDays * WorldClock.Day), 1f / RestDays, 1);
 
     /// <summary>Whether a player has trained so recently that he would learn less than half of what he could.</summary>
     public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
     /// <summary>The points that a training would bring a player in each skill of the focus.</summary>
     /// <param name="at">The world time of the training, or null for now.</param>
-    public IEnumerable<(Skill Skill, int Gain)> Expect(Cricketer player, Focus focus, long? at = null)
+    public IEnumerable<(Skill Skill, int Gain)> ExpectedGains(Cricketer player, Focus focus, long? at = null)
     {
-        float years = PlayerCards.ExactYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
+        float years = PlayerCards.AgeInYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
     }
 
     /// <summary>The players who have trained. Those who have left the game since don't count, so others can take their places.</summary>
-    public List<TrainedPlayer> Done(MatchTraining? training) => [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
+    public List<TrainedPlayer> TrainedPlayersIn(MatchTraining? training) =>
+        [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
 
     /// <summary>Whether nobody else can train for the match.</summary>
-    public bool IsFull(MatchTraining training, Focus focus) => Done(training).Count >= focus.Places;
+    public bool IsFull(MatchTraining training, Focus focus) => TrainedPlayersIn(training).Count >= focus.MaxPlayers;
 
     public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
     {
-        var training = Open(club.Id, matchId);
-        if (Done(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
+        var training = GetOrCreate(club.Id, matchId);
+        if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
         if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
         // players scheduled for another focus are dropped
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;
-        var own = focus.For(code);
+        var own = focus.ForPlayer(code);
         int before = Ratings.SkillIndex(player);
-        var gains = Expect(player, own).ToList();
-        world.SquadLog.Watch(player, () =>
+        var gains = ExpectedGains(player, own).ToList();
+        world.SquadLog.ApplyAndLog(player, () =>
         {
-            foreach (var (skill, gain) in gains) skill.Set(world.Cricketers.Change(player), skill.Of(player) + gain);
+            foreach (var (skill, gain) in gains) skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
         });
-        world.Cricketers.Change(player).RestedAt = world.Now + Rest * WorldClock.Day;
+        world.Cricketers.Edit(player).RestedAt = world.Now + RestDays * WorldClock.Day;
         var trained = new TrainedPlayer
         {
             PlayerId = player.Id, Focus = own.Name, Increase = Ratings.SkillIndex(player) - before,
@@ -84,9 +85,9 @@ sealed class Trainings(World world)
         world.SquadLog.NoteTraining(player, own, trained.Increase);
         if (club.ManagerId != 0)
         {
-            var manager = world.Managers.Change(world.Managers[club.ManagerId]);
+            var manager = world.Managers.Edit(world.Managers[club.ManagerId]);
             manager.Training.HasBegun = true;
-            world.Deeds.Note(manager, Deeds.Training);
+            world.Actions.Record(manager, Actions.Training);
         }
         return trained;
     }
@@ -94,19 +95,19 @@ sealed class Trainings(World world)
     /// <summary>Schedules players to train for a later match, in place of those scheduled before.</summary>
     public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
     {
-        if (players.Count > focus.Places) throw new Refusal($"Only {focus.Places} players can be trained for a match.");
+        if (players.Count > focus.MaxPlayers) throw new Refusal($"Only {focus.MaxPlayers} players can be trained for a match.");
         if (Of(club.Id, match.Id) is { Trained.Count: > 0 }) throw new Refusal("The training for this match has begun already.");
-        var training = Open(club.Id, match.Id);
+        var training = GetOrCreate(club.Id, match.Id);
         (training.FocusId, training.Scheduled) = (focus.Id, players);
     }
 
     /// <summary>Called when a match is about to begin. Trains the players scheduled for it, and deletes trainings for matches that have begun.</summary>
-    public void Prepare(LeagueMatch match)
+    public void TrainScheduled(LeagueMatch match)
     {
-        foreach (int clubId in match.ClubIds.Where(world.IsManaged))
+        foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in Waiting(clubId, match.Id).Take(focus.Places - Done(training).Count))
+                foreach (var put in WaitingPlayers(clubId, match.Id).Take(focus.MaxPlayers - TrainedPlayersIn(training).Count))
                     if (focus.Suits(world.Cricketers[put.PlayerId]))
                         Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[put.PlayerId], put.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
@@ -146,12 +147,12 @@ sealed class TrainedPlayer
 }
 
 /// <summary>The data of trainings that is stored for each manager.</summary>
-sealed class TrainingBook : IManagerBook
+sealed class TrainingBook : IManagerData
 {
     /// <summary>Whether the manager has ever trained a player.</summary>
     public bool HasBegun;
 
-    public IManagerBook Arrive(Arrival arrival) => this;
+    public IManagerData Import(ImportContext context) => this;
 }
 
 sealed partial class Manager
@@ -162,6 +163,6 @@ sealed partial class Manager
 sealed partial class World
 {
     public Table<MatchTraining> MatchTrainings => field ??= Table<MatchTraining>();
-    public Index<int, MatchTraining> MatchTrainingsOf => field ??= MatchTrainings.By(training => training.ClubId);
-    public Trainings Trainings => field ??= Part<Trainings>();
+    public Index<int, MatchTraining> MatchTrainingsOf => field ??= MatchTrainings.IndexBy(training => training.ClubId);
+    public Trainings Trainings => field ??= Component<Trainings>();
 }

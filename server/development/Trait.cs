@@ -33,7 +33,7 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
     public List<SkillSubDescription> EffectAt(int level) => [new() { Property = Effect, Value = Value * level, Type = Type }];
 
     /// <summary>Describes the trait as pages show it for a player who has learnt the given level.</summary>
-    public SkillCharacteristics Card(int level) => new()
+    public SkillCharacteristics CreateCard(int level) => new()
     {
         Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level),
         Description = Effect,

@@ -7,25 +7,25 @@ namespace Vantrel.Server;
 sealed class Bank(World world) : IDaily, IWeekly
 {
     /// <summary>The category of the opening entry: the balance before the ledger began, and payments that are too old to be listed one by one.</summary>
-    const string Before = "";
+    const string OpeningCategory = "";
 
     /// <summary>The number of world days after which payments are merged.</summary>
-    const int Told = 45;
+    const int DaysListed = 45;
 
     /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
     public void Pay(Club club, long amount, string category, string description)
     {
         if (amount == 0) return;
         long before = club.Money;
-        world.Clubs.Change(club).Money += amount;
+        world.Clubs.Edit(club).Money += amount;
         var manager = world.ManagerOf(club.Id);
         if (manager.IsComputer) return;
-        Enter(club.Id, Coin.Money, before, amount, category, description);
-        world.ClubRecords.EnterMoney(club, Math.Max(before, club.Money));
+        AddToLedger(club.Id, Coin.Money, before, amount, category, description);
+        world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
-            world.Notices.Tell(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
+            world.Notices.Add(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
         // a debt may be over at once: on payday, the match that ends then only pays just after the club has
-        else if (before < 0 && club.Money >= 0) world.Notices.TakeBack(manager, PageNames.Finances);
+        else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
     /// <summary>The money that a club can spend, without what it has bid for players.</summary>
@@ -35,16 +35,16 @@ sealed class Bank(World world) : IDaily, IWeekly
     public bool CanPay(Club club, long price) => price <= 0 || FreeMoneyOf(club) >= price;
 
     /// <exception cref="Refusal">The club can't pay the price.</exception>
-    public void Need(Club club, long price)
+    public void EnsureCanPay(Club club, long price)
     {
         if (!CanPay(club, price))
-            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.KeptForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
+            throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 
     /// <summary>Takes a price from a club, or refuses if the club can't pay it.</summary>
     public void Charge(Club club, long price, string category, string description)
     {
-        Need(club, price);
+        EnsureCanPay(club, price);
         Pay(club, -price, category, description);
     }
 
@@ -52,9 +52,9 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// Takes a weekly payment from a club, which may put it in debt. A club that is in debt pays nothing while its manager is away, so that they can still
     /// save it when they are back.
     /// </summary>
-    public void PayDue(Club club, long price, string category, string description)
+    public void ChargeWeekly(Club club, long price, string category, string description)
     {
-        if (club.Money >= 0 || world.IsThere(world.ManagerOf(club.Id))) Pay(club, -price, category, description);
+        if (club.Money >= 0 || world.IsActive(world.ManagerOf(club.Id))) Pay(club, -price, category, description);
     }
 
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
@@ -64,40 +64,40 @@ sealed class Bank(World world) : IDaily, IWeekly
         amount = Math.Min(amount, int.MaxValue - manager.Glintcoins);
         if (amount == 0) return;
         int before = manager.Glintcoins;
-        world.Managers.Change(manager).Glintcoins += amount;
+        world.Managers.Edit(manager).Glintcoins += amount;
         manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
-        if (!manager.IsComputer) Enter(manager.ClubId, Coin.Glintcoins, before, amount, MoneyKind.Others, description);
+        if (!manager.IsComputer) AddToLedger(manager.ClubId, Coin.Glintcoins, before, amount, MoneyKind.Others, description);
     }
 
     /// <exception cref="Refusal">The manager doesn't have enough Glintcoins.</exception>
-    public static void NeedGlintcoins(Manager manager, int price)
+    public static void EnsureHasGlintcoins(Manager manager, int price)
     {
         if (manager.Glintcoins < price)
-            throw new Refusal(Refusals.TooFewGlintcoins(price, manager.Glintcoins), AnswerStatus.TooFewGlintcoins);
+            throw new Refusal(Refusals.TooFewGlintcoins(price, manager.Glintcoins), ResponseStatus.TooFewGlintcoins);
     }
 
     /// <summary>Takes a price in Glintcoins from the manager, or refuses if they don't have enough.</summary>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
-        NeedGlintcoins(manager, price);
+        EnsureHasGlintcoins(manager, price);
         PayGlintcoins(manager, -price, description);
     }
 
     /// <summary>Clears the ledger of a club that has come from another server with money of its own.</summary>
-    public void Forget(Club club)
+    public void ClearLedger(Club club)
     {
         foreach (var coin in Enum.GetValues<Coin>())
             foreach (var payment in world.PaymentsOf[(club.Id, coin)]) world.Payments.Remove(payment);
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
-    public IEnumerable<Payment> Of(Club club, Coin coin) =>
-        world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != Before);
+    public IEnumerable<Payment> PaymentsOf(Club club, Coin coin) =>
+        world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != OpeningCategory);
 
-    void Enter(int clubId, Coin coin, long before, long amount, string category, string description)
+    void AddToLedger(int clubId, Coin coin, long before, long amount, string category, string description)
     {
         if (world.PaymentsOf[(clubId, coin)].Count == 0)
-            Add(before, before, Before, "");
+            Add(before, before, OpeningCategory, "");
         Add(amount, before + amount, category, description);
 
         void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
@@ -109,23 +109,23 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>Merges the payments that are too old to be listed one by one.</summary>
     public void PassDay()
     {
-        long since = world.Now - Told * WorldClock.Day;
+        long since = world.Now - DaysListed * WorldClock.Day;
         foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Coin)).ToList())
         {
             var last = ledger.Last();
             long sum = ledger.Sum(payment => payment.Amount);
             foreach (var old in ledger.SkipLast(1).ToList()) world.Payments.Remove(old);
-            (world.Payments.Change(last).Amount, last.Category, last.Description) = (sum, Before, "");
+            (world.Payments.Edit(last).Amount, last.Category, last.Description) = (sum, OpeningCategory, "");
         }
     }
 
     /// <summary>Pays the weekly salaries. Clubs outside the leagues pay none, because they earn too little without league matches.</summary>
     public void PassWeek()
     {
-        foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsManaged(club.Id)))
+        foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsHumanClub(club.Id)))
         {
-            long sponsored = SponsoredOf(club);
-            PayDue(club, SalariesOf(club) - sponsored, MoneyKind.Wages,
+            long sponsored = SponsoredSalariesOf(club);
+            ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Wages,
                 sponsored > 0 ? $"Weekly salaries. Old sponsors pay {Format.Money(sponsored)}" : "Weekly salaries");
         }
     }
@@ -134,14 +134,14 @@ sealed class Bank(World world) : IDaily, IWeekly
     public long SalariesOf(Club club) => club.PlayerIds.Sum(id => (long)Ratings.Salary(world.Cricketers[id]));
 
     /// <summary>The part of the weekly salaries that the club pays itself.</summary>
-    public long ExpensesFor(Club club) => SalariesOf(club) - SponsoredOf(club);
+    public long SalariesPaidBy(Club club) => SalariesOf(club) - SponsoredSalariesOf(club);
 
     /// <summary>
     /// The part of the weekly salaries that old sponsors pay. A club from another server begins far below the leagues that could pay its players.
     /// Until it has come up there, it only pays as much as a new club, or as the richest club of its league that isn't from elsewhere. Salaries added
     /// since then aren't sponsored.
     /// </summary>
-    long SponsoredOf(Club club)
+    long SponsoredSalariesOf(Club club)
     {
         if (club.SalariesBrought == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
         long usual = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other.SalariesBrought == 0).Select(SalariesOf)
@@ -173,6 +173,6 @@ sealed class Payment : Entity
 sealed partial class World
 {
     public Table<Payment> Payments => field ??= Table<Payment>();
-    public Index<(int ClubId, Coin Coin), Payment> PaymentsOf => field ??= Payments.By(payment => (payment.ClubId, payment.Coin));
-    public Bank Bank => field ??= Part<Bank>();
+    public Index<(int ClubId, Coin Coin), Payment> PaymentsOf => field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Coin));
+    public Bank Bank => field ??= Component<Bank>();
 }

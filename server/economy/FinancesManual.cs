@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FinancesManual() : ManualSection(ManualPart.Finances, "Finances", "finances", place: 150,
+sealed class FinancesManual() : ManualSection(ManualTopic.Finances, "Finances", "finances", place: 150,
     ("Where does the money come from?",
      "From league matches, five-over wins, tasks and kits. The higher your division, the more prizes, goals and the gifts of the day bring. An alliance "
          + "gives back some of the salaries, and brings more from sponsors."),

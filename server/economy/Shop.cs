@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The shop, which sells for Glintcoins and for practice money.</summary>
 sealed class Shop(World world)
 {
-    const int Month = 30 * WorldClock.Day, LinesOfLog = 60, PriceOfAYouth = 15, OldestYouth = 19 * Player.DaysAYear;
+    const int Month = 30 * WorldClock.Day, LinesOfLog = 60, YouthPrice = 15, MaxYouthAge = 19 * Player.DaysAYear;
 
     /// <summary>
     /// The kits of coach cards for the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each. The dearer kits
@@ -35,20 +35,20 @@ sealed class Shop(World world)
             (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
             return shown;
         })],
-        WhyNoCards = world.CoachCards.WhyNoRoom(manager),
+        WhyNoCards = world.CoachCards.WhyNotAdd(manager),
         DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
             : "",
         PlayerData = YouthFor(manager),
         PowerupsData = [.. powerUps],
         NextPowerupIn = world.Clock.SecondsToTomorrow,
         CanCollectDailyReward = world.DailyKits.IsWaiting(manager),
-        PowerupKitData = world.PowerUpKits.For(manager),
+        PowerupKitData = world.PowerUpKits.OfferTo(manager),
         EligibleForPowerupKits = true,
-        InGameOfferData = world.CardsOfTheDay.For(manager),
-        NextGlintcoinPackIn = world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
+        InGameOfferData = world.CardsOfTheDay.OfferTo(manager),
+        NextGlintcoinPackIn = world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
         CreditsProductIdAndQuantityMapping =
             world.Options.SellsForPracticeMoney
-                ? [.. PracticeWares.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
+                ? [.. PracticePackages.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
     };
 
     /// <param name="number">1 or 5.</param>
@@ -57,9 +57,9 @@ sealed class Shop(World world)
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
         if (number is not (1 or 5)) throw new Refusal("Kits are sold one by one, or five at once.");
-        world.CoachCards.MakeSureThereIsRoom(manager);
+        world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
-        if (number == 1 && IsFree(manager, plan)) world.Managers.Change(manager).Shopping.HasHadFreeKit = true;
+        if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
         var all = new ChestRewardsData();
         for (int i = 0; i < number; i++)
@@ -76,14 +76,14 @@ sealed class Shop(World world)
     /// The strength of the next young player on sale. Each is better and younger than the one before, and the last is like a good one called by an
     /// epic jersey.
     /// </summary>
-    float StarsFor(Manager manager) => world.Scouts.FigureOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
+    float StarsFor(Manager manager) => world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
     YouthCardDetails YouthFor(Manager manager) => new()
     {
-        Cost = PriceOfAYouth, Available = ClubRules.MostYouths - manager.Shopping.YouthsBought,
-        Age = OldestYouth - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
-        Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.LeastWorthOfYouth(StarsFor(manager)),
-        WhyNoRoom = world.SquadSizes.WhyNoRoom(world.Clubs[manager.ClubId]),
+        Cost = YouthPrice, Available = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
+        Age = MaxYouthAge - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+        Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.MinWorthOfYouth(StarsFor(manager)),
+        WhyNoRoom = world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]),
     };
 
     public Player BuyYouth(Manager manager)
@@ -91,10 +91,10 @@ sealed class Shop(World world)
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
         if (offer.Available <= 0) throw new Refusal(Refusals.NoMoreYouths);
-        world.SquadSizes.NeedRoom(club);
+        world.SquadSizes.EnsureNotFull(club);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
-        world.Managers.Change(manager).Shopping.YouthsBought++;
-        return world.CardOf(world.Squads.AddYouth(world.Clubs.Change(club), stars, offer.Age));
+        world.Managers.Edit(manager).Shopping.YouthsBought++;
+        return world.CardOf(world.Squads.AddYouth(world.Clubs.Edit(club), stars, offer.Age));
     }
 
     /// <summary>Sells power-ups to newcomers, who can have more than the free ones.</summary>
@@ -110,22 +110,22 @@ sealed class Shop(World world)
     public string BuyForPracticeMoney(Manager manager, string ware)
     {
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
-        if (PracticeWares.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
+        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
         {
-            if (world.Deeds.Today(manager).Of(Deeds.GlintcoinPack) > 0)
+            if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
                 throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
-            world.Deeds.Note(manager, Deeds.GlintcoinPack);
+            world.Actions.Record(manager, Actions.GlintcoinPack);
             int count = coins.Quantity;
             world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
-            world.Managers.Change(manager).BoughtGlintcoins += count;
+            world.Managers.Edit(manager).BoughtGlintcoins += count;
             return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, ware) is { } words) return words;
-        var membership = PracticeWares.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
         string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
         // new months are added to those that are left
-        world.Managers.Change(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
-        world.Popups.Skip(manager, NewsKind.FormRefreshTrial);
+        world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
+        world.Popups.Discard(manager, PopupKind.FormRefreshTrial);
         return welcome;
     }
 
@@ -134,7 +134,7 @@ sealed class Shop(World world)
         var league = world.LeagueOf(manager);
         return new()
         {
-            League = league?.Table.Where(standing => world.IsManaged(standing.ClubId))
+            League = league?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
                 .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId))) ?? -1,
             Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
             Facebook = world.Friendships.Of(manager).Count(IsOtherMember),
@@ -149,7 +149,7 @@ sealed class Shop(World world)
         NonTransferrableCredits = manager.Glintcoins - manager.BoughtGlintcoins,
         CreditsLogData =
         [
-            .. world.Bank.Of(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new CreditsLog
+            .. world.Bank.PaymentsOf(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new CreditsLog
             {
                 Date = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Content = payment.Description,
                 Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
@@ -159,14 +159,14 @@ sealed class Shop(World world)
 }
 
 /// <summary>The purchases of a manager that change what the shop offers them.</summary>
-sealed class ShopBook : IManagerBook
+sealed class ShopBook : IManagerData
 {
     public int YouthsBought, PowerUpKits;
     public bool HasHadFreeKit;
 
-    public IManagerBook Arrive(Arrival arrival) => new ShopBook
+    public IManagerData Import(ImportContext context) => new ShopBook
     {
-        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MostYouths), PowerUpKits = Arrival.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
+        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases), PowerUpKits = ImportContext.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
     };
 }
 
@@ -177,5 +177,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Shop Shop => field ??= Part<Shop>();
+    public Shop Shop => field ??= Component<Shop>();
 }

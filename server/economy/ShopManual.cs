@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ShopManual() : ManualSection(ManualPart.Shop, "Shop and membership", "corvalant", place: 220,
+sealed class ShopManual() : ManualSection(ManualTopic.Shop, "Shop and membership", "corvalant", place: 220,
     ("What does the shop sell?",
      "Kits of coach cards and young players, all for Glintcoins, and power-ups while you are a newcomer. The better your division, the better the cards. "
          + "Your first Pioneer kit costs nothing. "

@@ -6,10 +6,10 @@ sealed class SpecialOffers(World world)
     /// <param name="StartsWhenSeen">Whether the day begins only when the manager looks at the shop.</param>
     sealed record Pack(string Name, string Price, int Glintcoins, int PowerUps, Func<Manager, World, bool> IsDue, bool StartsWhenSeen = false);
 
-    const int Lasts = WorldClock.Day;
+    const int Duration = WorldClock.Day;
 
     /// <summary>The manager level from which on there are special offers, so that new managers play first.</summary>
-    public const int Level = 3;
+    public const int MinLevel = 3;
 
     static readonly Pack[] packs =
     [
@@ -23,43 +23,44 @@ sealed class SpecialOffers(World world)
         world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 
     /// <summary>Takes over the offers that a manager has had on another server, so that they aren't made again.</summary>
-    public void TakeOver(Manager manager, List<SpecialOffer> brought)
+    public void Import(Manager manager, List<SpecialOffer> brought)
     {
         foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
         foreach (var offer in brought.Where(offer => Array.Exists(packs, pack => pack.Name == offer.Name)).DistinctBy(offer => offer.Name))
             world.SpecialOfferTable.Add(
-                new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Lasts), IsBought = offer.IsBought });
+                new() { ManagerId = manager.Id, Name = offer.Name, EndsAt = Math.Clamp(offer.EndsAt, 0, world.Clock.Unix + Duration),
+                    IsBought = offer.IsBought });
     }
 
-    static string ProductOf(SpecialOffer offer) => PracticeWares.StorePrefix + "offers." + offer.Name;
+    static string ProductOf(SpecialOffer offer) => PracticePackages.StorePrefix + "offers." + offer.Name;
 
     static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;
 
     /// <summary>Returns the offers that the manager can buy now, after adding those that they have earned since the last call.</summary>
-    public List<ApplicableOffer> For(Manager manager)
+    public List<ApplicableOffer> OfferTo(Manager manager)
     {
-        if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < Level) return [];
+        if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel) return [];
         foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
-            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Lasts });
-        return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(Write)];
+            world.SpecialOfferTable.Add(new() { ManagerId = manager.Id, Name = pack.Name, EndsAt = pack.StartsWhenSeen ? 0 : world.Clock.Unix + Duration });
+        return [.. Of(manager).Where(IsOpen).OrderBy(offer => PackOf(offer).Glintcoins).Select(CreateCard)];
     }
 
     List<SpecialOffer> Of(Manager manager) => world.SpecialOffersOf[manager.Id];
 
     bool IsOpen(SpecialOffer offer) => !offer.IsBought && (offer.EndsAt == 0 || offer.EndsAt > world.Clock.Unix);
 
-    ApplicableOffer Write(SpecialOffer offer) => new()
+    ApplicableOffer CreateCard(SpecialOffer offer) => new()
     {
         OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Quantity = PackOf(offer).Glintcoins, PowerUps = PackOf(offer).PowerUps,
-        TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Lasts,
+        TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Duration,
     };
 
     /// <summary>Starts the day of offers that wait for it. Called when the manager has seen the shop or looked at an offer.</summary>
     /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
-    public void Begin(Manager manager, int id = 0)
+    public void StartOffers(Manager manager, int id = 0)
     {
         foreach (var offer in Of(manager).Where(offer => offer.EndsAt == 0 && (id == 0 || offer.Id == id)))
-            world.SpecialOfferTable.Change(offer).EndsAt = world.Clock.Unix + Lasts;
+            world.SpecialOfferTable.Edit(offer).EndsAt = world.Clock.Unix + Duration;
     }
 
     /// <summary>Buys a special offer, and returns a message for the manager. Null if the product isn't a special offer.</summary>
@@ -67,7 +68,7 @@ sealed class SpecialOffers(World world)
     {
         if (Of(manager).Find(offer => ProductOf(offer) == product) is not { } offer) return null;
         if (!IsOpen(offer)) throw new Refusal("This offer is over.");
-        world.SpecialOfferTable.Change(offer).IsBought = true;
+        world.SpecialOfferTable.Edit(offer).IsBought = true;
         var pack = PackOf(offer);
         world.Bank.PayGlintcoins(manager, pack.Glintcoins, "A special offer");
         manager.BoughtGlintcoins += pack.Glintcoins;
@@ -90,6 +91,6 @@ sealed class SpecialOffer : Entity
 sealed partial class World
 {
     public Table<SpecialOffer> SpecialOfferTable => field ??= Table<SpecialOffer>();
-    public Index<int, SpecialOffer> SpecialOffersOf => field ??= SpecialOfferTable.By(offer => offer.ManagerId);
-    public SpecialOffers SpecialOffers => field ??= Part<SpecialOffers>();
+    public Index<int, SpecialOffer> SpecialOffersOf => field ??= SpecialOfferTable.IndexBy(offer => offer.ManagerId);
+    public SpecialOffers SpecialOffers => field ??= Component<SpecialOffers>();
 }

@@ -10,7 +10,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
 
     /// <summary>The players of the opponent, <paramref name="size"/> in number.</summary>
-    public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.Sixes.Of(OpponentOf(match), size);
+    public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.FiveOverSides.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;
@@ -22,13 +22,13 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     public virtual void Prepare(MatchViewPage page, Manager manager) { }
 
     /// <summary>Sets the reward that the manager can collect for a match that they have won.</summary>
-    public virtual void Reward(FiveOverMatch match, Manager manager) { }
+    public virtual void SetReward(FiveOverMatch match, Manager manager) { }
 
     /// <summary>Applies the result of a match, for example to a ranking.</summary>
-    public virtual void Book(FiveOverMatch match) { }
+    public virtual void ApplyResult(FiveOverMatch match) { }
 
     /// <summary>Reverts a loss that was booked because the match seemed to be abandoned. Its result has come in now.</summary>
-    public virtual void TakeBack(FiveOverMatch match) { }
+    public virtual void RevertResult(FiveOverMatch match) { }
 
     /// <summary>Adds what is special about a match of this kind to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }

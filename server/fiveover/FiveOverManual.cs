@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over matches", "f5_matches", place: 30,
+sealed class FiveOverManual() : ManualSection(ManualTopic.FiveOvers, "Five-over matches", "f5_matches", place: 30,
     ("How do I choose an opponent?",
      "The ladder offers three: an easier one, an even one and a harder one. The even one may have some stars more than you, as you lead your side "
          + "yourself; and when hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with your six players, "
@@ -24,8 +24,9 @@ sealed class FiveOverManual() : ManualSection(ManualPart.FiveOvers, "Five-over m
     ("What is the 5-over pool?",
      "It finds somebody who wants to play now, or a computer manager when nobody does. You both lead your own six on your own screen, against the "
          + "other's: so both can win, and you hear who has done better. Wins lift you in the ranking, which begins anew every day, and for "
-         + $"newcomers every Sunday. The first {Pool.RewardedWins} of a day are paid. After {Pool.MatchesAnHour} matches in an hour your players rest; our "
-         + $"sponsor brings them back for whoever watches a clip, up to {Pool.ClipsADay} times a day."),
+         + $"newcomers every Sunday. The first {FiveOverPool.RewardedWins} of a day are paid. After {FiveOverPool.MatchesPerHour} matches in an hour "
+         + $"your players rest; our "
+         + $"sponsor brings them back for whoever watches a clip, up to {FiveOverPool.ClipsPerDay} times a day."),
     ("Can I decide every ball?",
      "On the world tour and in the 5-over pool, yes: turn the switch above the button. Eleven play then. You say where each ball should go when you bat, "
          + "and where it should bounce when you bowl. Gaps in the field bring runs, and every opponent has his habits: you read them when you choose."),

@@ -13,7 +13,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     const int Chases = 2, Bowlers = 5;
 
     // the runs that an opponent makes against bowlers as good as their batsmen, and those that each further star adds
-    const int EvenTarget = 120, RunsOfAStar = 2, LeastTarget = 90, MostTarget = 150;
+    const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of a manager's first matches in which the wheel turns more slowly.</summary>
     const int SlowWheels = 8;
@@ -23,14 +23,14 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override bool IsChase(Manager manager) =>
         manager.FiveOvers.Chases < Chases && World.Clubs[manager.ClubId] is var club && World.Qualifiers.IsNewcomer(club)
-        && World.Sixes.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
+        && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>
     /// Chooses the kind of match. There is elixir from the second match on, but not with the wheel, to which additional stars make no difference.
     /// </summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
-        var record = World.Managers.Change(manager).FiveOvers;
+        var record = World.Managers.Edit(manager).FiveOvers;
         record.OpponentIds = [];
         if (IsChase(manager))
         {
@@ -52,58 +52,59 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         (match.Type, match.ShowOnlyOffSideBall) = (Match.Chase, false);
         // the engine only helps the manager against an easy opponent; against others, they have to hit their own balls to win
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
-        match.MakeUserWin = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.Even;
+        match.MakeUserWin = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch) = (isFirst, !isFirst);
         match.FirstInningsExpectedScore =
-            Math.Clamp(EvenTarget + (int)(RunsOfAStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), LeastTarget, MostTarget);
+            Math.Clamp(EvenTarget + (int)(RunsPerStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), MinTarget, MaxTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
         match.AwayTeamMatchOrder.BowlingPositions =
             [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id))];
         record.Chases++;
     }
 
-    public override void Reward(FiveOverMatch match, Manager manager)
+    public override void SetReward(FiveOverMatch match, Manager manager)
     {
         var goal = World.Ladder.GoalOf(manager);
         (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
         match.Bonus = World.Ladder.NextBonus(manager);
-        if (match.Bonus == Ladder.QuestMoney) LeadToAuctions(manager);
+        if (match.Bonus == Ladder.QuestMoney) SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
             match.CoachCardId = World.CoachCardTable.Add(CoachCards.Promised(manager, goal.Won)).Id;
         if (match.HasReward)
             match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
             {
-                < Ladder.Even => 1,
-                <= Ladder.Harder => 2,
+                < Ladder.EvenDifficulty => 1,
+                <= Ladder.HardDifficulty => 2,
                 _ => 3,
             };
-        var record = World.Ladder.Join(World.Managers.Change(manager));
+        var record = World.Ladder.Join(World.Managers.Edit(manager));
         record.Wins++;
         record.MoneyOfSeason += match.Money;
         record.ReputationOfSeason += match.Reputation;
-        World.Deeds.Note(manager, Deeds.LadderWin);
+        World.Actions.Record(manager, Actions.LadderWin);
     }
 
     /// <summary>Suggests spending the bonus for the first wins at the auctions, if the manager can buy players already.</summary>
-    void LeadToAuctions(Manager manager)
+    void SuggestAuctions(Manager manager)
     {
-        if (!Reputations.Opens(manager, Feature.Auction)) return;
+        if (!Reputations.HasUnlocked(manager, Feature.Auction)) return;
         // the popup about the bonus leads to the auctions too
-        World.Popups.Skip(manager, NewsKind.AuctionsOpen);
+        World.Popups.Discard(manager, PopupKind.AuctionsUnlocked);
         string bonus = Format.Money(Ladder.QuestMoney);
-        World.Popups.Introduce(manager, NewsKind.FirstBonus,
+        World.Popups.AddOnce(manager, PopupKind.FirstBonus,
             $"We just earned a {bonus} bonus for winning {Ladder.QuestWins} five-over matches!\n\nLet's visit the Auctions and use it!");
     }
 
-    public override void Book(FiveOverMatch match)
+    public override void ApplyResult(FiveOverMatch match)
     {
         var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
         match.RatingBefore = home.Rating;
-        match.RatingChange = Ladder.ChangeOfManager(home.Rating, away.Rating, match.WinnerId == home.Id ? 1 : match.WinnerId == Match.NoTeam ? .5 : 0);
-        World.Ladder.Move(home, away, match.RatingChange);
+        match.RatingChange = Ladder.RatingChangeOfManager(home.Rating, away.Rating, match.WinnerId == home.Id ? 1 : match.WinnerId == Match.NoTeam ? .5 : 0);
+        World.Ladder.TransferRating(home, away, match.RatingChange);
     }
 
-    public override void TakeBack(FiveOverMatch match) => World.Ladder.Move(World.Clubs[match.HomeId], World.Clubs[match.AwayId], -match.RatingChange);
+    public override void RevertResult(FiveOverMatch match) =>
+        World.Ladder.TransferRating(World.Clubs[match.HomeId], World.Clubs[match.AwayId], -match.RatingChange);
 
     public override void Describe(Match card, FiveOverMatch match) =>
         (card.IsF5LadderSystemMatch, card.LadderRankingPointsChange) = (true, match.RatingChange);

@@ -13,7 +13,7 @@ sealed class PoolRequest : Entity
 }
 
 /// <summary>The data of the pool that is stored for each manager.</summary>
-sealed class FiveOverPoolRecord : IManagerBook
+sealed class FiveOverPoolRecord : IManagerData
 {
     /// <summary>The results of the last real days on which the manager has won.</summary>
     public List<PoolDay> Days = [];
@@ -25,7 +25,7 @@ sealed class FiveOverPoolRecord : IManagerBook
     public long RestedAt;
 
     /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new FiveOverPoolRecord();
+    public IManagerData Import(ImportContext context) => new FiveOverPoolRecord();
 }
 
 /// <summary>The manager's wins and points in the pool on one day.</summary>

@@ -21,23 +21,23 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     public override void Prepare(MatchViewPage page, Manager manager)
     {
         var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
-        Pitches.Prepare(page.Match, team.Style.Pitch);
+        Pitches.ApplyTo(page.Match, team.Style.Pitch);
         page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
         page.Match.ShowElixirInF5 = true;
         page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
         // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
-        if (team.IsChasedAtHalfTime is not { } chases) return;
+        if (team.IsManagerChasing is not { } chases) return;
 
         page.Match.WorldTourFirstInningsData = new()
         {
             WorldTourTeamNumber = team.Rank, IsUserBattingInSecondInnings = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
             HasSeenCurrentMatchVessi = WorldTour.StarsOf(manager, team) > 0,
         };
-        if (team.Rank == FirstChase) World.Managers.Change(manager).Tour.HasChased = true;
+        if (team.Rank == FirstChase) World.Managers.Edit(manager).Tour.HasChased = true;
     }
 
-    public override void Reward(FiveOverMatch match, Manager manager)
+    public override void SetReward(FiveOverMatch match, Manager manager)
     {
         var team = TeamOf(match);
         var own = match.Innings.First(innings => innings.TeamId == match.HomeId);
@@ -49,8 +49,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         int more = WorldTour.Reward(team.Country, match.Stars, before);
         (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
         if (team.IsLast && before == 0)
-            (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsOfACountry, World.CoachCards.Draw(manager, WorldTour.CardOf(team.Country)).Id);
-        var stars = World.Managers.Change(manager).Tour.Stars;
+            (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsPerCountry, World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id);
+        var stars = World.Managers.Edit(manager).Tour.Stars;
         if (before > 0) stars[team.Number] = match.Stars;
         else stars.Add(match.Stars);
     }

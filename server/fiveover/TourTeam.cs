@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <param name="Number">The team's place on the whole tour, from 0.</param>
 readonly record struct TourTeam(int Number)
 {
-    public const int OfACountry = 10;
+    public const int TeamsPerCountry = 10;
 
     /// <summary>The ID of the first team. Those of clubs are lower.</summary>
     const int FirstId = 900_000_000;
@@ -45,35 +45,35 @@ readonly record struct TourTeam(int Number)
 
     public static int Countries => countries.Length;
 
-    public static int Count => Countries * OfACountry;
+    public static int Count => Countries * TeamsPerCountry;
 
     /// <summary>Returns null if there is no such team.</summary>
     public static TourTeam? Find(int id) => id - FirstId is >= 0 and var number && number < Count ? new(number) : null;
 
     public static string NameOf(int country) => countries[country].Country;
 
-    public static TourTeam In(int country, int rank) => new(country * OfACountry + rank - 1);
+    public static TourTeam In(int country, int rank) => new(country * TeamsPerCountry + rank - 1);
 
     public int Id => FirstId + Number;
 
     /// <summary>The number of the team's country, from 0.</summary>
-    public int Country => Number / OfACountry;
+    public int Country => Number / TeamsPerCountry;
 
     /// <summary>The team's place in its country, from 1.</summary>
-    public int Rank => Number % OfACountry + 1;
+    public int Rank => Number % TeamsPerCountry + 1;
 
-    public bool IsLast => Rank == OfACountry;
+    public bool IsLast => Rank == TeamsPerCountry;
 
-    public TourStyle Style => IsLast ? TourStyle.OfTheBest : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
+    public TourStyle Style => IsLast ? TourStyle.OfLastTeam : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
 
     /// <summary>
     /// Whether the manager chases after taking over the match at half time, which happens with some teams of the first country. False if they defend
     /// their side's score instead, and null if they play both innings.
     /// </summary>
-    public bool? IsChasedAtHalfTime => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
+    public bool? IsManagerChasing => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 
     /// <summary>The aims for stars. They always concern an innings that the manager plays.</summary>
-    public StarAim[] Aims => IsChasedAtHalfTime switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
+    public StarAim[] Aims => IsManagerChasing switch { true => TourAims.Safety, false => TourAims.Economy, null => Style.Aims };
 
     /// <param name="guest">The manager's club, whose crest and shirt the team doesn't wear.</param>
     public Club ClubFor(Club guest)
@@ -94,12 +94,12 @@ readonly record struct TourTeam(int Number)
         get
         {
             string name = NameOf(Country);
-            return Places.All.First(country => country.Name == name);
+            return Places.AllCountries.First(country => country.Name == name);
         }
     }
 
     /// <summary>Generates the team's players, with skills that fit its style. Batsmen come first.</summary>
-    public List<Cricketer> SideAt(long now, int size)
+    public List<Cricketer> CreatePlayers(long now, int size)
     {
         var (id, style, home) = (Id, Style, Home);
         var dice = new Dice((ulong)id);
@@ -107,8 +107,8 @@ readonly record struct TourTeam(int Number)
         var side = Enumerable.Range(0, size).Select(i =>
         {
             var role = (Role)style.Roles[i % style.Roles.Length];
-            var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.Leaders ? style.OfLeaders : style.OfOthers), Age);
-            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.HighestNumber);
+            var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.LeaderCount ? style.LeaderFactor : style.OthersFactor), Age);
+            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.MaxShirtNumber);
             if (role is Role.Bowler or Role.AllRounder) player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
             (player.Form, player.Fitness) = (3500, 4500);
             return player;

@@ -16,7 +16,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         new("FINAL", WarmUpRound.Final, 5, Pitches.Flat, 50_000, 10),
     ];
 
-    public static int Rounds => rounds.Length;
+    public static int RoundCount => rounds.Length;
 
     public override string Name => "WARM_UP";
 
@@ -27,32 +27,33 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 
     /// <summary>The name of the manager's next round.</summary>
-    public string NextOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
+    public string NextRoundOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
     {
-        Type = "WARM_UP", Title = $"Warm-up cup: play the {NextOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches", PrefabPath = PageNames.WarmUp,
+        Type = "WARM_UP", Title = $"Warm-up cup: play the {NextRoundOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches",
+            PrefabPath = PageNames.WarmUp,
     };
 
     /// <summary>The manager's next opponent, who stays the same until the round is won.</summary>
     Club OpponentOf(Manager manager)
     {
         if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known) return known;
-        var club = World.Ladder.Opponent(World.Clubs[manager.ClubId], rounds[manager.WarmUp.Won].Lead);
-        World.Managers.Change(manager).WarmUp.OpponentId = club.Id;
+        var club = World.Ladder.FindOpponent(World.Clubs[manager.ClubId], rounds[manager.WarmUp.Won].Lead);
+        World.Managers.Edit(manager).WarmUp.OpponentId = club.Id;
         return club;
     }
 
     public WarmUpPage Show(Manager manager)
     {
-        World.FiveOverMatches.PayLeftBehind(manager);
+        World.FiveOverMatches.PayUncollected(manager);
         var page = new WarmUpPage
         {
             Won = manager.WarmUp.Won, Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Finance = round.Money })],
         };
         if (!IsOpen(manager)) return page;
         var opponent = OpponentOf(manager);
-        var strength = World.Sixes.StarsOf(opponent);
+        var strength = World.FiveOverSides.StarsOf(opponent);
         int pitch = rounds[manager.WarmUp.Won].Pitch;
         page.Opponent = new()
         {
@@ -76,12 +77,12 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override void Prepare(MatchViewPage page, Manager manager) =>
         page.CountOfCompletedF5PoolMatches = Math.Max(CaptainedMatch.HelpedMatches, manager.FiveOvers.Matches);
 
-    public override void Reward(FiveOverMatch match, Manager manager)
+    public override void SetReward(FiveOverMatch match, Manager manager)
     {
         // the result of an abandoned match may come in after the round has been won
         if (match.Round != manager.WarmUp.Won) return;
         (match.Money, match.Reputation) = (rounds[match.Round].Money, rounds[match.Round].Reputation);
-        World.Managers.Change(manager).WarmUp = new() { Won = match.Round + 1 };
+        World.Managers.Edit(manager).WarmUp = new() { Won = match.Round + 1 };
     }
 
     public override void Describe(Match card, FiveOverMatch match) => card.Occasion = rounds[match.Round].Name;
@@ -96,17 +97,17 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
             Next = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
                 : !IsOpen(manager) ? "The cup is over."
                 : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
-                : $"Next comes the {NextOf(manager).ToLowerInvariant()}.",
+                : $"Next comes the {NextRoundOf(manager).ToLowerInvariant()}.",
         };
     }
 }
 
 /// <summary>A manager's progress in the warm-up cup.</summary>
-sealed class WarmUpBook : IManagerBook
+sealed class WarmUpBook : IManagerData
 {
     public int Won, OpponentId;
 
-    public IManagerBook Arrive(Arrival arrival) => new WarmUpBook { Won = Math.Clamp(Won, 0, WarmUpMatches.Rounds) };
+    public IManagerData Import(ImportContext context) => new WarmUpBook { Won = Math.Clamp(Won, 0, WarmUpMatches.RoundCount) };
 }
 
 sealed partial class Manager

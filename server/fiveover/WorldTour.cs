@@ -5,14 +5,14 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class WorldTour(World world)
 {
-    public const int MostStars = 3, GlintcoinsOfACountry = 25;
+    public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
     // the rewards for one, two and three stars in the first country, and the part by which they grow with each further country
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
-    const float More = .5f;
+    const float GrowthPerCountry = .5f;
 
     /// <summary>The most stars by which a team is behind the manager's, for each player. The manager wins nine matches out of ten then.</summary>
-    const float MostBehind = 3;
+    const float MaxStarsBehind = 3;
 
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
@@ -22,23 +22,23 @@ sealed class WorldTour(World world)
     {
         return InAll(stars) - InAll(before);
 
-        int InAll(int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + More * country));
+        int InAll(int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + GrowthPerCountry * country));
     }
 
     /// <summary>The level of the coach card that a conquered country brings.</summary>
-    public static int CardOf(int country) => 2 + country / 2;
+    public static int CardLevelOf(int country) => 2 + country / 2;
 
     public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.Tour.Stars.Count;
 
     public static int StarsOf(Manager manager, TourTeam team) => manager.Tour.Stars.ElementAtOrDefault(team.Number);
 
-    public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.OfACountry;
+    public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.TeamsPerCountry;
 
     /// <summary>The players that a team sends against a club. They are better than usual if the club has left the team far behind.</summary>
     public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
     {
-        var side = team.SideAt(world.Now, size);
-        float better = (world.Sixes.StarsOf(guest, size).Total - MostBehind * size) / Sixes.StarsOf(side).Total;
+        var side = team.CreatePlayers(world.Now, size);
+        float better = (world.FiveOverSides.StarsOf(guest, size).Total - MaxStarsBehind * size) / FiveOverSides.StarsOf(side).Total;
         if (better > 1) side.ForEach(player => player.ScaleSkills(better));
         return side;
     }
@@ -52,9 +52,9 @@ sealed class WorldTour(World world)
 }
 
 /// <summary>A manager's progress on the world tour.</summary>
-sealed class TourBook : IManagerBook
+sealed class TourBook : IManagerData
 {
-    const int MostBrought = 20;
+    const int MaxImported = 20;
 
     /// <summary>The stars won against each team, in the order of the tour.</summary>
     public List<int> Stars = [];
@@ -62,10 +62,10 @@ sealed class TourBook : IManagerBook
     /// <summary>Whether the manager has met the first team whose score they chase.</summary>
     public bool HasChased;
 
-    public IManagerBook Arrive(Arrival arrival) =>
+    public IManagerData Import(ImportContext context) =>
         new TourBook
         {
-            Stars = [.. Stars.Take(MostBrought).Select(stars => Math.Clamp(stars, 1, WorldTour.MostStars))], HasChased = HasChased,
+            Stars = [.. Stars.Take(MaxImported).Select(stars => Math.Clamp(stars, 1, WorldTour.MaxStars))], HasChased = HasChased,
         };
 }
 
@@ -76,5 +76,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public WorldTour WorldTour => field ??= Part<WorldTour>();
+    public WorldTour WorldTour => field ??= Component<WorldTour>();
 }

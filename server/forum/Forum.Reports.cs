@@ -3,12 +3,12 @@ namespace Vantrel.Server;
 /// <summary>Reports of posts and answers, and the rooms in which games listen for changes in the forum.</summary>
 sealed partial class Forum : IPublicPlace, IRooms
 {
-    public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Change(thread));
+    public void Report(Manager reader, ForumThread thread) => world.PublicTexts.Report(reader, world.ForumThreads.Edit(thread));
 
     public void Report(Manager reader, ForumAnswer answer)
     {
-        world.PublicTexts.Report(reader, world.ForumAnswers.Change(answer));
-        Tell(world.ForumThreads[answer.ThreadId]);
+        world.PublicTexts.Report(reader, world.ForumAnswers.Edit(answer));
+        NotifyReaders(world.ForumThreads[answer.ThreadId]);
     }
 
     IEnumerable<PublicText> IPublicPlace.Texts => [.. world.ForumThreads, .. world.ForumAnswers];
@@ -24,17 +24,17 @@ sealed partial class Forum : IPublicPlace, IRooms
         else
         {
             world.ForumAnswers.Remove((ForumAnswer)text);
-            Tell(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+            NotifyReaders(world.ForumThreads[((ForumAnswer)text).ThreadId]);
         }
     }
 
     void IPublicPlace.Keep(PublicText text)
     {
-        if (text is ForumThread thread) world.ForumThreads.Change(thread).IsKept = true;
+        if (text is ForumThread thread) world.ForumThreads.Edit(thread).IsKept = true;
         else
         {
-            world.ForumAnswers.Change((ForumAnswer)text).IsKept = true;
-            Tell(world.ForumThreads[((ForumAnswer)text).ThreadId]);
+            world.ForumAnswers.Edit((ForumAnswer)text).IsKept = true;
+            NotifyReaders(world.ForumThreads[((ForumAnswer)text).ThreadId]);
         }
     }
 

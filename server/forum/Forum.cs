@@ -3,22 +3,22 @@ namespace Vantrel.Server;
 /// <summary>The forum, in which managers write for all others. Decides what can be written, who can read it, and who is notified.</summary>
 sealed partial class Forum(World world)
 {
-    public const int MostTags = 5;
+    public const int MaxTags = 5;
 
     /// <summary>
     /// The number of threads kept in which people have written. Those that only computer managers have written are kept for two seasons.
     /// </summary>
-    const int KeptOfPeople = 500;
+    const int MaxThreadsOfPeople = 500;
 
     /// <summary>The real seconds during which a manager can change what they have written.</summary>
-    const int Changeable = WorldClock.Hour;
+    const int EditingTime = WorldClock.Hour;
 
     /// <summary>The most posts, or answers, that a manager can write within a number of real seconds.</summary>
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
     /// <summary>The threads that a manager can read, the one with the latest activity first.</summary>
     /// <param name="asOf">The real Unix time at which the list is taken, so that its pages fit each other even if something is written in between.</param>
-    public List<ForumThread> For(Manager reader, long asOf)
+    public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
         var blocked = BlockedBy(reader);
         return
@@ -53,24 +53,24 @@ sealed partial class Forum(World world)
 
     /// <summary>Whether a manager can answer in a thread. They can't if they have blocked its author, or the author has blocked them.</summary>
     public bool CanAnswer(Manager manager, ForumThread thread) =>
-        world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.Between(manager, author);
+        world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
     /// <summary>Whether a manager can change the title of a thread. It is final as soon as a manager has answered.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
         CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
-    public bool CanChange(Manager manager, ForumText text) => text.ManagerId == manager.Id && text.At > world.Clock.Unix - Changeable;
+    public bool CanChange(Manager manager, ForumText text) => text.ManagerId == manager.Id && text.At > world.Clock.Unix - EditingTime;
 
     public static bool CanLike(Manager manager, ForumText text) => text.ManagerId != manager.Id && !text.LikedBy.Contains(manager.Id);
 
     /// <summary>Checks and publishes the post of a manager.</summary>
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
-        var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, Longest.Post));
+        var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, TextLimits.Post));
         if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
-        KeepPace(world.ForumThreadsBy[writer.Id], paceOfPosts);
+        EnsurePace(world.ForumThreadsBy[writer.Id], paceOfPosts);
         var thread = Add(new() { ManagerId = writer.Id, Topic = topic, Title = newTitle, Text = newText });
-        world.ForumLife.Hear(thread);
+        world.ForumSimulation.OnPostWritten(thread);
         return thread;
     }
 
@@ -79,22 +79,22 @@ sealed partial class Forum(World world)
     {
         (thread.At, thread.Season) = (world.Clock.Unix, world.Calendar.Season);
         if (thread.ManagerId != 0) thread.Followers.Add(thread.ManagerId);
-        world.Lines.Tell(Rooms.OfForum(), () => new());
+        world.Connections.Publish(Rooms.OfForum(), () => new());
         return world.ForumThreads.Add(thread);
     }
 
     public void Change(Manager writer, ForumThread thread, int topic, string title, string text)
     {
         if (!CanChange(writer, thread)) throw new Refusal("This post can't be changed any more.");
-        string newText = Check(writer, text, Longest.Post);
+        string newText = Check(writer, text, TextLimits.Post);
         if (CanRename(writer, thread))
         {
             string newTitle = title == "" ? thread.Title : CheckTitle(writer, title);
             if (!ForumTopics.Exists(topic)) throw new Refusal("Choose what your post is about.");
-            (world.ForumThreads.Change(thread).Title, thread.Topic) = (newTitle, topic);
+            (world.ForumThreads.Edit(thread).Title, thread.Topic) = (newTitle, topic);
         }
-        world.ForumThreads.Change(thread).Text = newText;
-        Tell(thread);
+        world.ForumThreads.Edit(thread).Text = newText;
+        NotifyReaders(thread);
     }
 
     /// <summary>Checks and publishes the answer of a manager.</summary>
@@ -102,8 +102,8 @@ sealed partial class Forum(World world)
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
-        text = Check(writer, text, Longest.Answer);
-        KeepPace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
+        text = Check(writer, text, TextLimits.ForumComment);
+        EnsurePace(world.ForumAnswersBy[writer.Id], paceOfAnswers);
         Add(thread, new() { ManagerId = writer.Id, Text = text, TaggedIds = Check(writer, tagged) });
     }
 
@@ -111,54 +111,54 @@ sealed partial class Forum(World world)
     {
         (answer.ThreadId, answer.At) = (thread.Id, world.Clock.Unix);
         world.ForumAnswers.Add(answer);
-        TellFollowers(thread, answer);
+        NotifyFollowers(thread, answer);
         if (answer.ManagerId != 0) Follow(answer.ManagerId, thread);
-        Tell(thread);
+        NotifyReaders(thread);
     }
 
     public void Change(Manager writer, ForumAnswer answer, string text, List<int> tagged)
     {
         if (!CanChange(writer, answer)) throw new Refusal("This answer can't be changed any more.");
-        var (newText, ids) = (Check(writer, text, Longest.Answer), Check(writer, tagged));
+        var (newText, ids) = (Check(writer, text, TextLimits.ForumComment), Check(writer, tagged));
         var thread = world.ForumThreads[answer.ThreadId];
-        foreach (int id in ids.Except(answer.TaggedIds)) TellTagged(thread, writer, id);
-        (world.ForumAnswers.Change(answer).Text, answer.TaggedIds) = (newText, ids);
-        Tell(thread);
+        foreach (int id in ids.Except(answer.TaggedIds)) NotifyTagged(thread, writer, id);
+        (world.ForumAnswers.Edit(answer).Text, answer.TaggedIds) = (newText, ids);
+        NotifyReaders(thread);
     }
 
     /// <summary>Returns the managers whom a text can address, without those who have blocked the writer or are blocked by them.</summary>
     List<int> Check(Manager writer, List<int> tagged)
     {
-        var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.Between(writer, other)).ToList();
-        return ids.Count > MostTags ? throw new Refusal($"You can speak to {MostTags} managers at once.") : ids;
+        var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.AnyBetween(writer, other)).ToList();
+        return ids.Count > MaxTags ? throw new Refusal($"You can speak to {MaxTags} managers at once.") : ids;
     }
 
-    string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), Longest.PostTitle);
+    string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), TextLimits.PostTitle);
 
     string Check(Manager writer, string text, int longest)
     {
         text = text.Trim().ReplaceLineEndings("\n");
-        if (text == "") throw new Refusal(Refusals.NothingWritten);
+        if (text == "") throw new Refusal(Refusals.TextMissing);
         PublicTexts.CheckLength(text, longest);
         world.PublicTexts.Check(writer, text);
         return text;
     }
 
-    void KeepPace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
+    void EnsurePace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
         if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
             throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfWait(wait)}!");
     }
 
-    public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Change);
+    public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Edit);
 
-    public void Like(Manager manager, ForumAnswer answer) => Like(manager, answer, world.ForumThreads[answer.ThreadId], world.ForumAnswers.Change);
+    public void Like(Manager manager, ForumAnswer answer) => Like(manager, answer, world.ForumThreads[answer.ThreadId], world.ForumAnswers.Edit);
 
     void Like<T>(Manager manager, T text, ForumThread thread, Func<T, T> change) where T : ForumText
     {
         if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "Let others like it!" : "You like it already.");
         change(text).LikedBy.Add(manager.Id);
-        Tell(thread);
+        NotifyReaders(thread);
     }
 
     /// <summary>The managers who like a text, without those whom the reader has blocked.</summary>
@@ -166,44 +166,44 @@ sealed partial class Forum(World world)
 
     public void Follow(int managerId, ForumThread thread)
     {
-        if (!thread.Followers.Contains(managerId)) world.ForumThreads.Change(thread).Followers.Add(managerId);
+        if (!thread.Followers.Contains(managerId)) world.ForumThreads.Edit(thread).Followers.Add(managerId);
     }
 
-    public void Unfollow(Manager manager, ForumThread thread) => world.ForumThreads.Change(thread).Followers.Remove(manager.Id);
+    public void Unfollow(Manager manager, ForumThread thread) => world.ForumThreads.Edit(thread).Followers.Remove(manager.Id);
 
     /// <summary>Called when the manager has read a thread.</summary>
-    public void See(Manager manager, ForumThread thread)
+    public void MarkRead(Manager manager, ForumThread thread)
     {
-        world.Notices.See(manager, PageNames.ForumPost, thread.Id);
-        if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Change(manager).Forum.HasReadHelp = true;
+        world.Notices.MarkRead(manager, PageNames.ForumPost, thread.Id);
+        if (thread.IsHelp && !manager.Forum.HasReadHelp) world.Managers.Edit(manager).Forum.HasReadHelp = true;
     }
 
     /// <summary>The number of threads about which the manager has unread notices.</summary>
-    public int CountNews(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
+    public int CountUnread(Manager manager) => world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
     /// <summary>Notifies the followers of a thread of a new answer, except those who still have an unread notice about the thread.</summary>
-    void TellFollowers(ForumThread thread, ForumAnswer answer)
+    void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {
         var writer = world.Managers.Find(answer.ManagerId);
-        foreach (int id in answer.TaggedIds) TellTagged(thread, writer!, id);
+        foreach (int id in answer.TaggedIds) NotifyTagged(thread, writer!, id);
         foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
         {
-            bool isTold = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
-            if (isTold || writer != null && world.Blocks.Between(follower, writer)) continue;
+            bool hasCommentary = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
+            if (hasCommentary || writer != null && world.Blocks.AnyBetween(follower, writer)) continue;
             string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
-            world.Notices.Tell(follower, news, PageNames.ForumPost, thread.Id);
+            world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
     }
 
-    void TellTagged(ForumThread thread, Manager writer, int id) =>
-        world.Notices.Tell(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
+    void NotifyTagged(ForumThread thread, Manager writer, int id) =>
+        world.Notices.Add(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
 
     /// <summary>Deletes threads that are too old.</summary>
-    public void Forget()
+    public void RemoveOld()
     {
         var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
         var seasonsAgo = old[false].Where(thread => thread.Season < world.Calendar.Season - 1);
-        foreach (var thread in old[true].SkipLast(KeptOfPeople).Concat(seasonsAgo).ToList()) Remove(thread);
+        foreach (var thread in old[true].SkipLast(MaxThreadsOfPeople).Concat(seasonsAgo).ToList()) Remove(thread);
     }
 
     bool IsOfPeople(ForumThread thread) =>
@@ -213,19 +213,19 @@ sealed partial class Forum(World world)
     {
         foreach (var answer in world.ForumAnswersIn[thread.Id]) world.ForumAnswers.Remove(answer);
         world.ForumThreads.Remove(thread);
-        Tell(thread);
+        NotifyReaders(thread);
     }
 
     /// <summary>Updates a thread on the screens of those who are reading it.</summary>
-    void Tell(ForumThread thread) => world.Lines.Tell(Rooms.OfPost(thread.Id), () => new());
+    void NotifyReaders(ForumThread thread) => world.Connections.Publish(Rooms.OfPost(thread.Id), () => new());
 }
 
 /// <summary>The data of the forum that is stored for each manager.</summary>
-sealed class ForumBook : IManagerBook
+sealed class ForumBook : IManagerData
 {
     public bool HasReadHelp;
 
-    public IManagerBook Arrive(Arrival arrival) => new ForumBook { HasReadHelp = HasReadHelp };
+    public IManagerData Import(ImportContext context) => new ForumBook { HasReadHelp = HasReadHelp };
 }
 
 sealed partial class Manager
@@ -235,5 +235,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Forum Forum => field ??= Part<Forum>();
+    public Forum Forum => field ??= Component<Forum>();
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Posts and answers as pages show them.</summary>
 static class ForumCards
 {
-    const int AnswersOfAPage = 20, LongestInAList = 90;
+    const int AnswersPerPage = 20, MaxTitleLength = 90;
 
     public static ForumPost Create(ForumThread thread, Manager reader, World world) => new()
     {
@@ -12,8 +12,8 @@ static class ForumCards
         RepliesCount = world.Forum.AnswersFor(reader, thread).Count,
         LikesCount = world.Forum.LikersOf(reader, thread).Count,
         Title = thread.Title,
-        TruncatedTitle = thread.Title.Length <= LongestInAList ? thread.Title : thread.Title[..LongestInAList].TrimEnd() + "…",
-        Category = ForumTopics.Write(thread.Topic),
+        TruncatedTitle = thread.Title.Length <= MaxTitleLength ? thread.Title : thread.Title[..MaxTitleLength].TrimEnd() + "…",
+        Category = ForumTopics.CreateCard(thread.Topic),
         ActivityTimeString = Quantity.Ago(world.Clock.Unix - thread.At),
         CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
         CanCurrentUserLike = Forum.CanLike(reader, thread),
@@ -28,10 +28,10 @@ static class ForumCards
     {
         var post = Create(thread, reader, world);
         var answers = world.Forum.AnswersFor(reader, thread).ToLookup(answer => answer.IsPinned);
-        post.Content = SimpleHtml.Write(thread.Text);
+        post.Content = SimpleHtml.Encode(thread.Text);
         post.PinnedComments = [.. answers[true].Select(answer => Create(answer, reader, world))];
-        post.Comments = [.. answers[false].TakeLast(AnswersOfAPage).Select(answer => Create(answer, reader, world))];
-        post.HasMoreComments = answers[false].Count() > AnswersOfAPage;
+        post.Comments = [.. answers[false].TakeLast(AnswersPerPage).Select(answer => Create(answer, reader, world))];
+        post.HasMoreComments = answers[false].Count() > AnswersPerPage;
         return post;
     }
 
@@ -41,7 +41,7 @@ static class ForumCards
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
         return new()
         {
-            Comments = [.. older.Take(AnswersOfAPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersOfAPage,
+            Comments = [.. older.Take(AnswersPerPage).Select(answer => Create(answer, reader, world))], HasMoreComments = older.Count > AnswersPerPage,
         };
     }
 
@@ -49,7 +49,7 @@ static class ForumCards
     {
         Id = answer.Id,
         User = AuthorOf(answer, world),
-        Content = SimpleHtml.Write(answer.Text),
+        Content = SimpleHtml.Encode(answer.Text),
         LikesCount = world.Forum.LikersOf(reader, answer).Count,
         ActivityTimeString = Quantity.Ago(world.Clock.Unix - answer.At),
         CanCurrentUserLike = Forum.CanLike(reader, answer),

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ForumManual() : ManualSection(ManualPart.Forum, "The forum", "forum", place: 182,
+sealed class ForumManual() : ManualSection(ManualTopic.Forum, "The forum", "forum", place: 182,
     ("What is the forum for?",
      "Ask what you want to know, tell what you have found out, and read what happens in the world. Posts that explain how something works are under "
          + "\"Helpful\"."),
@@ -13,7 +13,7 @@ sealed class ForumManual() : ManualSection(ManualPart.Forum, "The forum", "forum
     ("Can I change what I have written?",
      "For an hour, yes. A title and its topic stay as they are once somebody has answered."),
     ("How do I speak to somebody in an answer?",
-     $"Press the answer, or the @ beside the field to choose up to {Forum.MostTags} of those who follow the post. Each of them is told."),
+     $"Press the answer, or the @ beside the field to choose up to {Forum.MaxTags} of those who follow the post. Each of them is told."),
     ("What if I don't like what somebody writes?",
      "Report it with the flag, or press an answer to report that. Whoever runs the server reads it. You see nothing more of managers whom you block, and "
          + "they can't answer you."));

@@ -47,17 +47,17 @@ static class ForumTopics
 
     public static bool Exists(int topic) => topic >= 1 && topic <= names.Length;
 
-    public static ForumCategory Write(int topic) => new() { Id = topic, Name = names[topic - 1] };
+    public static ForumCategory CreateCard(int topic) => new() { Id = topic, Name = names[topic - 1] };
 
-    public static List<ForumCategory> All => [.. names.Select((_, i) => Write(i + 1))];
+    public static List<ForumCategory> All => [.. names.Select((_, i) => CreateCard(i + 1))];
 }
 
 sealed partial class World
 {
     public Table<ForumThread> ForumThreads => field ??= Table<ForumThread>();
-    public Index<int, ForumThread> ForumThreadsBy => field ??= ForumThreads.By(thread => thread.ManagerId);
-    public Index<string, ForumThread> ForumThreadsFrom => field ??= ForumThreads.By(thread => thread.Source);
+    public Index<int, ForumThread> ForumThreadsBy => field ??= ForumThreads.IndexBy(thread => thread.ManagerId);
+    public Index<string, ForumThread> ForumThreadsFrom => field ??= ForumThreads.IndexBy(thread => thread.Source);
     public Table<ForumAnswer> ForumAnswers => field ??= Table<ForumAnswer>();
-    public Index<int, ForumAnswer> ForumAnswersIn => field ??= ForumAnswers.By(answer => answer.ThreadId);
-    public Index<int, ForumAnswer> ForumAnswersBy => field ??= ForumAnswers.By(answer => answer.ManagerId);
+    public Index<int, ForumAnswer> ForumAnswersIn => field ??= ForumAnswers.IndexBy(answer => answer.ThreadId);
+    public Index<int, ForumAnswer> ForumAnswersBy => field ??= ForumAnswers.IndexBy(answer => answer.ManagerId);
 }

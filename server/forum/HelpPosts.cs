@@ -17,43 +17,46 @@ sealed class HelpPosts(World world)
             "Each match tires your players, and each day of rest helps. Send those to the gym who play every match: a tired player is worth fewer stars."),
         new("pitch", ForumTopics.Leagues, "Your pitch helps your guests, too",
             "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),
-        new("age", ForumTopics.Anything, $"From {SkillPoints.PastHisBest} on they fade",
-            $"Some stop at {Careers.FirstRetire}, all at {Careers.AllRetired}. Whoever has somebody young ready doesn't have to buy in a hurry."),
+        new("age", ForumTopics.Anything, $"From {SkillPoints.DeclineAge} on they fade",
+            $"Some stop at {Careers.MinRetirementAge}, all at {Careers.MaxRetirementAge}. Whoever has somebody young ready doesn't have to buy in a hurry."),
         new("late", ForumTopics.Market, "The last second isn't the last",
-            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.LateBid)} seconds, so that others can answer. Make up "
+            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so that others can "
+                + $"answer. Make up "
                 + "your mind before how much he is worth to you."),
         new("cheap", ForumTopics.Market, "Ask for what he is worth",
             "Or for a little less, if he has to go. Ask for half, and you get half: seldom do two clubs want the same player. "
-                + $"You can put up {ClubRules.SalesOfASeason} players a season."),
+                + $"You can put up {ClubRules.MaxSalesPerSeason} players a season."),
         new("slow", ForumTopics.Market, "Sell slowly, pay more",
             $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of "
                 + "the world. But more clubs look at a player who is on sale for longer, and one of them may need him."),
         new("up", ForumTopics.Leagues, "Two ways up",
-            $"Be first in the table, or win the cup of the best {Playoffs.Clubs}: both go up. Whoever comes in fourth has lost nothing yet."),
+            $"Be first in the table, or win the cup of the best {Playoffs.ClubCount}: both go up. Whoever comes in fourth has lost nothing yet."),
         new("wins", ForumTopics.Help, $"{Ladder.RewardedWins} wins a day pay best",
-            $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {Pool.RewardedWins} in the pool too. After that "
+            $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {FiveOverPool.RewardedWins} in the pool too. "
+                + $"After that "
                 + "you play for your rating.", IsPinned: true),
-        new("bowlers", ForumTopics.Help, $"{LineupRules.FewestBowlers} bowlers, {LineupRules.MostOvers} overs each",
+        new("bowlers", ForumTopics.Help, $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the first overs, spinners the later ones.", IsPinned: true),
         new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
-            $"{Qualifiers.Clubs} clubs, and the best {ClubRules.Risers(1)} go up. Miss it, and you have another try at once: nothing is lost but the matches.",
+            $"{Qualifiers.ClubCount} clubs, and the best {ClubRules.PromotedCount(1)} go up. Miss it, and you have another try at once: nothing is lost "
+                + $"but the matches.",
             IsPinned: true),
     ];
 
     /// <summary>Adds the help posts that are missing, and updates those whose text has changed.</summary>
-    public void PinUp()
+    public void UpdateAll()
     {
         var experts = world.Pyramid.Of(1)[0].Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer).ToList();
-        foreach (var (i, help) in all.Index()) PinUp(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
-        PinUp(new(
+        foreach (var (i, help) in all.Index()) UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
+        UpdatePost(new(
             Welcome, ForumTopics.Anything, "Who writes here",
             "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what "
                 + "the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
             IsPinned: true), writerId: 0);
     }
 
-    void PinUp(HelpPost help, int writerId)
+    void UpdatePost(HelpPost help, int writerId)
     {
         string source = $"help {help.Name}";
         if (world.ForumThreadsFrom[source].FirstOrDefault() is not { } thread)
@@ -63,11 +66,11 @@ sealed class HelpPosts(World world)
                 ManagerId = writerId, Topic = help.Topic, Title = help.Title, Text = help.Text, Source = source, IsHelp = true, IsPinned = help.IsPinned,
             }).At = world.Managers.Where(manager => !manager.IsComputer).Min(manager => manager.JoinedAt);
         else if ((thread.Title, thread.Text, thread.Topic, thread.IsPinned) != (help.Title, help.Text, help.Topic, help.IsPinned))
-            (world.ForumThreads.Change(thread).Title, thread.Text, thread.Topic, thread.IsPinned) = (help.Title, help.Text, help.Topic, help.IsPinned);
+            (world.ForumThreads.Edit(thread).Title, thread.Text, thread.Topic, thread.IsPinned) = (help.Title, help.Text, help.Topic, help.IsPinned);
     }
 }
 
 sealed partial class World
 {
-    public HelpPosts HelpPosts => field ??= Part<HelpPosts>();
+    public HelpPosts HelpPosts => field ??= Component<HelpPosts>();
 }

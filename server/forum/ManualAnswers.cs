@@ -12,7 +12,7 @@ static partial class ManualAnswers
     const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
     /// <summary>The least share of the manual's question in the section that the manager has asked about.</summary>
-    const double EnoughWhereHeLooks = .4;
+    const double EnoughInSection = .4;
 
     static readonly HashSet<string> common =
     [
@@ -25,7 +25,7 @@ static partial class ManualAnswers
     ];
 
     /// <summary>Question words. They distinguish questions about the same subject, but say nothing alone.</summary>
-    static readonly HashSet<string> asking = WordsOf("find how see what when where which who whom why");
+    static readonly HashSet<string> questionWords = WordsOf("find how see what when where which who whom why");
 
     static readonly List<(ManualSection Section, string Question, string Answer, HashSet<string> Asked, HashSet<string> All)> entries =
     [
@@ -40,26 +40,26 @@ static partial class ManualAnswers
     /// <summary>The entry that answers a question; null when none comes close.</summary>
     /// <param name="about">The ID of the section that the question is about, or 0 if that isn't known. "How do I join?" can be asked of more than
     /// one.</param>
-    public static (string Section, string Question, string Answer)? To(string text, int about = 0)
+    public static (string Section, string Question, string Answer)? Find(string text, int about = 0)
     {
         var words = WordsOf(text);
         var best = entries.Where(AreAbout).OrderByDescending(entry => entry.Section.Id == about)
             .ThenByDescending(entry => Shared(entry.All) + Shared(entry.Asked))
-            .FirstOrDefault(entry => WeightOf(entry.All.Intersect(words).Except(asking)) >= EnoughOfWords * WeightOf(words.Except(asking)));
+            .FirstOrDefault(entry => WeightOf(entry.All.Intersect(words).Except(questionWords)) >= EnoughOfWords * WeightOf(words.Except(questionWords)));
         return best.Section == null ? null : (best.Section.Name, best.Question, best.Answer);
 
         double Shared(HashSet<string> others) => WeightOf(others.Intersect(words));
 
         bool AreAbout((ManualSection Section, string, string, HashSet<string> Asked, HashSet<string>) entry)
         {
-            double enough = entry.Section.Id == about ? EnoughWhereHeLooks : EnoughOfQuestion;
-            return entry.Asked.Except(asking).Any(words.Contains) && Shared(entry.Asked) >= enough * WeightOf(entry.Asked);
+            double enough = entry.Section.Id == about ? EnoughInSection : EnoughOfQuestion;
+            return entry.Asked.Except(questionWords).Any(words.Contains) && Shared(entry.Asked) >= enough * WeightOf(entry.Asked);
         }
     }
 
     /// <summary>The words of a question. If these are only question words, as in "Where do I find it?", the name of the section is added.</summary>
     static HashSet<string> AskedBy(string question, ManualSection section) =>
-        WordsOf(question) is var words && words.IsSubsetOf(asking) ? WordsOf($"{question} {section.Name}") : words;
+        WordsOf(question) is var words && words.IsSubsetOf(questionWords) ? WordsOf($"{question} {section.Name}") : words;
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
 

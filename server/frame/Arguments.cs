@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>Reads the arguments of an operation from a request, one after the other.</summary>
-/// <param name="places">The keys of the arguments, as <see cref="PlacesOf"/> finds them.</param>
+/// <param name="places">The keys of the arguments, as <see cref="KeysOf"/> finds them.</param>
 sealed class Arguments(Call call, (bool InForm, string Key)[] places)
 {
     int next;
 
-    public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", AnswerStatus.NotLoggedIn);
+    public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", ResponseStatus.NotLoggedIn);
 
     /// <summary>Reads the next argument. A record takes up no key of its own: it is read from the whole form, by the keys of its fields.</summary>
     public T Next<T>()
@@ -20,10 +20,10 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
     /// Finds the keys under which an address passes its arguments. An address doesn't mark them, so two samples with different arguments are
     /// compared.
     /// </summary>
-    /// <param name="address">Makes the address of an operation.</param>
-    public static (bool InForm, string Key)[] PlacesOf(Delegate address)
+    /// <param name="request">Makes the address of an operation.</param>
+    public static (bool InForm, string Key)[] KeysOf(Delegate request)
     {
-        Address one = Sample(address), other = Sample(address, variant: 2);
+        ApiRequest one = Sample(request), other = Sample(request, variant: 2);
         return
         [
             .. one.Parameters.Except(other.Parameters).Select(parameter => (false, parameter.Key)),
@@ -31,8 +31,8 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
         ];
     }
 
-    public static Address Sample(Delegate address, int variant = 1) =>
-        (Address)address.DynamicInvoke([.. address.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
+    public static ApiRequest Sample(Delegate request, int variant = 1) =>
+        (ApiRequest)request.DynamicInvoke([.. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
 
     // numbers and texts are never 0 or empty: some addresses leave such arguments out
     static object Sample(Type type, int variant) =>
@@ -47,6 +47,6 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
         : IsRecord(type) ? Activator.CreateInstance(type)!
         : throw new NotSupportedException($"An operation can't take a {type.Name}");
 
-    /// <summary>Whether a type is a record of the game's API. These are declared in the same assembly as <see cref="Address"/>.</summary>
-    static bool IsRecord(Type type) => type.Assembly == typeof(Address).Assembly;
+    /// <summary>Whether a type is a record of the game's API. These are declared in the same assembly as <see cref="ApiRequest"/>.</summary>
+    static bool IsRecord(Type type) => type.Assembly == typeof(ApiRequest).Assembly;
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// <param name="Field">The name of the form's field.</param>
 sealed record Upload(string Field, byte[] Bytes)
 {
-    public const int Largest = 2 << 20;
+    public const int MaxBytes = 2 << 20;
 
     public static Upload Of(IFormFile file)
     {

@@ -1,41 +1,41 @@
 namespace Vantrel.Server;
 
 /// <summary>Builds seats and lays pitches at the clubs' grounds. They can be used when the construction time is over.</summary>
-sealed class Stadiums(World world) : IHappening, IWeekly
+sealed class Stadiums(World world) : IScheduled, IWeekly
 {
     public const int SeatCharge = 1000, RenameCharge = 250_000, OwnPitchCost = 1;
 
     /// <summary>The weekly upkeep of a seat in the lowest division.</summary>
-    const int UpkeepOfASeat = 42;
+    const int UpkeepPerSeat = 42;
 
     /// <summary>
     /// The price in the lowest division. The right pitch wins a club one home match in a hundred more than a neutral one. What that earns grows with the
     /// division, and so does the price.
     /// </summary>
-    public const int PriceOfAPitch = 10_000;
+    public const int BasePitchPrice = 10_000;
 
     public const int TimeOfSeats = 3 * WorldClock.Day, TimeOfPitch = WorldClock.Day / 2;
 
-    public int PriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice;
+    public int TicketPriceOf(Club club) => world.Qualifiers.IsNewcomer(club) ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice;
 
-    public int PriceOfPitch(Club club) => PriceOfAPitch * world.Pyramid.StepsOf(club);
+    public int PriceOfPitch(Club club) => BasePitchPrice * world.Pyramid.PrizeFactorOf(club);
 
     /// <summary>What the home side has earned from tickets, at the price in the match's league. The club's price may have changed since.</summary>
     public int IncomeOf(LeagueMatch match) =>
-        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.TicketPriceOfNewcomers : ClubRules.TicketPrice);
+        match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice);
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
     public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
-    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatsAtOnce"/>, as only these can be built.</summary>
-    public static int Whole(int seats) => seats / ClubRules.SeatsAtOnce * ClubRules.SeatsAtOnce;
+    /// <summary>Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, as only these can be built.</summary>
+    public static int RoundSeats(int seats) => seats / ClubRules.SeatStep * ClubRules.SeatStep;
 
     public void AddSeats(Club club, int seats)
     {
-        if (seats <= 0 || seats != Whole(seats)) throw new Refusal("Seats are built by the hundred.");
+        if (seats <= 0 || seats != RoundSeats(seats)) throw new Refusal("Seats are built by the hundred.");
         if (SeatsUnderWay(club) != null) throw new Refusal("The builders are still busy with the last seats.");
-        if (club.Seats + seats > ClubRules.MostSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MostSeats)} seats.");
+        if (club.Seats + seats > ClubRules.MaxSeats) throw new Refusal($"A ground has room for {Format.Number(ClubRules.MaxSeats)} seats.");
         world.Bank.Charge(club, (long)seats * SeatCharge, MoneyKind.Stadium, $"{Format.Number(seats)} new seats");
         world.Constructions.Add(new() { ClubId = club.Id, Seats = seats, EndsAt = world.Now + TimeOfSeats });
     }
@@ -43,14 +43,14 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void Rename(Club club, string name)
     {
         name = name.Trim();
-        if (!IsName(name)) throw new Refusal($"Please choose a name of up to {Longest.GroundName} letters that offends nobody.");
+        if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that offends nobody.");
         if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
         world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"The ground is called {name}");
-        world.Clubs.Change(club).StadiumName = name;
+        world.Clubs.Edit(club).StadiumName = name;
     }
 
-    public static bool IsName(string name) =>
-        name.Length <= Longest.GroundName && name.Any(PublicTexts.IsSeen) && !name.Any(char.IsControl) && !AbusiveWords.AreIn(name);
+    public static bool IsValidName(string name) =>
+        name.Length <= TextLimits.StadiumName && name.Any(PublicTexts.IsVisible) && !name.Any(char.IsControl) && !AbusiveWords.ContainedIn(name);
 
     public void RelayPitch(Club club, int pitchId)
     {
@@ -64,7 +64,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MostBoost}%.");
+        if (!IsValidPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MaxPitchBoost}%.");
         Refusal.ThrowIf(WhyNoOwnPitch(club));
         if (club.OwnPitch?.IsLike(pitch) == true) throw new Refusal(Refusals.SamePitch);
         world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
@@ -72,9 +72,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     }
 
     /// <summary>Whether a custom pitch can be ordered. One that helps nobody isn't worth its price.</summary>
-    public static bool IsPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
+    public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
-    public static bool CanBeMade(CustomPitch pitch) => new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MostBoost);
+    public static bool CanBeMade(CustomPitch pitch) =>
+        new[] { pitch.Batting, pitch.Seam, pitch.Spin }.All(boost => boost is >= 0 and <= ClubRules.MaxPitchBoost);
 
     /// <summary>The reason why no pitch can be laid now, or empty if one can.</summary>
     public string WhyNoPitch(Club club) => PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
@@ -97,7 +98,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     public PitchDetailsData PitchOf(Club club, LeagueMatch? fixture)
     {
         var match = new Match();
-        Prepare(match, club, fixture);
+        SetGround(match, club, fixture);
         return match.PitchDetails;
     }
 
@@ -112,10 +113,10 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     string DescribePitch(Club club)
     {
         var match = new Match();
-        Prepare(match, club, fixture: null);
+        SetGround(match, club, fixture: null);
         var pitch = match.PitchDetails;
         (string Name, int Percent)[] crafts = [("Batting", pitch.Batting - 100), ("Seam", pitch.Seam - 100), ("Spin", pitch.Spin - 100)];
-        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {Format.Change(craft.Percent)}")
+        return string.Join('\n', crafts.Where(craft => craft.Percent != 0).Select(craft => $"{craft.Name} {Format.SignedPercent(craft.Percent)}")
             .Prepend(match.PitchDescription));
     }
 
@@ -124,7 +125,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     /// counts for matches that start when it is ready.
     /// </summary>
     /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
-    public void Prepare(Match match, Club club, LeagueMatch? fixture)
+    public void SetGround(Match match, Club club, LeagueMatch? fixture)
     {
         var home = fixture == null ? club : world.Clubs[fixture.HomeId];
         match.StadiumName = NameOf(home);
@@ -132,7 +133,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
         var work = fixture is { Status: MatchStatus.Future } ? PitchUnderWay(home) : null;
         var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch)
             : work?.EndsAt <= fixture?.StartsAt ? (work!.PitchId, work.OwnPitch) : (home.PitchId, home.OwnPitch);
-        Pitches.Prepare(match, pitchId > 0 ? pitchId : home.PitchId);
+        Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
         if (ownPitch is { } own)
         {
             (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
@@ -149,22 +150,22 @@ sealed class Stadiums(World world) : IHappening, IWeekly
 
     public long Due => world.Constructions.Count == 0 ? long.MaxValue : world.Constructions.Min(work => work.EndsAt);
 
-    public void Happen() => world.Constructions.Where(work => work.EndsAt <= world.Now).Each(Finish, world.Constructions.Remove);
+    public void Run() => world.Constructions.Where(work => work.EndsAt <= world.Now).ForEachGuarded(Finish, world.Constructions.Remove);
 
     void Finish(Construction work)
     {
         world.Constructions.Remove(work);
-        var club = world.Clubs.Change(world.Clubs[work.ClubId]);
+        var club = world.Clubs.Edit(world.Clubs[work.ClubId]);
         if (work.Seats > 0) club.Seats += work.Seats;
         else (club.PitchId, club.OwnPitch) = (work.OwnPitch == null ? work.PitchId : club.PitchId, work.OwnPitch);
-        world.Notices.Tell(
+        world.Notices.Add(
             world.ManagerOf(club.Id), work.Seats > 0 ? $"{Format.Number(work.Seats)} new seats are ready!" : "Our new pitch is ready.", PageNames.Stadium);
     }
 
     /// <summary>Removes all custom pitches, which last for one season.</summary>
     public void PassSeason()
     {
-        foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Change(club).OwnPitch = null;
+        foreach (var club in world.Clubs.Where(club => club.OwnPitch != null)) world.Clubs.Edit(club).OwnPitch = null;
     }
 
     /// <summary>
@@ -173,7 +174,7 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     /// </summary>
     public int UpkeepOf(Club club) =>
         world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false } league
-            ? UpkeepOfASeat * Pyramid.StepsOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
+            ? UpkeepPerSeat * Pyramid.PrizeFactorOf(league.Division) * Math.Min(club.Seats, club.Fans) : 0;
 
     /// <summary>The pitch that suits most of a club's best bowlers.</summary>
     int PitchFor(Club club)
@@ -190,12 +191,12 @@ sealed class Stadiums(World world) : IHappening, IWeekly
     /// </summary>
     public void PassWeek()
     {
-        foreach (var club in world.Clubs.Where(club => world.IsManaged(club.Id)))
-            world.Bank.PayDue(club, UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
-        foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
+        foreach (var club in world.Clubs.Where(club => world.IsHumanClub(club.Id)))
+            world.Bank.ChargeWeekly(club, UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
+        foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;
-            int wanted = Whole(Math.Min(ClubRules.MostSeats, club.Fans)) - club.Seats, seats = Whole((int)Math.Min(wanted, spare / SeatCharge));
+            int wanted = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats, seats = RoundSeats((int)Math.Min(wanted, spare / SeatCharge));
             if (seats > 0 && SeatsUnderWay(club) == null) AddSeats(club, seats);
             if (PitchFor(club) is var pitch && pitch != club.PitchId && WhyNoPitch(club) == "" && spare >= PriceOfPitch(club)) RelayPitch(club, pitch);
         }
@@ -215,6 +216,6 @@ sealed class Construction : Entity
 sealed partial class World
 {
     public Table<Construction> Constructions => field ??= Table<Construction>();
-    public Index<int, Construction> ConstructionsOf => field ??= Constructions.By(work => work.ClubId);
-    public Stadiums Stadiums => field ??= Part<Stadiums>();
+    public Index<int, Construction> ConstructionsOf => field ??= Constructions.IndexBy(work => work.ClubId);
+    public Stadiums Stadiums => field ??= Component<Stadiums>();
 }

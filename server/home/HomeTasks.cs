@@ -8,7 +8,7 @@ sealed class HomeTasks(World world)
     {
         var requests = world.Challenges.TaskOf(manager);
         // challenges by people come earlier in the list than those by computer managers
-        bool areAwaited = world.AskedOf(manager.ClubId).Exists(challenge => world.IsManaged(challenge.ChallengerId));
+        bool areAwaited = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
             // rewards to collect, a budget to save, and people who wait for an answer
@@ -21,7 +21,7 @@ sealed class HomeTasks(World world)
             areAwaited ? requests : null,
             // matches, and competitions with other managers
             .. world.MatchTasks.Of(manager, match, preparation),
-            world.AllianceDoors.TaskOf(manager),
+            world.AllianceAdmissions.TaskOf(manager),
             world.SeriesSquads.TaskOf(manager),
             world.MatchDays.TaskOf(manager),
             world.FantasyLeague.TaskOf(manager),
@@ -36,13 +36,13 @@ sealed class HomeTasks(World world)
             world.DailyKits.TaskOf(manager),
             world.Contacts.TaskOf(manager),
             world.Gym.TaskOf(manager),
-            world.Sixes.TaskOf(manager),
+            world.FiveOverSides.TaskOf(manager),
             world.Scouts.TaskOf(manager),
             world.Academy.TaskOf(manager),
             YouthCup.In(world).TaskOf(manager),
             world.Coach.TaskOf(manager),
             world.TimeMachine.TaskOf(manager),
         ];
-        return [.. tasks.OfType<DashboardUrgentTask>().OrderBy(task => task.IsLater)];
+        return [.. tasks.OfType<DashboardUrgentTask>().OrderBy(task => task.CanWait)];
     }
 }

@@ -16,10 +16,10 @@ static class AllStars
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
     /// <summary>The players of the all-stars in a match. Players of the club that leads them replace those who can't play.</summary>
-    public static List<Cricketer> In(LeagueMatch match, World world) =>
+    public static List<Cricketer> PlayersIn(LeagueMatch match, World world) =>
     [
         .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)
-            .Union(world.ReadyOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
+            .Union(world.EligiblePlayersOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
     ];
 
     /// <summary>The current all-stars of a league. They have no players until the first matches of the season are over.</summary>
@@ -29,7 +29,7 @@ static class AllStars
         var played = from one in world.Statistics.Of(league, league.Season)
                      where one.ClubId != against?.Id && world.Cricketers.Find(one.PlayerId) != null
                      let player = world.Cricketers[one.PlayerId]
-                     let age = PlayerCards.Age(player, world.Now)
+                     let age = PlayerCards.AgeInDays(player, world.Now)
                      select new Candidate(one, Ratings.Batting(player), Ratings.Bowling(player), player.Keeping, player.Experience, age);
         return new() { Id = FirstTeam + league.Id, AllStarPlayers = Choose([.. played], world) };
     }
@@ -38,26 +38,27 @@ static class AllStars
     public static List<AllStarPlayer> Choose(List<Candidate> played, World world)
     {
         if (played.Count == 0) return [];
-        var keeper = played.MaxBy(one => one.Keeping * (1 + one.Played.Figures.Runs))!;
-        var others = played.Where(one => one != keeper).ToDictionary(one => one.Played);
-        var bowlers = Best.OfWickets(others.Values.Select(one => one.Played)).Take(Bowlers).Select(one => others[one]).ToList();
-        var batsmen = Best.OfRuns(others.Values.Except(bowlers).Select(one => one.Played))
+        var keeper = played.MaxBy(candidate => candidate.Keeping * (1 + candidate.Played.Figures.Runs))!;
+        var others = played.Where(candidate => candidate != keeper).ToDictionary(candidate => candidate.Played);
+        var bowlers = TopPlayers.ByWickets(others.Values.Select(candidate => candidate.Played)).Take(Bowlers).Select(one => others[one]).ToList();
+        var batsmen = TopPlayers.ByRuns(others.Values.Except(bowlers).Select(candidate => candidate.Played))
             .Take(LineupRules.Eleven - 1 - bowlers.Count).Select(one => others[one]).ToList();
-        var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(one => one.Experience);
-        return [.. batsmen.Select(one => Show(one, bats: true)), Show(keeper, bats: true), .. bowlers.Select(one => Show(one, bats: false))];
+        var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(candidate => candidate.Experience);
+        return [.. batsmen.Select(candidate => Show(candidate, bats: true)), Show(keeper, bats: true),
+            .. bowlers.Select(candidate => Show(candidate, bats: false))];
 
-        AllStarPlayer Show(Candidate one, bool bats) => new()
+        AllStarPlayer Show(Candidate candidate, bool bats) => new()
         {
-            PlayerId = one.Played.PlayerId,
-            PlayerName = one.Played.Name,
-            Age = one.Age,
-            BatsLeftHanded = world.Cricketers.Find(one.Played.PlayerId) is { IsLeftHanded: true },
-            BowlsLeftArm = world.Cricketers.Find(one.Played.PlayerId) is { BowlsLeftArm: true },
-            PlayerTeamId = one.Played.ClubId,
-            PlayerTeamName = world.Clubs[one.Played.ClubId].Name,
-            Ability = (int)(StarParts.Fine * (bats ? one.Batting : one.Bowling)),
-            IsCaptain = one == captain,
-            IsWicketKeeper = one == keeper,
+            PlayerId = candidate.Played.PlayerId,
+            PlayerName = candidate.Played.Name,
+            Age = candidate.Age,
+            BatsLeftHanded = world.Cricketers.Find(candidate.Played.PlayerId) is { IsLeftHanded: true },
+            BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
+            PlayerTeamId = candidate.Played.ClubId,
+            PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
+            Ability = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
+            IsCaptain = candidate == captain,
+            IsWicketKeeper = candidate == keeper,
             PlayerType = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
         };
     }

@@ -12,20 +12,20 @@ sealed class ComputerClubs(World world)
     public Club Create(float stars, int division)
     {
         var dice = world.Dice;
-        var country = dice.Pick(Places.All);
+        var country = dice.Pick(Places.AllCountries);
         var region = dice.Pick(country.Regions);
         int fans = Pyramid.FansOf(division), level = fans / 1000;
         var manager = world.Managers.Add(new()
         {
             Name = world.Names.ForManager(region), IsComputer = true,
-            Reputation = dice.Between(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
+            Reputation = dice.Next(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
         });
         var club = world.Clubs.Add(new()
         {
             Name = world.Names.ForClub(region),
             ManagerId = manager.Id,
             Logo = PickCrest(),
-            JerseyType = dice.Between(0, Jerseys),
+            JerseyType = dice.Next(0, Jerseys),
             CountryId = country.Id,
             RegionId = region.Id,
             Region = region.Name,
@@ -34,7 +34,7 @@ sealed class ComputerClubs(World world)
             Fans = fans,
         });
         manager.ClubId = club.Id;
-        world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.Part()));
+        world.Squads.Fill(club, stars * (0.85f + 0.3f * dice.NextSingle()));
         return club;
     }
 
@@ -43,7 +43,7 @@ sealed class ComputerClubs(World world)
     {
         var all = Enumerable.Range(1, Crests).Select(number => $"logo_{number}")
             .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? []).ToList();
-        var free = all.Except(world.Clubs.Where(club => world.IsManaged(club.Id)).Select(club => club.Logo)).ToList();
+        var free = all.Except(world.Clubs.Where(club => world.IsHumanClub(club.Id)).Select(club => club.Logo)).ToList();
         return world.Dice.Pick(free.Count > 0 ? free : all);
     }
 
@@ -55,8 +55,8 @@ sealed class ComputerClubs(World world)
     /// </summary>
     public void PassSeason()
     {
-        foreach (var club in world.Clubs.Where(club => !world.IsManaged(club.Id)))
-            if (club.Money - Reserve(club.Fans) is > 0 and var spare) world.Clubs.Change(club).Money -= spare / 2;
+        foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
+            if (club.Money - Reserve(club.Fans) is > 0 and var spare) world.Clubs.Edit(club).Money -= spare / 2;
     }
 
     /// <summary>
@@ -65,8 +65,8 @@ sealed class ComputerClubs(World world)
     /// <param name="without">The IDs of clubs that are left out.</param>
     public List<Club> Find(int count, float stars, HashSet<int>? without = null)
     {
-        float wanted = stars * Strength.OfAStar;
-        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsManaged(club.Id) && without?.Contains(club.Id) != true)
+        float wanted = stars * Strength.PerStar;
+        var clubs = world.Clubs.Where(club => club.LeagueId == 0 && !world.IsHumanClub(club.Id) && without?.Contains(club.Id) != true)
             .Select(club => (Club: club, Off: Math.Abs(Strength.Of(club, world).Total / wanted - 1)))
             .Where(found => found.Off < Tolerance).OrderBy(found => found.Off).Take(count).Select(found => found.Club).ToList();
         while (clubs.Count < count) clubs.Add(Create(stars, Pyramid.Divisions + 1));
@@ -76,5 +76,5 @@ sealed class ComputerClubs(World world)
 
 sealed partial class World
 {
-    public ComputerClubs ComputerClubs => field ??= Part<ComputerClubs>();
+    public ComputerClubs ComputerClubs => field ??= Component<ComputerClubs>();
 }

@@ -28,7 +28,7 @@ sealed class FinalPlaces(World world)
         {
             0 => "",
             1 when league.Division > 1 => "go up, and play for the cup",
-            <= Playoffs.Clubs => "are in the playoffs",
+            <= Playoffs.ClubCount => "are in the playoffs",
             _ when place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions => "go down",
             _ => $"stay in {world.Pyramid.NameOf(league.Division)}",
         };
@@ -37,5 +37,5 @@ sealed class FinalPlaces(World world)
 
 sealed partial class World
 {
-    public FinalPlaces FinalPlaces => field ??= Part<FinalPlaces>();
+    public FinalPlaces FinalPlaces => field ??= Component<FinalPlaces>();
 }

@@ -36,5 +36,5 @@ sealed class Fixtures(World world)
 
 sealed partial class World
 {
-    public Fixtures Fixtures => field ??= Part<Fixtures>();
+    public Fixtures Fixtures => field ??= Component<Fixtures>();
 }

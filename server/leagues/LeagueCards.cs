@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts leagues to the records that pages show.</summary>
 static class LeagueCards
 {
-    const int WordsShown = 3;
+    const int MessagesShown = 3;
 
     public static League Create(ClubLeague league, World world) => new()
     {
@@ -43,7 +43,7 @@ static class LeagueCards
             Ties = standing.Tied,
             LastFiveMatches = standing.Form,
             PositionDiff = standing.Played > 1 ? place - standing.LastPlace : 0,
-            ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.Clubs,
+            ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.ClubCount,
             GoesUp = goesUp,
             HasCup = world.Playoffs.Winner(league) == club.Id,
             Username = manager.Name,
@@ -56,13 +56,13 @@ static class LeagueCards
     }
 
     /// <summary>The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.</summary>
-    public static List<LeagueMessage> Talk(ClubLeague league, Manager reader, World world) =>
+    public static List<LeagueMessage> LatestMessages(ClubLeague league, Manager reader, World world) =>
         world.Clubs[reader.ClubId].LeagueId != league.Id ? []
-            : [.. world.Chats.For(reader, league.ChatBox).Take(WordsShown).Select(message => ChatArea.Write(message, reader, world))];
+            : [.. world.Chats.MessagesFor(reader, league.ChatBox).Take(MessagesShown).Select(message => ChatEndpoints.CreateCard(message, reader, world))];
 
     /// <summary>The seasons whose statistics are kept, the current one first.</summary>
     public static List<Season> Seasons(int present) =>
-        [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsTold + 1)).Select(ago => Season(present - ago))];
+        [.. Enumerable.Range(0, Math.Min(present, Statistics.SeasonsListed + 1)).Select(ago => Season(present - ago))];
 
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 

@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "the_league", place: 60,
+sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "the_league", place: 60,
     ("How do I join a league?",
      $"""
      Press "Join a league" at home. It takes three steps:
 
-     Qualifiers: {Qualifiers.Clubs} new clubs, and a match every seven and a half minutes. The best {ClubRules.Risers(1)} go up.
+     Qualifiers: {Qualifiers.ClubCount} new clubs, and a match every seven and a half minutes. The best {ClubRules.PromotedCount(1)} go up.
 
-     Division VIII: {Qualifiers.Clubs} clubs again, and a match every quarter of an hour. The best {ClubRules.Risers(2)} go up.
+     Division VIII: {Qualifiers.ClubCount} clubs again, and a match every quarter of an hour. The best {ClubRules.PromotedCount(2)} go up.
 
      Division VII: the lowest of the seven where all other clubs play.
 
@@ -24,11 +24,12 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
     ("Who are the all-stars?",
      "The best eleven of a league by what they have done this season. They are chosen again after each match, and you can try your team against them."),
     ("When are league matches played?",
-     $"Every quarter of an hour. {Pyramid.ClubsOfALeague} clubs play each other twice, {2 * (Pyramid.ClubsOfALeague - 1)} rounds in all; newcomers play "
-         + $"{2 * (Qualifiers.Clubs - 1)}. A league on a server goes on while you are away, with the line-up that you have left, until "
+     $"Every quarter of an hour. {Pyramid.ClubsPerLeague} clubs play each other twice, {2 * (Pyramid.ClubsPerLeague - 1)} rounds in all; newcomers play "
+         + $"{2 * (Qualifiers.ClubCount - 1)}. A league on a server goes on while you are away, with the line-up that you have left, until "
          + "nobody has come by for a day. One inside your own game waits for you."),
     ("What are the playoffs?",
-     $"When all rounds are played, the best {Playoffs.Clubs} of the table play for the cup of their league. The first two may lose once: the loser of their "
+     $"When all rounds are played, the best {Playoffs.ClubCount} of the table play for the cup of their league. The first two may lose once: the loser "
+         + $"of their "
          + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}. "
          + $"In Division {Format.Roman(Pyramid.Divisions)} the cup brings {Format.Money(Prizes.OfACup(Pyramid.Divisions))}, in higher ones more."),
     ("How is the table made?",
@@ -41,7 +42,7 @@ sealed class LeagueManual() : ManualSection(ManualPart.League, "The league", "th
      "You keep your players, your money and your ground. Wins pay less in a lower division, and some fans get lost. But the clubs there are weaker: come "
          + "first or win the cup, and you go straight back up."),
     ("Can I play in the same league as a friend?",
-     $"In Division {Format.Roman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.RoundsToMove} rounds. Search for your friend's "
+     $"In Division {Format.Roman(Pyramid.Divisions)}, once a season, and in its first {LeaguePage.SwitchRounds} rounds. Search for your friend's "
          + "league, and press \"Move here\" on its page: you take the lowest place there that no other person has. When there is none, somebody is asked to "
          + "swap with you."),
     ("What is a victory kit?",

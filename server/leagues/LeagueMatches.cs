@@ -15,16 +15,16 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     /// <summary>Half the usual tiredness in the qualifiers, where newcomers play two matches a day.</summary>
     public override float TirednessFrom(LeagueMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
 
-    public override void Open(LeagueMatch match)
+    public override void OnStarted(LeagueMatch match)
     {
         var home = World.Clubs[match.HomeId];
-        (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Between(80, 120) / 100));
-        World.LeagueNews.Call(match);
+        (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Next(80, 120) / 100));
+        World.LeagueNews.NotifyOfStart(match);
     }
 
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
+        var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds) league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
 
         var manager = World.Managers[club.ManagerId];
@@ -34,29 +34,29 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         {
             match.Prize = Prizes.OfAWin(league);
             World.Bank.Pay(club, match.Prize, MoneyKind.League, $"Won against {opponent}");
-            World.Deeds.Note(manager, Deeds.LeagueWin);
-            World.Popups.Skip(manager, NewsKind.FirstLoss);
+            World.Actions.Record(manager, Actions.LeagueWin);
+            World.Popups.Discard(manager, PopupKind.FirstLoss);
         }
-        else World.Achievements.Miss(manager, Deeds.LeagueWin);
-        World.ClubRecords.Enter(match, club, own, other);
-        World.Reputations.Earn(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
-        World.Alliances.Count(manager, hasWon ? Reputations.OfAWin : Reputations.OfAMatch, "League matches");
-        World.LeagueNews.TellResult(club, league, match);
+        else World.Achievements.EndStreaks(manager, Actions.LeagueWin);
+        World.ClubRecords.RecordMatch(match, club, own, other);
+        World.Reputations.Earn(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
+        World.Alliances.Count(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, "League matches");
+        World.LeagueNews.NotifyOfResult(club, league, match);
     }
 
     public override void Close(LeagueMatch match)
     {
-        var home = World.Clubs.Change(World.Clubs[match.HomeId]);
-        World.ClubRecords.EnterCrowd(match);
-        World.Deeds.Note(World.Managers[home.ManagerId], Deeds.Ticket, match.Tickets);
+        var home = World.Clubs.Edit(World.Clubs[match.HomeId]);
+        World.ClubRecords.RecordCrowd(match);
+        World.Actions.Record(World.Managers[home.ManagerId], Actions.Ticket, match.Tickets);
         World.Bank.Pay(home, World.Stadiums.IncomeOf(match), MoneyKind.Stadium, $"{Format.Number(match.Tickets)} tickets sold");
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 
     /// <summary>Counts the match as a tie, so that both clubs get a point.</summary>
-    public override void CallOff(LeagueMatch match)
+    public override void OnCalledOff(LeagueMatch match)
     {
-        var league = World.Leagues.Change(World.Leagues[match.LeagueId]);
+        var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds)
             foreach (int clubId in match.ClubIds) league.StandingInRound(clubId)?.Add(new(), new(), match.WinnerId);
     }

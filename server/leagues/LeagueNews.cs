@@ -4,46 +4,46 @@ namespace Vantrel.Server;
 sealed class LeagueNews(World world)
 {
     /// <summary>The most results in an inbox. Dozens of matches are played in a night, and their results would bury messages from friends.</summary>
-    const int MostResults = 5;
+    const int MaxResults = 5;
 
     /// <summary>
     /// Notifies managers that their league match has begun, but only if it is their first, as they don't know yet how soon matches begin, or if another
     /// match of theirs is live.
     /// </summary>
-    public void Call(LeagueMatch match)
+    public void NotifyOfStart(LeagueMatch match)
     {
-        foreach (var club in match.ClubIds.Where(world.IsManaged).Select(id => world.Clubs[id]))
+        foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
         {
             var others = world.MatchesOf(club.Id);
             bool isFirst = !others.Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended);
             if (isFirst || others.Exists(other => other.LeagueId == 0 && other.Status == MatchStatus.Live))
-                world.Notices.Tell(world.ManagerOf(club.Id),
+                world.Notices.Add(world.ManagerOf(club.Id),
                     $"Our {(isFirst ? "first " : "")}league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
                     PageNames.Match, match.Id, urgentUntil: match.EndsAt);
         }
     }
 
     /// <summary>Notifies a manager of a result. Its popup replaces that of an earlier result which hasn't been shown yet.</summary>
-    public void TellResult(Club club, ClubLeague league, LeagueMatch match)
+    public void NotifyOfResult(Club club, ClubLeague league, LeagueMatch match)
     {
-        if (!world.IsManaged(club.Id)) return;
+        if (!world.IsHumanClub(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
         string round = match.Round < league.Rounds ? RoundOf(match) : $"{world.Playoffs.NameOf(match)}: {world.Playoffs.MeaningFor(club, match)}";
-        world.Popups.Skip(manager, NewsKind.LeagueResult);
-        world.Notices.TakeBack(manager, PageNames.Match, match.Id);
-        var notice = world.Notices.Tell(manager, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
-        world.Popups.Add(manager, NewsKind.LeagueResult, match.Id).NoticeId = notice!.Id;
+        world.Popups.Discard(manager, PopupKind.LeagueResult);
+        world.Notices.Withdraw(manager, PageNames.Match, match.Id);
+        var notice = world.Notices.Add(manager, $"{MatchCards.ResultFor(club, match, world)} · {round}", PageNames.MatchSummary, match.Id);
+        world.Popups.Add(manager, PopupKind.LeagueResult, match.Id).NoticeId = notice!.Id;
         var results = world.Notices.Of(manager).FindAll(one => one.Page == PageNames.MatchSummary && world.Matches.Find(one.PageId) is { LeagueId: not 0 });
-        foreach (var old in results.Skip(MostResults)) world.Inbox.Remove(old);
+        foreach (var old in results.Skip(MaxResults)) world.Inbox.Remove(old);
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);
     }
 
     static string RoundOf(LeagueMatch match) => $"Round {match.Round + 1}";
 
     /// <summary>Called when the table is final. Rewords the notices about the last matches, so that they say what the places mean.</summary>
-    public void TellPlaces(ClubLeague league, List<LeagueMatch> last)
+    public void AddFinalPlaces(ClubLeague league, List<LeagueMatch> last)
     {
-        foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsManaged(club.Id)))
+        foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsHumanClub(club.Id)))
             if (last.Find(match => match.Has(club.Id)) is { } match)
                 world.Notices.Reword(world.ManagerOf(club.Id),
                     $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
@@ -53,64 +53,65 @@ sealed class LeagueNews(World world)
     /// <summary>
     /// Called when the manager has watched a match to its end, or has read about it. Drops the popup with the result, and marks the notice as read.
     /// </summary>
-    public void HasSeenResult(Manager manager, LeagueMatch match)
+    public void MarkResultSeen(Manager manager, LeagueMatch match)
     {
-        if (world.Popups.Of(manager).Find(popup => popup.Type == NewsKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
-        world.Notices.See(manager, PageNames.MatchSummary, match.Id);
+        if (world.Popups.Of(manager).Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
+        world.Notices.MarkRead(manager, PageNames.MatchSummary, match.Id);
     }
 
     /// <summary>Whether the manager doesn't know the result of a match yet.</summary>
     public bool IsNews(Manager manager, LeagueMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
     /// <param name="division">The division that the club has reached.</param>
-    public void Promoted(Club club, int division)
+    public void NotifyPromoted(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
         string news = $"Promoted! We play in {name} from now on.";
-        Celebrate(club, NewsKind.LeagueMove, news, $"Welcome to {name}", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
+        Celebrate(club, PopupKind.LeagueChange, news, $"Welcome to {name}", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
-    public void Relegated(Club club)
+    public void NotifyRelegated(Club club)
     {
         string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
         string news = $"We have been relegated to {name}. Let's come back stronger!";
-        Celebrate(club, NewsKind.LeagueMove, news, $"Down to {name}",
+        Celebrate(club, PopupKind.LeagueChange, news, $"Down to {name}",
             "This season was a hard one. But the clubs are weaker there: come first or win the cup, and we go straight back up!");
     }
 
     /// <summary>Tells a manager whose club stays in its division what to aim for in the next season.</summary>
-    public void Stays(Club club)
+    public void NotifyStaying(Club club)
     {
         var league = world.Leagues[club.LeagueId];
         int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
         bool hasCup = world.Playoffs.Winner(league) == club.Id;
-        string aim = place > Playoffs.Clubs ? "to be among the first four" : league.Division != 1 ? "to go up"
+        string aim = place > Playoffs.ClubCount ? "to be among the first four" : league.Division != 1 ? "to go up"
             : !hasCup ? "the cup" : place == 1 ? "both again" : "to come first, too", won = hasCup ? " and won the cup" : "";
-        Celebrate(club, NewsKind.LeagueMove, $"The season is over: we came {Ordinal.Of(place)} in {league.Called}{won}, and play there again.",
+        Celebrate(club, PopupKind.LeagueChange, $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}, and play there again.",
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
     /// <summary>Tells the manager of a newcomer that the club hasn't gone up, and gets another try.</summary>
-    public void Stayed(Club club, int place)
+    public void NotifyNotPromoted(Club club, int place)
     {
         string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
-        Celebrate(club, NewsKind.LeagueMove, news, "Another try", news);
+        Celebrate(club, PopupKind.LeagueChange, news, "Another try", news);
     }
 
     /// <summary>Announces a new leader of the table.</summary>
-    public void TellLead(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
+    public void AnnounceLeader(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
 
     /// <summary>Posts news in the league's chat, unless only computer managers play there.</summary>
     void Announce(ClubLeague league, string news)
     {
-        if (league.Table.Exists(standing => world.IsManaged(standing.ClubId))) world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
+        if (league.Table.Exists(standing => world.IsHumanClub(standing.ClubId))) world.Chats.Write(league.ChatBox, writer: null, news, isNews: true);
     }
 
-    public void WonCup(Club club, ClubLeague league)
+    public void AnnounceCupWinner(Club club, ClubLeague league)
     {
-        string cup = $"the cup of {league.Called}";
+        string cup = $"the cup of {league.TitleInText}";
         Announce(league, $"{club.Name} have won {cup}!");
-        Celebrate(club, NewsKind.LeagueCup, "", "", $"The cup of {league.Called} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
+        Celebrate(
+            club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 
     /// <param name="news">The text of the notice, or empty if the notice about the match says it already.</param>
@@ -121,11 +122,11 @@ sealed class LeagueNews(World world)
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
         {
             var manager = world.ManagerOf(club.Id);
-            world.Notices.TakeBack(manager, PageNames.League);
+            world.Notices.Withdraw(manager, PageNames.League);
             // popups that say where the club stayed in an earlier season are outdated
-            world.PopupsOf[manager.Id].FindAll(old => old != popup && old is { Type: NewsKind.LeagueMove, Value: > 0, Money: 0 })
+            world.PopupsOf[manager.Id].FindAll(old => old != popup && old is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 })
                 .ForEach(world.PopupQueue.Remove);
-            popup.NoticeId = world.Notices.Tell(manager, news, PageNames.League)!.Id;
+            popup.NoticeId = world.Notices.Add(manager, news, PageNames.League)!.Id;
         }
         if (reputation > 0) world.Reputations.Earn(world.Managers[club.ManagerId], reputation, reason);
     }
@@ -133,5 +134,5 @@ sealed class LeagueNews(World world)
 
 sealed partial class World
 {
-    public LeagueNews LeagueNews => field ??= Part<LeagueNews>();
+    public LeagueNews LeagueNews => field ??= Component<LeagueNews>();
 }

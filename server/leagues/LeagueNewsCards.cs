@@ -28,7 +28,7 @@ static class LeagueNewsCards
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
         if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
-        return world.VictoryKits.Enter(new LeagueMatchResultData
+        return world.VictoryKits.AddTo(new LeagueMatchResultData
         {
             Match = card,
             MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,

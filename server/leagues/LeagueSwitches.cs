@@ -7,31 +7,31 @@ namespace Vantrel.Server;
 sealed class LeagueSwitches(World world)
 {
     /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
-    public string WhyNot(Club club, ClubLeague league) =>
+    public string WhyNotSwitch(Club club, ClubLeague league) =>
         league.Id == club.LeagueId ? "This is our own league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
             ? $"Only clubs of Division {Format.Roman(Pyramid.Divisions)} can change leagues."
-        : league.RoundsPlayed >= LeaguePage.RoundsToMove ? $"Leagues can be changed in the first {LeaguePage.RoundsToMove} rounds of a season."
+        : league.RoundsPlayed >= LeaguePage.SwitchRounds ? $"Leagues can be changed in the first {LeaguePage.SwitchRounds} rounds of a season."
         : club.LastSwitch == league.Season ? "We have already changed leagues this season."
-        : Leaving(league) == null && Last(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
+        : FindReplaceableClub(league) == null && FindLastManager(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : "";
 
     /// <summary>Describes what the move would mean for the club.</summary>
-    public string Explain(Club club, ClubLeague league) => Leaving(league) is { } leaving ? Explain(club, leaving)
-        : $"Every place of {league.Title} is taken. We would ask {Last(league)!.Name} to swap places with us.{LeftBehind(club)}";
+    public string Explain(Club club, ClubLeague league) => FindReplaceableClub(league) is { } leaving ? Explain(club, leaving)
+        : $"Every place of {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
 
     /// <summary>Describes what it would mean for the club to swap places with another one.</summary>
     public string Explain(Club club, Club other)
     {
         var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
         return $"We would take the place of {other.Name} in {theirs.Title}, with their {Quantity.Of(theirs.StandingOf(other.Id).Points, "point")}, "
-            + $"and they would get our {own.StandingOf(club.Id).Points}. This can be done once a season.{LeftBehind(club)}";
+            + $"and they would get our {own.StandingOf(club.Id).Points}. This can be done once a season.{DescribeLeftFriends(club)}";
     }
 
     /// <summary>
     /// Names friends who are in the manager's current league, and would stay behind. One of them may just have moved there to join the manager.
     /// </summary>
-    string LeftBehind(Club club)
+    string DescribeLeftFriends(Club club)
     {
         var friends = world.Friendships.Of(world.Managers[club.ManagerId])
             .FindAll(friend => !friend.IsComputer && world.Clubs[friend.ClubId].LeagueId == club.LeagueId);
@@ -41,27 +41,27 @@ sealed class LeagueSwitches(World world)
     /// <returns>The message for the manager.</returns>
     public string Switch(Club club, ClubLeague league)
     {
-        Refusal.ThrowIf(WhyNot(club, league));
-        if (Leaving(league) is not { } leaving)
+        Refusal.ThrowIf(WhyNotSwitch(club, league));
+        if (FindReplaceableClub(league) is not { } leaving)
         {
-            var asked = Last(league)!;
+            var asked = FindLastManager(league)!;
             world.PlaceRequests.Ask(world.Managers[club.ManagerId], asked);
             return $"{asked.Name} has been asked.";
         }
-        world.Clubs.Change(club).LastSwitch = league.Season;
+        world.Clubs.Edit(club).LastSwitch = league.Season;
         world.LeaguePlaces.Swap(club, leaving);
         return $"Welcome to {league.Title}!";
     }
 
     /// <summary>The manager of the lowest club in the table that hasn't changed leagues this season, or null if there is none.</summary>
-    Manager? Last(ClubLeague league) =>
+    Manager? FindLastManager(ClubLeague league) =>
         league.Table.Select(standing => world.Clubs[standing.ClubId]).LastOrDefault(club => club.LastSwitch != league.Season) is { } last
             ? world.Managers[last.ManagerId] : null;
 
-    Club? Leaving(ClubLeague league) => world.LeaguePlaces.Free(league).LastOrDefault();
+    Club? FindReplaceableClub(ClubLeague league) => world.LeaguePlaces.ReplaceableClubs(league).LastOrDefault();
 }
 
 sealed partial class World
 {
-    public LeagueSwitches LeagueSwitches => field ??= Part<LeagueSwitches>();
+    public LeagueSwitches LeagueSwitches => field ??= Component<LeagueSwitches>();
 }

@@ -6,49 +6,50 @@ namespace Vantrel.Server;
 sealed class PlaceRequests(World world) : IDaily
 {
     const float ChanceOfADay = .3f;
-    const int LeastOffered = 2, MostOffered = 8;
+    const int MinOffer = 2, MaxOffer = 8;
     const string Closed = "This request is no longer open.";
 
     public void PassDay()
     {
-        foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) TakeBack(request);
-        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
+        foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) RemoveRequest(request);
+        foreach (var manager in world.Managers.Where(world.IsActive).ToList())
             if (world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
-                && To(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
+                && ReceivedBy(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
     }
 
     void Offer(Manager manager, ClubLeague league)
     {
-        var others = world.Pyramid.Of(Pyramid.Divisions).Where(other => other != league).SelectMany(world.LeaguePlaces.Free)
-            .Select(club => world.Managers[club.ManagerId]).Where(other => !world.Blocks.Between(manager, other)).ToList();
+        var others = world.Pyramid.Of(Pyramid.Divisions).Where(other => other != league).SelectMany(world.LeaguePlaces.ReplaceableClubs)
+            .Select(club => world.Managers[club.ManagerId]).Where(other => !world.Blocks.AnyBetween(manager, other)).ToList();
         if (others.Count == 0) return;
         var asker = world.Dice.Pick(others);
-        if (WhyNot(asker, manager) == "") Ask(asker, manager, world.Dice.Between(LeastOffered, MostOffered + 1));
+        if (WhyNotSwap(asker, manager) == "") Ask(asker, manager, world.Dice.Next(MinOffer, MaxOffer + 1));
     }
 
     /// <summary>The reason why two managers can't swap leagues, or empty if they can.</summary>
-    string WhyNot(Manager asker, Manager asked)
+    string WhyNotSwap(Manager asker, Manager asked)
     {
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[asked.ClubId];
         return world.Leagues.Find(one.LeagueId) is { } his && world.Leagues.Find(other.LeagueId) is { } own
-            ? world.LeagueSwitches.WhyNot(one, own) is not "" and var why ? why : world.LeagueSwitches.WhyNot(other, his) : "One of you has no league.";
+            ? world.LeagueSwitches.WhyNotSwitch(one, own) is not ""
+                and var why ? why : world.LeagueSwitches.WhyNotSwitch(other, his) : "One of you has no league.";
     }
 
-    bool IsOpen(PlaceRequest request) => WhyNot(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
+    bool IsOpen(PlaceRequest request) => WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
-        world.Blocks.Respect(asker, asked);
-        if (To(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
+        world.Blocks.EnsureNotBlocked(asker, asked);
+        if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
         // urgent only if a person is waiting for the answer
-        world.Notices.Tell(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
+        world.Notices.Add(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
             urgentUntil: asker.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 
-    public List<PlaceRequest> To(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
+    public List<PlaceRequest> ReceivedBy(Manager manager) => world.PlaceRequestsTo[manager.Id].FindAll(IsOpen);
 
-    public List<PlaceRequest> By(Manager manager) => world.PlaceRequestsBy[manager.Id].FindAll(IsOpen);
+    public List<PlaceRequest> SentBy(Manager manager) => world.PlaceRequestsBy[manager.Id].FindAll(IsOpen);
 
     public string Accept(Manager manager, int id)
     {
@@ -58,11 +59,11 @@ sealed class PlaceRequests(World world) : IDaily
         Club one = world.Clubs[asker.ClubId], other = world.Clubs[manager.ClubId];
         int season = world.Leagues[other.LeagueId].Season;
         world.LeaguePlaces.Swap(one, other);
-        (world.Clubs.Change(one).LastSwitch, world.Clubs.Change(other).LastSwitch) = (season, season);
+        (world.Clubs.Edit(one).LastSwitch, world.Clubs.Edit(other).LastSwitch) = (season, season);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
-        TakeBack(request);
+        RemoveRequest(request);
         string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Tell(asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].Called} now.", PageNames.League,
+        world.Notices.Add(asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].TitleInText} now.", PageNames.League,
             urgentUntil: world.Now + WorldClock.Day);
         return $"Welcome to {league}!";
     }
@@ -70,25 +71,25 @@ sealed class PlaceRequests(World world) : IDaily
     public void Reject(Manager manager, int id)
     {
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
-        TakeBack(request);
-        world.Notices.Tell(world.Managers[request.AskerId], $"{manager.Name} doesn't want to swap leagues.",
+        RemoveRequest(request);
+        world.Notices.Add(world.Managers[request.AskerId], $"{manager.Name} doesn't want to swap leagues.",
             urgentUntil: world.Now + WorldClock.Day);
     }
 
-    public void Cancel(Manager manager, int id) => TakeBack(Find(world.PlaceRequestsBy[manager.Id], id));
+    public void Cancel(Manager manager, int id) => RemoveRequest(Find(world.PlaceRequestsBy[manager.Id], id));
 
     /// <summary>Removes a request, and the notice about it.</summary>
-    public void TakeBack(PlaceRequest request)
+    public void RemoveRequest(PlaceRequest request)
     {
         world.PlaceRequestTable.Remove(request);
-        world.Notices.TakeBack(world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+        world.Notices.Withdraw(world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
     }
 
     static PlaceRequest Find(List<PlaceRequest> requests, int id) =>
         requests.Find(request => request.Id == id) ?? throw new Refusal(Closed);
 
     /// <param name="reader">The manager who reads the request, and is shown the other one's club.</param>
-    public LeagueSwitchRequest Write(PlaceRequest request, Manager reader)
+    public LeagueSwitchRequest CreateCard(PlaceRequest request, Manager reader)
     {
         var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];
         var club = world.Clubs[other.ClubId];
@@ -113,7 +114,7 @@ sealed class PlaceRequest : Entity
 sealed partial class World
 {
     public Table<PlaceRequest> PlaceRequestTable => field ??= Table<PlaceRequest>();
-    public Index<int, PlaceRequest> PlaceRequestsTo => field ??= PlaceRequestTable.By(request => request.AskedId);
-    public Index<int, PlaceRequest> PlaceRequestsBy => field ??= PlaceRequestTable.By(request => request.AskerId);
-    public PlaceRequests PlaceRequests => field ??= Part<PlaceRequests>();
+    public Index<int, PlaceRequest> PlaceRequestsTo => field ??= PlaceRequestTable.IndexBy(request => request.AskedId);
+    public Index<int, PlaceRequest> PlaceRequestsBy => field ??= PlaceRequestTable.IndexBy(request => request.AskerId);
+    public PlaceRequests PlaceRequests => field ??= Component<PlaceRequests>();
 }

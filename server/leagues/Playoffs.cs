@@ -6,13 +6,13 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Playoffs(World world)
 {
-    public const int Clubs = 4;
+    public const int ClubCount = 4;
 
     const int FirstQualifier = 0, Eliminator = 1, SecondQualifier = 2;
 
     static readonly string[] names = ["Qualifier 1", "Eliminator", "Qualifier 2", "Final"];
 
-    public const string WordsForFinalist = "We are in the final of the cup! It begins in";
+    public const string FinalistMessage = "We are in the final of the cup! It begins in";
 
     /// <summary>The explanation that follows the result of a tied match.</summary>
     public const string TieRule = "A tie goes to the club that is higher in the table";
@@ -22,16 +22,16 @@ sealed class Playoffs(World world)
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
 
     /// <summary>The index of a match in its season's playoffs, in the order of <see cref="Of"/>. -1 for any other match.</summary>
-    int PlaceOf(LeagueMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
+    int IndexOf(LeagueMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
         : world.MatchesIn[league.Id].Where(one => one.Season == match.Season && one.Round >= league.Rounds).ToList().IndexOf(match);
 
     /// <summary>The name of a match in the playoffs, or empty for any other match.</summary>
-    public string NameOf(LeagueMatch match) => names.ElementAtOrDefault(PlaceOf(match)) ?? "";
+    public string NameOf(LeagueMatch match) => names.ElementAtOrDefault(IndexOf(match)) ?? "";
 
     /// <summary>What the result of a match in the playoffs means for both clubs. Empty until the match is over, and for any other match.</summary>
     public string MeaningOf(LeagueMatch match)
     {
-        int place = PlaceOf(match);
+        int place = IndexOf(match);
         if (place < 0 || match.Status != MatchStatus.Ended) return "";
         var (winner, loser) = (world.Clubs[match.WinnerOfTie].Name, world.Clubs[match.LoserOfTie].Name);
         return (match.WinnerId == Match.NoTeam ? $"{TieRule}\n" : "") + place switch
@@ -51,7 +51,7 @@ sealed class Playoffs(World world)
         && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
 
     /// <summary>What the result means for one of the two clubs, in a few words.</summary>
-    public string MeaningFor(Club club, LeagueMatch match) => (PlaceOf(match), match.WinnerOfTie == club.Id) switch
+    public string MeaningFor(Club club, LeagueMatch match) => (IndexOf(match), match.WinnerOfTie == club.Id) switch
     {
         (FirstQualifier or SecondQualifier, true) => "we are in the final",
         (FirstQualifier, false) => "we have a second chance",
@@ -74,7 +74,7 @@ sealed class Playoffs(World world)
             case 2: Add(ties[0].LoserOfTie, ties[1].WinnerOfTie); break;
             case 3: Add(ties[0].WinnerOfTie, ties[2].WinnerOfTie); break;
         }
-        world.Chats.Join(Of(league));
+        world.Chats.ShareChat(Of(league));
 
         void Add(int a, int b)
         {
@@ -93,12 +93,12 @@ sealed class Playoffs(World world)
     /// The times at which a club plays if it goes on winning. Empty if it is out. Until the playoffs are planned, the first four clubs of the table
     /// count as being in them.
     /// </summary>
-    public IEnumerable<long> MomentsOf(Club club, ClubLeague league)
+    public IEnumerable<long> MatchTimesOf(Club club, ClubLeague league)
     {
         var ties = Of(league);
-        if (ties.Count == 0 ? league.Table.FindIndex(standing => standing.ClubId == club.Id) is < 0 or >= Clubs
+        if (ties.Count == 0 ? league.Table.FindIndex(standing => standing.ClubId == club.Id) is < 0 or >= ClubCount
             : ties.FindLast(tie => tie.HomeId == club.Id || tie.AwayId == club.Id) is not { } last
-                || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && PlaceOf(last) != FirstQualifier)
+                || last.Status == MatchStatus.Ended && last.LoserOfTie == club.Id && IndexOf(last) != FirstQualifier)
             return [];
         int next = Math.Max(league.Rounds, league.RoundsPlayed);
         return Enumerable.Range(next, league.AllRounds - next).Select(league.StartOf);
@@ -109,10 +109,10 @@ sealed class Playoffs(World world)
     /// <summary>The IDs of the four clubs, the winner of the cup first. They are in the order of the table until the final is over.</summary>
     public IEnumerable<int> Ranking(ClubLeague league) => Of(league) is [_, var eliminator, var second, { Status: MatchStatus.Ended } final]
         ? [final.WinnerOfTie, final.LoserOfTie, second.LoserOfTie, eliminator.LoserOfTie]
-        : league.Table.Take(Clubs).Select(standing => standing.ClubId);
+        : league.Table.Take(ClubCount).Select(standing => standing.ClubId);
 }
 
 sealed partial class World
 {
-    public Playoffs Playoffs => field ??= Part<Playoffs>();
+    public Playoffs Playoffs => field ??= Component<Playoffs>();
 }

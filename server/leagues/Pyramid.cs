@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The divisions and their leagues. When a season is over, each league above the last division swaps clubs with the leagues below it.</summary>
 sealed class Pyramid(World world)
 {
-    public const int Divisions = League.LastDivision, ClubsOfALeague = 10;
+    public const int Divisions = League.LastDivision, ClubsPerLeague = 10;
 
     /// <summary>The number of clubs that each league sends down, and gets from below.</summary>
     public const int Movers = 4;
@@ -15,13 +15,13 @@ sealed class Pyramid(World world)
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>The factor by which prizes and prices grow with the division: 1 for the lowest one of the pyramid, and for newcomers.</summary>
-    public static int StepsOf(int division) => Math.Max(1, Divisions + 1 - division);
+    public static int PrizeFactorOf(int division) => Math.Max(1, Divisions + 1 - division);
 
     /// <summary>The factor by which prizes and prices in a club's division exceed those of the lowest one.</summary>
-    public int StepsOf(Club club) => StepsOf(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
+    public int PrizeFactorOf(Club club) => PrizeFactorOf(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>The usual number of fans of a club in a division.</summary>
-    public static int FansOf(int division) => 1000 * StepsOf(division);
+    public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
     /// <summary>The average skill of the players in a club's division, in stars.</summary>
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
@@ -33,7 +33,7 @@ sealed class Pyramid(World world)
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 
     /// <summary>A division's name within a sentence, as managers read it.</summary>
-    public string NameOf(int division) => division == 1 ? Of(1)[0].Called : $"Division {Format.Roman(division)}";
+    public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
 
     /// <summary>The leagues of a division in the order of their numbers, without those of newcomers.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
@@ -51,13 +51,13 @@ sealed class Pyramid(World world)
     {
         int number = Of(division).Count + 1;
         var league = world.Leagues.Add(new() { Id = IdOf(division, number), Division = division, Number = number });
-        for (int i = 0; i < ClubsOfALeague; i++)
+        for (int i = 0; i < ClubsPerLeague; i++)
         {
             var club = world.ComputerClubs.Create(Stars(division), division);
             club.LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id, LastPlace = i + 1 });
         }
-        world.LeaguePlaces.TellApart(league);
+        world.LeaguePlaces.MakeCrestsUnique(league);
         return league;
     }
 
@@ -66,11 +66,11 @@ sealed class Pyramid(World world)
     /// lowest division.
     /// </summary>
     /// <param name="highest">The highest division in which a place may be taken.</param>
-    public void TakeIn(Club club, int highest = Divisions)
+    public void AddClub(Club club, int highest = Divisions)
     {
         var free = Enumerable.Range(highest, Divisions + 1 - highest)
-            .Select(division => Of(division).Select(world.LeaguePlaces.Free).MaxBy(clubs => clubs.Count)).FirstOrDefault(clubs => clubs?.Count > 0)
-            ?? world.LeaguePlaces.Free(CreateInSeason());
+            .Select(division => Of(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count)).FirstOrDefault(clubs => clubs?.Count > 0)
+            ?? world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
         world.LeaguePlaces.Replace(free[free.Count / 2], club);
         club.HasLostPlace = false;
     }
@@ -106,7 +106,7 @@ sealed class Pyramid(World world)
     public (List<Club> Up, List<Club> Down) ChangeDivisions()
     {
         var moves = Moves();
-        foreach (var (falls, rises) in moves) world.LeaguePlaces.Exchange(falls, rises);
+        foreach (var (falls, rises) in moves) world.LeaguePlaces.SwapSilently(falls, rises);
         return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
     }
 
@@ -132,5 +132,5 @@ sealed class Pyramid(World world)
 
 sealed partial class World
 {
-    public Pyramid Pyramid => field ??= Part<Pyramid>();
+    public Pyramid Pyramid => field ??= Component<Pyramid>();
 }

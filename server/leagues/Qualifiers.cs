@@ -4,15 +4,15 @@ namespace Vantrel.Server;
 /// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second. From there, the best four go up to the
 /// lowest division of the pyramid. The others play on the third level, from which the best six go up.
 /// </summary>
-sealed class Qualifiers(World world) : IHappening
+sealed class Qualifiers(World world) : IScheduled
 {
-    public const int Clubs = 8, LastChance = 3;
+    public const int ClubCount = 8, LastChance = 3;
 
     /// <summary>The lowest ID of a league of newcomers. Those of the pyramid have smaller ones.</summary>
     const int FirstId = 100_000;
 
     /// <summary>The least time between the creation of a league and its first match.</summary>
-    const int Preparation = 6 * WorldClock.Hour;
+    const int PreparationTime = 6 * WorldClock.Hour;
 
     /// <summary>The time from the end of the last match until the clubs move on.</summary>
     const int Settling = 2 * WorldClock.Hour;
@@ -21,24 +21,24 @@ sealed class Qualifiers(World world) : IHappening
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
     /// <summary>The number of clubs in each league that are strong enough to beat a newcomer, who meets one of them in the first match.</summary>
-    const int Rivals = 2;
+    const int RivalCount = 2;
 
     /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against them.</summary>
-    const float Better = 1.25f;
+    const float RivalFactor = 1.25f;
 
     /// <summary>
     /// The factor by which a club has to be stronger than the rivals to count as grown, which means that it has come from another server.
     /// </summary>
-    const float Grown = 3;
+    const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
     /// <summary>When the clubs of a league move on to others, on the world's clock.</summary>
     public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
 
-    IEnumerable<ClubLeague> Over => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
+    IEnumerable<ClubLeague> FinishedLeagues => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
 
-    public long Due => Over.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => FinishedLeagues.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
 
     /// <summary>Registers a club without a league for one. The league is found or created right after the response has been sent.</summary>
     public void Apply(Club club)
@@ -53,16 +53,16 @@ sealed class Qualifiers(World world) : IHappening
 
     void Apply(Club club, int level) => world.Applications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
 
-    public void Happen()
+    public void Run()
     {
-        foreach (var league in Over.Where(league => EndOf(league) <= world.Now).ToList())
+        foreach (var league in FinishedLeagues.Where(league => EndOf(league) <= world.Now).ToList())
         {
             Settle(league);
             world.EndStep();
         }
         foreach (var application in world.Applications.ToList())
         {
-            Place(world.Clubs[application.ClubId], application.Level);
+            AssignLeague(world.Clubs[application.ClubId], application.Level);
             world.Applications.Remove(application);
             world.EndStep();
         }
@@ -72,33 +72,33 @@ sealed class Qualifiers(World world) : IHappening
     {
         world.Statistics.Close(league);
         world.ClubRecords.Close(league);
-        world.Leagues.Change(league).IsSettled = true;
+        world.Leagues.Edit(league).IsSettled = true;
         foreach (var (place, standing) in league.Table.Index())
         {
-            var club = world.Clubs.Change(world.Clubs[standing.ClubId]);
+            var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
-            if (!world.IsManaged(club.Id)) continue;
-            bool rises = place < ClubRules.Risers(league.Level);
-            if (rises && league.Level > 1) world.Pyramid.TakeIn(club);
+            if (!world.IsHumanClub(club.Id)) continue;
+            bool rises = place < ClubRules.PromotedCount(league.Level);
+            if (rises && league.Level > 1) world.Pyramid.AddClub(club);
             else Apply(club, rises ? 2 : league.Level == 1 ? 1 : LastChance);
-            if (rises) world.LeagueNews.Promoted(club, DivisionAbove(league.Level));
-            else world.LeagueNews.Stayed(club, place + 1);
+            if (rises) world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
+            else world.LeagueNews.NotifyNotPromoted(club, place + 1);
             if (rises && league.Level > 1)
-                world.Popups.Introduce(world.Managers[club.ManagerId], NewsKind.LeagueFound,
+                world.Popups.AddOnce(world.Managers[club.ManagerId], PopupKind.PromotedToLeague,
                     $"We have made it among the great clubs, manager! A ticket for our ground costs {ClubRules.TicketPrice} from now on, not "
-                        + $"{ClubRules.TicketPriceOfNewcomers}. Every win brings fans who pay it!");
+                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who pay it!");
         }
     }
 
     /// <summary>Puts a club into a league that hasn't begun, so that newcomers meet there. Clubs of computer managers have the other places.</summary>
-    void Place(Club club, int level)
+    void AssignLeague(Club club, int level)
     {
-        var league = Open(level, club) ?? Create(level, club);
-        world.LeaguePlaces.Replace(world.LeaguePlaces.Free(league)[0], club);
+        var league = FindOpenLeague(level, club) ?? Create(level, club);
+        world.LeaguePlaces.Replace(world.LeaguePlaces.ReplaceableClubs(league)[0], club);
     }
 
-    ClubLeague? Open(int level, Club club) => world.Leagues.FirstOrDefault(league =>
-        league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.Free(league).Count > 0 && Suits(league, club));
+    ClubLeague? FindOpenLeague(int level, Club club) => world.Leagues.FirstOrDefault(league =>
+        league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.ReplaceableClubs(league).Count > 0 && Suits(league, club));
 
     /// <summary>
     /// Whether a club fits into a league. Clubs that have grown elsewhere are kept apart from new ones, which would only lose against them, and there are
@@ -106,20 +106,20 @@ sealed class Qualifiers(World world) : IHappening
     /// </summary>
     bool Suits(ClubLeague league, Club club)
     {
-        var others = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other != club && world.IsManaged(other.Id)).ToList();
+        var others = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other != club && world.IsHumanClub(other.Id)).ToList();
         bool hasGrown = HasGrown(club);
-        return others.TrueForAll(other => HasGrown(other) == hasGrown) && (!hasGrown || others.Count < ClubRules.Risers(league.Level));
+        return others.TrueForAll(other => HasGrown(other) == hasGrown) && (!hasGrown || others.Count < ClubRules.PromotedCount(league.Level));
 
-        bool HasGrown(Club one) => Strength.Of(one, world).Total > Grown * Better * Stars(league.Level) * Strength.OfAStar;
+        bool HasGrown(Club one) => Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
     }
 
     /// <summary>The league in which a club would be if it joined one now, with the club itself in the first place.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
-        var clubs = Open(Level, club) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
+        var clubs = FindOpenLeague(Level, club) is { } league ? league.Table.ConvertAll(standing => world.Clubs[standing.ClubId])
             : Opponents(Level, club);
-        clubs.Remove(clubs.Find(other => !world.IsManaged(other.Id))!);
+        clubs.Remove(clubs.Find(other => !world.IsHumanClub(other.Id))!);
         return new() { Level = Level, Table = [.. clubs.Prepend(club).Select(one => new Standing { ClubId = one.Id })] };
     }
 
@@ -131,12 +131,12 @@ sealed class Qualifiers(World world) : IHappening
     {
         var elsewhere = world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }).SelectMany(league =>
         {
-            int risers = ClubRules.Risers(league.Level);
+            int risers = ClubRules.PromotedCount(league.Level);
             return DivisionAbove(league.Level) <= DivisionAbove(level) ? league.Table.Take(risers)
                 : league.Table.Exists(standing => standing.ClubId == newcomer.Id) ? league.Table.Skip(risers) : [];
         }).Select(standing => standing.ClubId).ToList();
-        var clubs = world.ComputerClubs.Find(Clubs - Rivals, Stars(level), without: [.. elsewhere]);
-        return [.. clubs, .. world.ComputerClubs.Find(Rivals, Better * Stars(level), without: [.. elsewhere, .. clubs.Select(club => club.Id)])];
+        var clubs = world.ComputerClubs.Find(ClubCount - RivalCount, Stars(level), without: [.. elsewhere]);
+        return [.. clubs, .. world.ComputerClubs.Find(RivalCount, RivalFactor * Stars(level), without: [.. elsewhere, .. clubs.Select(club => club.Id)])];
     }
 
     ClubLeague Create(int level, Club newcomer)
@@ -149,10 +149,10 @@ sealed class Qualifiers(World world) : IHappening
         });
         foreach (var club in Opponents(level, newcomer))
         {
-            world.Clubs.Change(club).LeagueId = league.Id;
+            world.Clubs.Edit(club).LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id });
         }
-        world.LeaguePlaces.TellApart(league);
+        world.LeaguePlaces.MakeCrestsUnique(league);
         world.LeagueRounds.Begin(league, world.Calendar.Season, FirstMatch(level));
         return league;
     }
@@ -164,7 +164,7 @@ sealed class Qualifiers(World world) : IHappening
     long FirstMatch(int level)
     {
         int step = level == 1 ? WorldClock.Day / 2 : WorldClock.Day;
-        return (world.Now + Preparation + step - 1) / step * step;
+        return (world.Now + PreparationTime + step - 1) / step * step;
     }
 }
 
@@ -180,6 +180,6 @@ sealed class Application : Entity
 sealed partial class World
 {
     public Table<Application> Applications => field ??= Table<Application>();
-    public Index<int, Application> ApplicationsOf => field ??= Applications.By(application => application.ClubId);
-    public Qualifiers Qualifiers => field ??= Part<Qualifiers>();
+    public Index<int, Application> ApplicationsOf => field ??= Applications.IndexBy(application => application.ClubId);
+    public Qualifiers Qualifiers => field ??= Component<Qualifiers>();
 }

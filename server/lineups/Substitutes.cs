@@ -29,7 +29,7 @@ static class Substitutes
         foreach (var (place, next) in places.Zip(places.Skip(1)))
         {
             float stars = squad.Find(player => player.Id == next.PlayerId)?.BattingStars ?? 0;
-            if (stars <= LineupRules.Notable * substitute.BattingStars) return;
+            if (stars <= LineupRules.NotableAdvantage * substitute.BattingStars) return;
             (place.PlayerId, next.PlayerId) = (next.PlayerId, place.PlayerId);
         }
     }
@@ -37,7 +37,7 @@ static class Substitutes
     /// <summary>A player's skill in the main task of one of the eleven: keeping, bowling or batting.</summary>
     static float SkillFor(int placeOf, MatchOrder order, Player player) =>
         placeOf == order.WicketKeeperId ? player.WicketKeepingStars
-        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? Lineups.AsBowler(player) : player.BattingStars;
+        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
 
     static void Replace(MatchOrder order, int playerId, int by)
     {
@@ -49,11 +49,11 @@ static class Substitutes
     /// <summary>Turns an order that doesn't fit the squad any more into one that does, and keeps as much of it as possible.</summary>
     public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
     {
-        LineupRules.Clean(order, squad);
-        var sensible = Lineups.Choose(squad, pitch, temper: 0);
+        LineupRules.RemoveMissingPlayers(order, squad);
+        var sensible = AutoLineup.Choose(squad, pitch, temper: 0);
         var eleven = order.BattingPositions.Select(place => place.PlayerId)
             .Union(sensible.BattingPositions.Select(place => place.PlayerId)).Take(LineupRules.Eleven).ToHashSet();
-        var fresh = Lineups.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch, temper: 0);
+        var fresh = AutoLineup.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch, temper: 0);
         fresh.SetAggressionValues(order.GetAggressionValues());
         (fresh.Toss, fresh.PowerplayOver) = (order.Toss, order.PowerplayOver);
         if (eleven.Contains(order.CaptainId)) fresh.CaptainId = order.CaptainId;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class AccountManual() : ManualSection(ManualPart.Account, "Your account", "manager_account", place: 230,
+sealed class AccountManual() : ManualSection(ManualTopic.Account, "Your account", "manager_account", place: 230,
     ("How do I keep my club safe?",
      "Choose an e-mail address and a password: cogwheel, \"Your account\". With them you can log in again, also on another machine that plays on the same "
          + "server. Some servers also let you log in with Facebook or Google."),

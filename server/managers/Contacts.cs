@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// The contact details by which the server's operator can reach managers, for instance when they have lost their password. Managers give them
 /// voluntarily, and can delete them.
 /// </summary>
-sealed class Contacts(World world) : IOperated
+sealed class Contacts(World world) : ICommandSource
 {
     public const int Reward = 3;
 
@@ -24,7 +24,7 @@ sealed class Contacts(World world) : IOperated
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
     {
-        Type = "CONTACT_DETAILS", IsLater = true, Title = "How can we reach you if you lose your password?", Credits = Reward,
+        Type = "CONTACT_DETAILS", CanWait = true, Title = "How can we reach you if you lose your password?", Credits = Reward,
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
@@ -37,28 +37,28 @@ sealed class Contacts(World world) : IOperated
 
     /// <summary>Saves contact details, and pays a reward the first time. If number and address are empty, the old ones are deleted.</summary>
     /// <returns>The message for the manager.</returns>
-    public string Tell(Manager manager, string code, string number, string email)
+    public string Save(Manager manager, string code, string number, string email)
     {
         (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
         bool isNothing = number == "" && email == "";
-        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid e-mail ID", AnswerStatus.EmailRefused);
+        if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
         if (!isNothing && code == codes[India] && number.Length != LengthInIndia)
             throw new Refusal(
-                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number", AnswerStatus.PhoneNumberRefused);
+                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number", ResponseStatus.PhoneNumberRefused);
         if (!IsNumber(code) || !IsNumber(number)) throw new Refusal("Please enter a valid mobile number!");
 
-        var contact = world.Managers.Change(manager).Contact;
+        var contact = world.Managers.Edit(manager).Contact;
         bool isPaid = !isNothing && !contact.IsPaid;
         manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isNothing ? "" : code, Number = number, Email = email };
         if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "You can be reached");
         return isPaid ? "Reward Received" : isNothing ? "Nobody knows any more how to reach you." : "Saved!";
     }
 
-    public static bool IsNumber(string text) => text.Length <= Longest.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+    public static bool IsNumber(string text) => text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
 
-    public void Skip(Manager manager) => world.Managers.Change(manager).Contact.IsAsked = true;
+    public void Skip(Manager manager) => world.Managers.Edit(manager).Contact.IsAsked = true;
 
-    public IEnumerable<Order> Orders =>
+    public IEnumerable<OperatorCommand> Commands =>
     [
         new("contacts", "how managers can be reached", _ => List()),
         new("readers", "the addresses of those who want e-mails about the game", _ => Readers()),
@@ -69,25 +69,25 @@ sealed class Contacts(World world) : IOperated
         var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
         return all.Count == 0 ? "Nobody has left a number or an e-mail address."
             : string.Join(Environment.NewLine, all.Select(manager =>
-                Operator.Plain($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
+                Operator.ToSingleLine($"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}")));
     }
 
     string Readers()
     {
         var all = world.Managers.Where(manager => manager.Profile.Preferences.MailSubscription == 1)
             .Select(manager => manager.Contact.Email != "" ? manager.Contact.Email : manager.Email).Where(address => address != "").ToList();
-        return all.Count == 0 ? "Nobody wants e-mails about the game." : Operator.Plain(string.Join(", ", all));
+        return all.Count == 0 ? "Nobody wants e-mails about the game." : Operator.ToSingleLine(string.Join(", ", all));
     }
 }
 
 /// <summary>A manager's contact details.</summary>
-sealed class ContactBook : IManagerBook
+sealed class ContactBook : IManagerData
 {
     public bool IsAsked, IsPaid;
     public string Code = "", Number = "", Email = "";
 
     /// <summary>Contact details don't move with the club, as they were given to another operator.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new ContactBook();
+    public IManagerData Import(ImportContext context) => new ContactBook();
 }
 
 sealed partial class Manager
@@ -97,5 +97,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Contacts Contacts => field ??= Part<Contacts>();
+    public Contacts Contacts => field ??= Component<Contacts>();
 }

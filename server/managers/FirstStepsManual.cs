@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class FirstStepsManual() : ManualSection(ManualPart.FirstSteps, "First steps", "my_team", place: 20,
+sealed class FirstStepsManual() : ManualSection(ManualTopic.FirstSteps, "First steps", "my_team", place: 20,
     ("What should I do first?",
      "Play a five-over match: press \"Play now\" at home. It takes a few minutes, and your first wins are paid best. Meanwhile the league goes on by itself."),
     ("Where is the list of my first steps?",

@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
 /// <summary>The lessons that a manager has been given by the game, so that they aren't repeated on another machine.</summary>
-sealed class LessonBook : IManagerBook
+sealed class LessonBook : IManagerData
 {
     /// <summary>Limits for the number of lessons, and for the length of their names. The game itself stays far below them.</summary>
-    const int Most = 500, Longest = 80;
+    const int MaxLessons = 500, MaxNameLength = 80;
 
     public List<string> Told = [];
 
-    public bool IsNew(string lesson) => Told.Count < Most && lesson.Length <= Longest && !Told.Contains(lesson);
+    public bool IsNew(string lesson) => Told.Count < MaxLessons && lesson.Length <= MaxNameLength && !Told.Contains(lesson);
 
     /// <summary>Takes over all lessons, as the manager's own machine remembers them too.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new LessonBook { Told = [.. Told.Where(lesson => lesson.Length <= Longest).Take(Most)] };
+    public IManagerData Import(ImportContext context) => new LessonBook { Told = [.. Told.Where(lesson => lesson.Length <= MaxNameLength).Take(MaxLessons)] };
 }
 
 sealed partial class Manager

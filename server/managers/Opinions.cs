@@ -1,59 +1,59 @@
 namespace Vantrel.Server;
 
 /// <summary>Asks managers how they like the game, and tells the server's operator. They are only asked after a success, and not too often.</summary>
-sealed class Opinions(World world) : IOperated
+sealed class Opinions(World world) : ICommandSource
 {
-    const int FirstLevel = 5, LevelsBetween = 5, MostStars = 5;
+    const int FirstLevel = 5, LevelsBetween = 5, MaxStars = 5;
 
     /// <summary>The days until a manager is asked again who had no time, and who has given stars.</summary>
-    const int Soon = 7, Late = 90;
+    const int DaysAfterDelay = 7, DaysAfterRating = 90;
 
-    bool MayAsk(Manager manager) =>
+    bool CanAsk(Manager manager) =>
         world.Options.HasOperator && Reputations.LevelOf(manager) >= FirstLevel && manager.Opinion.AskAt <= world.Clock.Unix;
 
     /// <summary>Called after a success. Managers who aren't online aren't asked: they will have other things in mind when they come back.</summary>
     public void Ask(Manager manager)
     {
-        if (!world.IsThere(manager) || !MayAsk(manager)) return;
-        Rest(manager, Soon);
-        world.Popups.Add(manager, NewsKind.Opinion, text: "How do you like it here?");
+        if (!world.IsActive(manager) || !CanAsk(manager)) return;
+        Postpone(manager, DaysAfterDelay);
+        world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like it here?");
     }
 
     /// <summary>Whether to ask a manager after celebrating a new level.</summary>
-    public bool AsksAt(Manager manager, int level) => level % LevelsBetween == 0 && MayAsk(manager);
+    public bool ShouldAskAt(Manager manager, int level) => level % LevelsBetween == 0 && CanAsk(manager);
 
     /// <param name="answer">The <see cref="RatingAnswer"/> to the question that follows a new level.</param>
     public void Answer(Manager manager, int answer)
     {
-        if (answer == RatingAnswer.Never) world.Managers.Change(manager).Opinion.AskAt = long.MaxValue;
-        else Rest(manager, Soon);
+        if (answer == RatingAnswer.Never) world.Managers.Edit(manager).Opinion.AskAt = long.MaxValue;
+        else Postpone(manager, DaysAfterDelay);
     }
 
     /// <param name="isLater">Whether the manager likes the game, but has no time to give stars now.</param>
-    public void Note(Manager manager, int stars, bool isLater)
+    public void Record(Manager manager, int stars, bool isLater)
     {
-        Rest(manager, isLater ? Soon : Late);
+        Postpone(manager, isLater ? DaysAfterDelay : DaysAfterRating);
         if (isLater) return;
-        manager.Opinion.Stars = Math.Clamp(stars, 1, MostStars);
+        manager.Opinion.Stars = Math.Clamp(stars, 1, MaxStars);
         world.Options.Log($"{manager.Name} gives the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to read all.");
     }
 
-    void Rest(Manager manager, int days) => world.Managers.Change(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
+    void Postpone(Manager manager, int days) => world.Managers.Edit(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
 
     /// <summary>
     /// Whether to ask a manager if an answer in the game manual has helped: only once, and only if the server has an operator who reads the result.
     /// </summary>
-    public bool AsksAbout(Manager manager, string question) =>
+    public bool ShouldAskAbout(Manager manager, string question) =>
         world.Options.HasOperator && !manager.Opinion.Clear.Contains(question) && !manager.Opinion.Unclear.Contains(question);
 
-    public void Note(Manager manager, string question, bool hasHelped)
+    public void Record(Manager manager, string question, bool hasHelped)
     {
-        if (!AsksAbout(manager, question)) return;
-        var opinion = world.Managers.Change(manager).Opinion;
+        if (!ShouldAskAbout(manager, question)) return;
+        var opinion = world.Managers.Edit(manager).Opinion;
         (hasHelped ? opinion.Clear : opinion.Unclear).Add(question);
     }
 
-    public IEnumerable<Order> Orders =>
+    public IEnumerable<OperatorCommand> Commands =>
     [
         new("ratings", "how managers like the game, from one to five stars", _ => List()),
         new("manual", "which answers of the game manual have helped too few", _ => ListAnswers()),
@@ -71,13 +71,13 @@ sealed class Opinions(World world) : IOperated
     {
         var all = world.Managers.Where(manager => manager.Opinion.Stars > 0).OrderBy(manager => manager.Opinion.Stars).ToList();
         return all.Count == 0 ? "Nobody has given the game any stars yet."
-            : string.Join(Environment.NewLine, all.Select(manager => Operator.Plain($"{manager.Opinion.Stars}  {manager.Name}"))
+            : string.Join(Environment.NewLine, all.Select(manager => Operator.ToSingleLine($"{manager.Opinion.Stars}  {manager.Name}"))
                 .Append($"{all.Average(manager => manager.Opinion.Stars):0.0} stars from {Quantity.Of(all.Count, "manager")}"));
     }
 }
 
 /// <summary>A manager's opinion of the game.</summary>
-sealed class OpinionBook : IManagerBook
+sealed class OpinionBook : IManagerData
 {
     /// <summary>The stars that the manager has given the game, from 1 to 5, or 0 for none yet.</summary>
     public int Stars;
@@ -89,7 +89,7 @@ sealed class OpinionBook : IManagerBook
     public long AskAt;
 
     /// <summary>Opinions don't move with the club, as the new server has another operator.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new OpinionBook();
+    public IManagerData Import(ImportContext context) => new OpinionBook();
 }
 
 sealed partial class Manager
@@ -99,5 +99,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Opinions Opinions => field ??= Part<Opinions>();
+    public Opinions Opinions => field ??= Component<Opinions>();
 }

@@ -6,24 +6,24 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PasswordGuesses(World world)
 {
-    const int FreeTries = 5, Forgotten = WorldClock.Hour, MostRemembered = 100_000;
+    const int FreeTries = 5, Forgotten = WorldClock.Hour, MaxRemembered = 100_000;
 
     /// <summary>The longest waits, in seconds. The one for an account is short, so that strangers can't lock its manager out for long.</summary>
-    const int LongestForAccount = 60, LongestForAddress = WorldClock.Hour / 4;
+    const int MaxAccountWait = 60, MaxAddressWait = WorldClock.Hour / 4;
 
     readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];
 
-    /// <summary>Counts a try as wrong until <see cref="WasRight"/> is called, so that many requests at the same time can't get round the wait.</summary>
-    public void Try(Call call, string account)
+    /// <summary>Counts a try as wrong until <see cref="ConfirmAttempt"/> is called, so that many requests at the same time can't get round the wait.</summary>
+    public void BeginAttempt(Call call, string account)
     {
-        long now = world.Clock.Unix, wait = Math.Max(WaitFor(call.Origin), WaitFor(account));
+        long now = world.Clock.Unix, wait = Math.Max(WaitFor(call.ClientKey), WaitFor(account));
         if (wait > 0) throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
-        if (tries.Count > MostRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > Forgotten) tries.Remove(key);
-        Count(call.Origin, LongestForAddress);
-        Count(account, LongestForAccount);
+        if (tries.Count > MaxRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > Forgotten) tries.Remove(key);
+        Count(call.ClientKey, MaxAddressWait);
+        Count(account, MaxAccountWait);
 
         // a longer wait than that is left over from a time when the system clock was wrong
-        long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now is <= LongestForAddress and var wait ? wait : 0;
+        long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now is <= MaxAddressWait and var wait ? wait : 0;
 
         void Count(string key, int longest)
         {
@@ -37,14 +37,14 @@ sealed class PasswordGuesses(World world)
     /// Called when a password was right. The address's other wrong tries still count, so guessing isn't made faster by logging in to one's own
     /// account in between.
     /// </summary>
-    public void WasRight(Call call, string account)
+    public void ConfirmAttempt(Call call, string account)
     {
         tries.Remove(account);
-        if (tries.TryGetValue(call.Origin, out var known)) tries[call.Origin] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
+        if (tries.TryGetValue(call.ClientKey, out var known)) tries[call.ClientKey] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
     }
 }
 
 sealed partial class World
 {
-    public PasswordGuesses PasswordGuesses => field ??= Part<PasswordGuesses>();
+    public PasswordGuesses PasswordGuesses => field ??= Component<PasswordGuesses>();
 }

@@ -6,16 +6,16 @@ sealed class WebVisits(World world)
     /// <summary>The data that the manager's game needs: the address of each page, and whether its visit has been paid.</summary>
     public BundleData Of(Manager manager) => new()
     {
-        StringVals = [.. WebPlace.All.Select(place => new StringKeyValPair { Key = place, Value = AddressOf(place) })],
-        IntVals = [.. WebPlace.All.Select(place => new IntKeyValPair { Key = WebPlace.PaidAs(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
+        StringVals = [.. WebPage.All.Select(place => new StringKeyValPair { Key = place, Value = AddressOf(place) })],
+        IntVals = [.. WebPage.All.Select(place => new IntKeyValPair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
     };
 
     /// <summary>The address of a page, or empty if the operator has named none.</summary>
     string AddressOf(string place) => place switch
     {
-        WebPlace.Group => world.Options.FanGroup,
-        WebPlace.Page => world.Options.FanPage,
-        WebPlace.Website => world.Options.Website,
+        WebPage.Group => world.Options.FanGroup,
+        WebPage.Page => world.Options.FanPage,
+        WebPage.Website => world.Options.Website,
         _ => "",
     };
 
@@ -23,17 +23,17 @@ sealed class WebVisits(World world)
     {
         if (AddressOf(place) == "") throw new Refusal("That place isn't there any more.");
         if (manager.Visits.Paid.Contains(place)) return;
-        world.Managers.Change(manager).Visits.Paid.Add(place);
-        world.Reputations.Earn(manager, WebPlace.Reputation, "First visit on the web");
+        world.Managers.Edit(manager).Visits.Paid.Add(place);
+        world.Reputations.Earn(manager, WebPage.Reputation, "First visit on the web");
     }
 }
 
-sealed class VisitBook : IManagerBook
+sealed class VisitBook : IManagerData
 {
     public List<string> Paid = [];
 
     /// <summary>Visits don't move with the club, as the new server has web pages of its own.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new VisitBook();
+    public IManagerData Import(ImportContext context) => new VisitBook();
 }
 
 sealed partial class Manager
@@ -43,5 +43,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public WebVisits WebVisits => field ??= Part<WebVisits>();
+    public WebVisits WebVisits => field ??= Component<WebVisits>();
 }

@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
 /// <summary>Announcements by the server's operator to all managers, who can read them again later.</summary>
-sealed class Announcements(World world) : IOperated
+sealed class Announcements(World world) : ICommandSource
 {
-    public IEnumerable<Order> Orders =>
-        [new("announce TEXT", "all managers read it; a web address at its end becomes a button", news => news == "" ? null : Tell(news))];
+    public IEnumerable<OperatorCommand> Commands =>
+        [new("announce TEXT", "all managers read it; a web address at its end becomes a button", news => news == "" ? null : Publish(news))];
 
     /// <summary>The latest announcement, or empty if there was none in the last real day.</summary>
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
@@ -17,14 +17,14 @@ sealed class Announcements(World world) : IOperated
         Date = world.Clock.DateOf(told.At, "d MMMM yyyy"), Content = $"{told.Text}\n{told.Link}",
     };
 
-    string Tell(string news)
+    string Publish(string news)
     {
         int last = news.LastIndexOf(' ');
         bool leadsOn = last > 0 && news[(last + 1)..] is ['h', 't', 't', 'p', ..] address && Uri.IsWellFormedUriString(address, UriKind.Absolute);
         var (text, link) = leadsOn ? (news[..last].TrimEnd(), news[(last + 1)..]) : (news, "");
         world.AnnouncementTable.Add(new() { Text = text, Link = link, At = world.Clock.Unix });
         var managers = world.Managers.Where(manager => !manager.IsComputer).ToList();
-        foreach (var manager in managers) world.Popups.Add(manager, NewsKind.Announcement, text: text).Link = link;
+        foreach (var manager in managers) world.Popups.Add(manager, PopupKind.Announcement, text: text).Link = link;
         return $"{Quantity.Of(managers.Count, "manager")} will read it.";
     }
 }
@@ -41,5 +41,5 @@ sealed class ToldAll : Entity
 sealed partial class World
 {
     public Table<ToldAll> AnnouncementTable => field ??= Table<ToldAll>();
-    public Announcements Announcements => field ??= Part<Announcements>();
+    public Announcements Announcements => field ??= Component<Announcements>();
 }

@@ -56,7 +56,7 @@ sealed class SeasonSales
 sealed partial class World
 {
     public Table<Auction> Auctions => field ??= Table<Auction>();
-    public Index<int, Auction> AuctionsOf => field ??= Auctions.By(auction => auction.SellerId);
-    public Index<int, Auction> AuctionsLedBy => field ??= Auctions.By(auction => auction.LeaderId);
-    public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.By(auction => auction.PlayerId);
+    public Index<int, Auction> AuctionsOf => field ??= Auctions.IndexBy(auction => auction.SellerId);
+    public Index<int, Auction> AuctionsLedBy => field ??= Auctions.IndexBy(auction => auction.LeaderId);
+    public Index<int, Auction> AuctionsOfPlayer => field ??= Auctions.IndexBy(auction => auction.PlayerId);
 }

@@ -3,11 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Converts auctions to the records that pages show to a manager.</summary>
 static class AuctionCards
 {
-    public static Transfer Write(Auction auction, Manager manager, World world)
+    public static Transfer Create(Auction auction, Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[auction.PlayerId];
-        string why = world.Market.WhyNot(club, auction);
+        string why = world.Market.WhyNotBid(club, auction);
         var card = world.CardFor(manager, player);
         card.CurrentAuctionStatus = "ON_AUCTION";
         return new()
@@ -25,7 +25,7 @@ static class AuctionCards
             MinAllowedBidAmount = auction.NextBid,
             CanUserBid = why == "",
             CannotBidMsg = why,
-            MostBesideSalaries = world.Budgets.MostFor(club)(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
+            MostBesideSalaries = world.Budgets.MaxBidFor(club)(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
             CurrentUserIsWinning = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
             IsOwn = auction.SellerId == club.Id,
@@ -43,7 +43,7 @@ static class AuctionCards
 
     public static bool WasOutbid(Auction auction, Club club) => auction.LeaderId != club.Id && auction.Bids.Exists(bid => bid.ClubId == club.Id);
 
-    public static AutoBid Write(StandingOffer? offer) =>
+    public static AutoBid Create(StandingOffer? offer) =>
         offer == null ? new() : new() { Id = offer.Id, Amount = offer.Most, DelayedStart = offer.OnlyAtTheEnd };
 
     public static Team SellerOf(Auction auction, World world) =>

@@ -10,53 +10,53 @@ sealed class AuctionNews(World world) : IRooms
     /// <summary>Updates the auction's page wherever it is open, and the other pages on which the seller and the bidders see the auction.</summary>
     public void Refresh(Auction auction)
     {
-        world.Lines.Tell(Rooms.OfAuction(auction.PlayerId), () => new());
-        world.OwnRooms.Change([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
+        world.Connections.Publish(Rooms.OfAuction(auction.PlayerId), () => new());
+        world.ManagerUpdates.MarkChanged([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
     }
 
     /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to answer automatically.</summary>
-    public void TellOutbid(Club club, Club leader, Auction auction)
+    public void NotifyOutbid(Club club, Club leader, Auction auction)
     {
-        foreach (var one in new[] { club, leader }) world.Notices.TakeBack(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
-        if (world.AutoBids.WillAnswer(club, auction)) return;
+        foreach (var one in new[] { club, leader }) world.Notices.Withdraw(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
+        if (world.AutoBids.WillBidMore(club, auction)) return;
         string news = $"{leader.Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
-        world.Notices.Tell(world.ManagerOf(club.Id), news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
+        world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
-    public void TellCalledOff(Auction auction)
+    public void NotifyCalledOff(Auction auction)
     {
         string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!";
         foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>())
-            world.Notices.Tell(world.ManagerOf(club.Id), news);
+            world.Notices.Add(world.ManagerOf(club.Id), news);
     }
 
-    public void TellUnsold(Club seller, Cricketer player) =>
-        TellSeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
+    public void NotifyUnsold(Club seller, Cricketer player) =>
+        NotifySeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
 
     /// <summary>Sends the seller an urgent notice, because the next salaries often depend on the sale.</summary>
-    void TellSeller(Club seller, Cricketer player, string news) =>
-        world.Notices.Tell(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
+    void NotifySeller(Club seller, Cricketer player, string news) =>
+        world.Notices.Add(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 
     /// <summary>
     /// Tells the seller and the winner about a sale. The other bidders only hear of it if they haven't read yet that they were outbid: this notice
     /// replaces that one.
     /// </summary>
-    public void TellSold(Cricketer player, Club? seller, Club winner, Auction auction)
+    public void NotifySold(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         string gone = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
-        if (seller != null) TellSeller(seller, player, gone);
+        if (seller != null) NotifySeller(seller, player, gone);
         foreach (var bidder in auction.Bids.Select(bid => bid.ClubId).Distinct().Select(world.ManagerOf))
         {
             if (world.Notices.UnreadOf(bidder, PageNames.AuctionPopup, player.Id).Count == 0) continue;
-            world.Notices.TakeBack(bidder, PageNames.AuctionPopup, player.Id);
-            world.Notices.Tell(bidder, gone, PageNames.Player, player.Id);
+            world.Notices.Withdraw(bidder, PageNames.AuctionPopup, player.Id);
+            world.Notices.Add(bidder, gone, PageNames.Player, player.Id);
         }
-        if (world.Notices.Tell(world.ManagerOf(winner.Id), $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
-            world.Popups.Add(world.Managers[winner.ManagerId], NewsKind.AuctionWon, player.Id).NoticeId = won.Id;
+        if (world.Notices.Add(world.ManagerOf(winner.Id), $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
+            world.Popups.Add(world.Managers[winner.ManagerId], PopupKind.AuctionWon, player.Id).NoticeId = won.Id;
     }
 }
 
 sealed partial class World
 {
-    public AuctionNews AuctionNews => field ??= Part<AuctionNews>();
+    public AuctionNews AuctionNews => field ??= Component<AuctionNews>();
 }

@@ -12,7 +12,7 @@ sealed class StandingOffer : Entity
 sealed class AutoBids(World world)
 {
     /// <summary>How long before the end of an auction assistants begin to bid if they were told to wait, in real seconds.</summary>
-    const int LastMinutes = 5 * 60;
+    const int LateStartSeconds = 5 * 60;
 
     /// <summary>Whether the manager's free trial covers an auction: without a membership, auto-bids can be tried in a single auction.</summary>
     public static bool CanTry(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
@@ -24,38 +24,38 @@ sealed class AutoBids(World world)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
         // a maximum below the next bid would never lead to a bid
-        if (offer.Most < auction.NextBid) throw new Refusal(Refusals.NextBidIs(auction.NextBid));
-        if (auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) is not "" and var why) throw new Refusal(why);
+        if (offer.Most < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
+        if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why) throw new Refusal(why);
         if (offer.Most > club.Money) throw new Refusal(Refusals.TooLittleMoney);
         if (Of(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
         (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
         world.StandingOffers.Add(offer);
-        world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
-        Answer(auction);
+        world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
+        PlaceBids(auction);
     }
 
     /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
-    public void Answer(Auction auction)
+    public void PlaceBids(Auction auction)
     {
-        while (world.StandingOffersFor[auction.Id].Where(offer => Answers(offer, auction)).MaxBy(offer => offer.Most) is { } next)
-            world.Market.Take(auction, next.ClubId, auction.NextBid);
+        while (world.StandingOffersFor[auction.Id].Where(offer => ShouldBidNow(offer, auction)).MaxBy(offer => offer.Most) is { } next)
+            world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
     }
 
     /// <summary>
     /// Whether a club's assistant will bid more, now or near the end. While this is the case, the manager needn't be told of other bids.
     /// </summary>
-    public bool WillAnswer(Club club, Auction auction) => Of(club, auction) is { } offer && CanAnswer(offer, auction);
+    public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } offer && CanBidMore(offer, auction);
 
-    bool Answers(StandingOffer offer, Auction auction) =>
-        CanAnswer(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LastMinutes);
+    bool ShouldBidNow(StandingOffer offer, Auction auction) =>
+        CanBidMore(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
 
-    bool CanAnswer(StandingOffer offer, Auction auction) =>
-        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNot(world.Clubs[offer.ClubId], auction) == "";
+    bool CanBidMore(StandingOffer offer, Auction auction) =>
+        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[offer.ClubId], auction) == "";
 }
 
 sealed partial class World
 {
     public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
-    public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.By(offer => offer.AuctionId);
-    public AutoBids AutoBids => field ??= Part<AutoBids>();
+    public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.IndexBy(offer => offer.AuctionId);
+    public AutoBids AutoBids => field ??= Component<AutoBids>();
 }

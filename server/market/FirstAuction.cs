@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class FirstAuction(World world)
 {
-    const int LastLevel = 5, PartOfMoney = 5;
+    const int LastLevel = 5, MoneyDivisor = 5;
 
     /// <summary>The value above which a player costs the full value, instead of a part of the club's money.</summary>
     const int Star = 1_000_000;
@@ -20,18 +20,18 @@ sealed class FirstAuction(World world)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
-        if (club.Money < PartOfMoney * ClubRules.CheapestPlayer || world.SquadSizes.IsFull(club)) return [];
+        if (club.Money < MoneyDivisor * ClubRules.MinAskingPrice || world.SquadSizes.IsFull(club)) return [];
         var offer = world.FirstOffersOf[manager.Id].FirstOrDefault() ?? world.FirstOffers.Add(new()
         {
             ManagerId = manager.Id, PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
             Money = club.Money,
         });
-        return offer.PlayerIds.ConvertAll(id => Write(id, manager));
+        return offer.PlayerIds.ConvertAll(id => CreateCard(id, manager));
     }
 
     Cricketer Create(Role role, float stars, int years, Club home)
     {
-        var player = world.Squads.CreateFree(role, stars, years);
+        var player = world.Squads.CreateFreeAgent(role, stars, years);
         (player.CountryId, player.RegionId, player.Region) = (home.CountryId, home.RegionId, home.Region);
         player.Name = world.Squads.NameFor(home.RegionId, PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice));
         return player;
@@ -45,10 +45,10 @@ sealed class FirstAuction(World world)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
         if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
-        return (worth > Star ? worth : Math.Max(ClubRules.CheapestPlayer, Math.Min(worth, money / PartOfMoney))) / 100 * 100;
+        return (worth > Star ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor))) / 100 * 100;
     }
 
-    public Transfer Write(int playerId, Manager manager)
+    public Transfer CreateCard(int playerId, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         long price = PriceOf(playerId, manager);
@@ -67,22 +67,22 @@ sealed class FirstAuction(World world)
     {
         if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
-        world.SquadSizes.NeedRoom(club);
+        world.SquadSizes.EnsureNotFull(club);
         long price = PriceOf(playerId, manager);
-        world.Bank.Need(club, price);
+        world.Bank.EnsureCanPay(club, price);
         if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
-        world.TransferHistory.Enter(player, from: 0, club.Id, price);
+        world.TransferHistory.RecordSale(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
-        world.MarketPrices.Note(player, price);
-        world.Managers.Change(manager).Trade.HasBought = true;
+        world.MarketPrices.RecordPurchase(player, price);
+        world.Managers.Edit(manager).Trade.HasBought = true;
         foreach (var offer in world.FirstOffersOf[manager.Id])
         {
             foreach (int other in offer.PlayerIds.Where(id => id != playerId)) world.Cricketers.Remove(world.Cricketers[other]);
             world.FirstOffers.Remove(offer);
         }
-        world.Deeds.Note(manager, Deeds.Bid);
-        world.Popups.Add(manager, NewsKind.AuctionWon, playerId);
+        world.Actions.Record(manager, Actions.Bid);
+        world.Popups.Add(manager, PopupKind.AuctionWon, playerId);
     }
 }
 
@@ -98,6 +98,6 @@ sealed class FirstOffer : Entity
 sealed partial class World
 {
     public Table<FirstOffer> FirstOffers => field ??= Table<FirstOffer>();
-    public Index<int, FirstOffer> FirstOffersOf => field ??= FirstOffers.By(offer => offer.ManagerId);
-    public FirstAuction FirstAuction => field ??= Part<FirstAuction>();
+    public Index<int, FirstOffer> FirstOffersOf => field ??= FirstOffers.IndexBy(offer => offer.ManagerId);
+    public FirstAuction FirstAuction => field ??= Component<FirstAuction>();
 }

@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Runs the auctions, on the world's clock. The club that has bid most at the end gets the player and pays. <see cref="Dealers"/> decides what
+/// Runs the auctions, on the world's clock. The club that has bid most at the end gets the player and pays. <see cref="ComputerTrading"/> decides what
 /// computer managers sell and bid.
 /// </summary>
-sealed class Market(World world) : IHappening
+sealed class Market(World world) : IScheduled
 {
     /// <summary>The manager level from which on a manager can buy any player.</summary>
     public const int LevelForAnybody = 15;
 
     /// <summary>The least time that an auction lasts after a bid, so that the outbid manager can first finish what they are doing.</summary>
-    public const int LateBid = WorldClock.Hour;
+    public const int MinTimeAfterBid = WorldClock.Hour;
 
     /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
     const int Round = 2 * WorldClock.Hour;
@@ -18,43 +18,43 @@ sealed class Market(World world) : IHappening
     /// <summary>The possible durations in hours of the world, with the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
-    readonly Dealers dealers = new(world);
+    readonly ComputerTrading computerTrading = new(world);
 
     public long Due =>
         world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
 
-    public void Happen()
+    public void Run()
     {
         // worlds stored by earlier versions may have retired players on sale
-        world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).Each(Close, CallOff);
-        world.Auctions.Where(auction => auction.NextLook <= world.Now).Each(LookAt, CallOff);
+        world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).ForEachGuarded(Close, CallOff);
+        world.Auctions.Where(auction => auction.NextLook <= world.Now).ForEachGuarded(ConsiderBids, CallOff);
         if (world.Calendar.NextMarketRound > world.Now) return;
-        world.Calendars.Change(world.Calendar).NextMarketRound = world.Now + Round;
-        dealers.OfferPlayers();
+        world.Calendars.Edit(world.Calendar).NextMarketRound = world.Now + Round;
+        computerTrading.OfferPlayers();
     }
 
     /// <summary>
     /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't answer computer managers.
     /// </summary>
-    public void WaitForPeople(long time)
+    public void ExtendForDowntime(long time)
     {
         if (time <= 0) return;
-        foreach (var auction in world.Auctions.Where(auction => auction.Bids.Exists(bid => world.IsManaged(bid.ClubId))).ToList())
+        foreach (var auction in world.Auctions.Where(auction => auction.Bids.Exists(bid => world.IsHumanClub(bid.ClubId))).ToList())
         {
-            world.Auctions.Change(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + LateBid) + time;
+            world.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + MinTimeAfterBid) + time;
             auction.NextLook += time;
         }
     }
 
-    void LookAt(Auction auction)
+    void ConsiderBids(Auction auction)
     {
-        world.AutoBids.Answer(auction);
-        if (dealers.BidFor(auction) is var (club, amount))
+        world.AutoBids.PlaceBids(auction);
+        if (computerTrading.BidFor(auction) is var (club, amount))
         {
-            Take(auction, club.Id, amount);
-            world.AutoBids.Answer(auction);
+            EnterBid(auction, club.Id, amount);
+            world.AutoBids.PlaceBids(auction);
         }
-        world.Auctions.Change(auction).NextLook = dealers.NextLookAt(auction);
+        world.Auctions.Edit(auction).NextLook = computerTrading.NextLookAt(auction);
     }
 
     /// <summary>Calls off the auction of a player who leaves the game.</summary>
@@ -67,7 +67,7 @@ sealed class Market(World world) : IHappening
     void CallOff(Auction auction)
     {
         End(auction);
-        world.AuctionNews.TellCalledOff(auction);
+        world.AuctionNews.NotifyCalledOff(auction);
     }
 
     /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
@@ -76,7 +76,7 @@ sealed class Market(World world) : IHappening
         foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
         world.Auctions.Remove(auction);
         world.AuctionNews.Refresh(auction);
-        world.MarketTips.TakeBack(auction);
+        world.MarketTips.RemoveNotices(auction);
     }
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
@@ -85,31 +85,31 @@ sealed class Market(World world) : IHappening
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
 
     /// <summary>Whether a computer club is likely to bid for a player.</summary>
-    public bool IsInDemand(Cricketer player) => dealers.IsInDemand(player);
+    public bool IsInDemand(Cricketer player) => computerTrading.IsInDemand(player);
 
     public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
-        world.Loans.Respect(player);
+        world.Loans.EnsureNotOnLoan(player);
         if (Of(player) != null) throw new Refusal("He is on sale already.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
         if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
-        Refusal.ThrowIf(Refusals.PriceIsWrong(price, Ratings.Worth(player, world.Now)));
+        Refusal.ThrowIf(Refusals.WhyNotSellFor(price, Ratings.Worth(player, world.Now)));
         Refusal.ThrowIf(WhyNotSell(club));
-        world.AuctionNews.Refresh(dealers.PutUp(player, price, hours * WorldClock.Hour, duration.Fee));
-        world.Clubs.Change(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
+        world.AuctionNews.Refresh(computerTrading.CreateAuction(player, price, hours * WorldClock.Hour, duration.Fee));
+        world.Clubs.Edit(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
     }
 
     /// <summary>
     /// Returns why a club can't put up players for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see
     /// <see cref="Transfer"/>.
     /// </summary>
-    public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotLose(club) is not "" and var why ? why
-        : SoldBy(club) >= ClubRules.SalesOfASeason ? $"You have put up {ClubRules.SalesOfASeason} players this season. Wait for the next one!" : "";
+    public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
+        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have put up {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
 
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
-    public void Respect(Cricketer player)
+    public void EnsureNotOnSale(Cricketer player)
     {
         if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
     }
@@ -124,16 +124,16 @@ sealed class Market(World world) : IHappening
     public bool IsClosedTo(Club club, Cricketer player) => LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
 
     /// <summary>Returns why a manager's club can't bid, or an empty string if it can.</summary>
-    public string WhyNot(Club club, Auction auction)
+    public string WhyNotBid(Club club, Auction auction)
     {
         bool leads = auction.LeaderId == club.Id;
         long promised = PromisedBy(club) - (leads ? auction.Price : 0);
         var player = world.Cricketers[auction.PlayerId];
         return auction.SellerId == club.Id ? "He is your own player."
-            : IsClosedTo(club, player) ? Refusals.NeedsLevel(LevelFor(player))
-            : !leads && world.SquadSizes.WhyNoRoom(club) is not "" and var full ? full
+            : IsClosedTo(club, player) ? Refusals.LevelTooLow(LevelFor(player))
+            : !leads && world.SquadSizes.WhyNotAdd(club) is not "" and var full ? full
             : club.Money < auction.NextBid ? Refusals.TooLittleMoney
-            : club.Money - promised < auction.NextBid ? Refusals.KeptForBids(promised)
+            : club.Money - promised < auction.NextBid ? Refusals.ReservedForBids(promised)
             : "";
     }
 
@@ -141,27 +141,27 @@ sealed class Market(World world) : IHappening
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
-        Refusal.ThrowIf(WhyNot(club, auction));
+        Refusal.ThrowIf(WhyNotBid(club, auction));
         if (amount != auction.NextBid)
             throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
-        Take(auction, club.Id, amount);
-        world.Deeds.Note(world.Managers[club.ManagerId], Deeds.Bid);
-        world.AutoBids.Answer(auction);
+        EnterBid(auction, club.Id, amount);
+        world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
+        world.AutoBids.PlaceBids(auction);
     }
 
     /// <summary>Enters a club's bid, and extends the auction if it would end too soon.</summary>
-    public void Take(Auction auction, int clubId, long amount)
+    public void EnterBid(Auction auction, int clubId, long amount)
     {
         int before = auction.LeaderId;
-        world.Auctions.Change(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
+        world.Auctions.Edit(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
         // a bid counts as a view, too
         auction.Views++;
         // the outbid manager gets time to answer, after the five-over match that they may be playing
-        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + LateBid);
-        auction.NextLook = dealers.NextLookAt(auction);
+        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + MinTimeAfterBid);
+        auction.NextLook = computerTrading.NextLookAt(auction);
         world.AuctionNews.Refresh(auction);
-        if (before != 0 && before != clubId) world.AuctionNews.TellOutbid(world.Clubs[before], world.Clubs[clubId], auction);
+        if (before != 0 && before != clubId) world.AuctionNews.NotifyOutbid(world.Clubs[before], world.Clubs[clubId], auction);
     }
 
     void Close(Auction auction)
@@ -170,11 +170,11 @@ sealed class Market(World world) : IHappening
         if (world.Cricketers.Find(auction.PlayerId) is not { } player) return;
         var seller = world.Clubs.Find(auction.SellerId);
         var winner = world.Clubs.Find(auction.LeaderId);
-        world.TransferHistory.Enter(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
+        world.TransferHistory.RecordSale(player, auction.SellerId, winner?.Id ?? 0, auction.Price);
         if (winner != null) Transfer(player, seller, winner, auction);
         else if (seller == null) world.Cricketers.Remove(player);
-        else if (world.IsManaged(seller.Id)) world.AuctionNews.TellUnsold(seller, player);
-        else dealers.Keep(player, seller);
+        else if (world.IsHumanClub(seller.Id)) world.AuctionNews.NotifyUnsold(seller, player);
+        else computerTrading.ReleaseIfSurplus(player, seller);
     }
 
     void Transfer(Cricketer player, Club? seller, Club winner, Auction auction)
@@ -182,27 +182,27 @@ sealed class Market(World world) : IHappening
         long price = auction.Price;
         if (seller != null) world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
-        world.AuctionNews.TellSold(player, seller, winner, auction);
+        world.AuctionNews.NotifySold(player, seller, winner, auction);
         // two human managers could agree on any price, so no more than the market price counts as paid
-        bool isAmongPeople = seller != null && world.IsManaged(seller.Id) && world.IsManaged(winner.Id);
+        bool isAmongPeople = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
         long counts = isAmongPeople ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
-        world.MarketPrices.Note(player, counts);
+        world.MarketPrices.RecordPurchase(player, counts);
         // a human manager's club only gets a replacement if it had to sell one of its last eleven players
-        if (seller != null && (!world.IsManaged(seller.Id) || world.SquadSizes.LacksPlayers(seller))) dealers.Replace(player, seller);
-        if (!world.IsManaged(winner.Id))
+        if (seller != null && (!world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller))) computerTrading.Replace(player, seller);
+        if (!world.IsHumanClub(winner.Id))
         {
-            dealers.Welcome(player, winner);
+            computerTrading.MakeRoomFor(player, winner);
             return;
         }
-        var buyer = world.Managers.Change(world.Managers[winner.ManagerId]);
+        var buyer = world.Managers.Edit(world.Managers[winner.ManagerId]);
         buyer.Trade.HasBought = true;
-        world.Deeds.Note(buyer, Deeds.AuctionWon);
+        world.Actions.Record(buyer, Actions.AuctionWon);
     }
 }
 
 /// <summary>What a manager has done on the market so far.</summary>
-sealed class TradeBook : IManagerBook
+sealed class TradeBook : IManagerData
 {
     public bool HasBought;
 
@@ -213,7 +213,7 @@ sealed class TradeBook : IManagerBook
     public int TriedAutoBidOn;
 
     /// <summary>The auction itself stays on the other server, but the trial remains used.</summary>
-    public IManagerBook Arrive(Arrival arrival) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
+    public IManagerData Import(ImportContext context) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
 }
 
 sealed partial class Manager
@@ -223,5 +223,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Market Market => field ??= Part<Market>();
+    public Market Market => field ??= Component<Market>();
 }

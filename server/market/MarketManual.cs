@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "player_auction", place: 100,
+sealed class MarketManual() : ManualSection(ManualTopic.Market, "The market", "player_auction", place: 100,
     ("How do I buy a player?",
      "Choose somebody on sale and bid the next price. Whoever has bid most when the time is up gets him. A late bid gives the others time to answer, "
          + "and whoever is playing five overs can finish them first. A "
-         + $"price is green once somebody has bid it. You can have {SquadSizes.Most} players, with those for whom you have bid most, "
+         + $"price is green once somebody has bid it. You can have {SquadSizes.MaxPlayers} players, with those for whom you have bid most, "
          + $"and somebody with ten stars wants a manager of level 10. From level {Market.LevelForAnybody} on, everybody comes."),
     ("Can somebody bid for me?",
      "Your assistant does, up to the amount that you name, at once or only in the last five minutes. Press \"Auto-bid\" where a player is on sale. She "
@@ -29,10 +29,11 @@ sealed class MarketManual() : ManualSection(ManualPart.Market, "The market", "pl
     ("How do I sell one?",
      "Open his page and press \"Sell\". At the price proposed there, most players who would help another club find a buyer. More do when you "
          + $"ask for a little less, or give it more time. Whoever asks for half gets more only if several clubs need him, and "
-         + $"nobody offers less than {Dealers.LeastPercent}%. The agent takes {Market.Durations[0].Fee}% for the shortest sale and "
-         + $"{Market.Durations[^1].Fee}% for the longest. {ClubRules.SalesOfASeason} players a season can be put up for sale."),
+         + $"nobody offers less than {ComputerTrading.MinPercent}%. The agent takes {Market.Durations[0].Fee}% for the shortest sale and "
+         + $"{Market.Durations[^1].Fee}% for the longest. {ClubRules.MaxSalesPerSeason} players a season can be put up for sale."),
     ("Can I buy cheaply and sell dearly?",
      "Not at once. Other clubs know what you have paid for somebody, and pay no more until he has shown that he is better. With each league match that he "
-         + $"plays for you they pay more, and after {MarketPrices.Proof} what he is worth. Whoever buys him from you before that has to wait as long."),
+         + $"plays for you they pay more, and after {MarketPrices.FullPriceMatches} what he is worth. Whoever buys him from you before that has to wait "
+         + $"as long."),
     ("What is he worth?",
      "His worth stands on his page. Market research shows members what was paid lately for players of the same skill, and what was asked in vain."));

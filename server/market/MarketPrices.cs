@@ -7,36 +7,36 @@ namespace Vantrel.Server;
 sealed class MarketPrices(World world)
 {
     /// <summary>The number of league matches for the new club after which a low purchase price doesn't matter any more. A season has this many.</summary>
-    public const int Proof = 18;
+    public const int FullPriceMatches = 18;
 
     /// <summary>A player bought for less than this part of the value was a bargain.</summary>
-    const float PartOfABargain = .95f;
+    const float BargainThreshold = .95f;
 
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(ClubRules.CheapestPlayer, worth - player.Saved * MatchesToProve(player) / Proof);
+        return Math.Max(ClubRules.MinAskingPrice, worth - player.Saved * MatchesToFullPrice(player) / FullPriceMatches);
     }
 
     /// <summary>Notes the price at which a player has joined a club.</summary>
-    public void Note(Cricketer player, long paid)
+    public void RecordPurchase(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
-        (world.Cricketers.Change(player).Saved, player.ProvenAfter) = (paid < PartOfABargain * worth ? worth - paid : 0, PlayedBy(player) + Proof);
+        (world.Cricketers.Edit(player).Saved, player.ProvenAfter) = (paid < BargainThreshold * worth ? worth - paid : 0, PlayedBy(player) + FullPriceMatches);
     }
 
     /// <summary>Returns why other clubs pay less than the player's value, or an empty string if they pay all of it.</summary>
     public string WhyLower(Cricketer player)
     {
-        int missing = MatchesToProve(player);
+        int missing = MatchesToFullPrice(player);
         return player.Saved == 0 || missing == 0 ? ""
             : $"He was a bargain: full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
-    /// <summary>Whether the player was bought, and has played fewer than <see cref="Proof"/> league matches for the club since then.</summary>
-    public bool IsNew(Cricketer player) => MatchesToProve(player) > 0;
+    /// <summary>Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the club since then.</summary>
+    public bool IsNew(Cricketer player) => MatchesToFullPrice(player) > 0;
 
-    int MatchesToProve(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, Proof);
+    int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, FullPriceMatches);
 
     /// <summary>The number of league matches that the player has played for the present club, including earlier stays there.</summary>
     int PlayedBy(Cricketer player)
@@ -48,5 +48,5 @@ sealed class MarketPrices(World world)
 
 sealed partial class World
 {
-    public MarketPrices MarketPrices => field ??= Part<MarketPrices>();
+    public MarketPrices MarketPrices => field ??= Component<MarketPrices>();
 }

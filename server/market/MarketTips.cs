@@ -4,16 +4,16 @@ namespace Vantrel.Server;
 sealed class MarketTips(World world)
 {
     /// <summary>
-    /// Players who are older or less fit aren't recommended. On the page of a player, <see cref="Player.IsOldToBuy"/> and
+    /// Players who are older or less fit aren't recommended. On the page of a player, <see cref="Player.IsTooOldToBuy"/> and
     /// <see cref="Player.IsUnfitToBuy"/> warn new managers in a similar way.
     /// </summary>
-    const int Oldest = 29, LeastFitness = 4000;
+    const int MaxAge = 29, MinFitness = 4000;
 
     /// <summary>
     /// The number of stars by which a recommended player must be better than those who play now. The manager shouldn't spend a season's money without
     /// seeing a difference.
     /// </summary>
-    const float Lead = .5f;
+    const float MinImprovement = .5f;
 
     /// <summary>The money above which the assistant suggests new players on the home page.</summary>
     const int Rich = 500_000;
@@ -23,24 +23,25 @@ sealed class MarketTips(World world)
     /// percent, cheap players who hardly help would win. Money that is needed for the next salaries isn't spent. Players whom the club could still
     /// pay after other clubs' bids in the last minute come first.
     /// </summary>
-    public Auction? For(Club club, IEnumerable<Auction> auctions)
+    public Auction? Recommend(Club club, IEnumerable<Auction> auctions)
     {
-        var most = world.Budgets.MostFor(club);
+        var most = world.Budgets.MaxBidFor(club);
         return auctions.Select(auction => (Auction: auction, Player: world.Cricketers[auction.PlayerId]))
             .Where(sale => sale.Auction.NextBid <= most(sale.Player))
             .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= most(sale.Player))
             .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid)
-            .FirstOrDefault(sale => IsFor(club, sale.Auction)).Auction;
+            .FirstOrDefault(sale => WouldRecommend(club, sale.Auction)).Auction;
     }
 
     /// <summary>Returns a task for the home page that leads to the recommended player, who also comes first on the market.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!Reputations.Opens(manager, Feature.Auction) || club.Money <= Rich || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
-        return For(club, world.Auctions) is not { } auction ? null : new()
+        if (!Reputations.HasUnlocked(manager, Feature.Auction) || club.Money <= Rich
+            || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
+        return Recommend(club, world.Auctions) is not { } auction ? null : new()
         {
-            Type = TaskKind.PlayerForSale, Title = WordsFor(world.Cricketers[auction.PlayerId]), PrefabPath = PageNames.PlayerAuction,
+            Type = TaskKind.PlayerForSale, Title = FormatTip(world.Cricketers[auction.PlayerId]), PrefabPath = PageNames.PlayerAuction,
             BundleData = BundleData.OfId(auction.PlayerId), TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
         };
     }
@@ -53,43 +54,44 @@ sealed class MarketTips(World world)
         && !IsDoubted(player, world.Managers[club.ManagerId]) && world.Squads.WouldPlay(player, club);
 
     bool IsDoubted(Cricketer player, Manager manager) =>
-        Reputations.LevelOf(manager) < CurrentUserData.ExperiencedFrom && world.CardOf(player) is var card && (card.IsOldToBuy() || card.IsUnfitToBuy());
+        Reputations.LevelOf(manager) < CurrentUserData.ExperiencedLevel && world.CardOf(player) is var card && (card.IsTooOldToBuy() || card.IsUnfitToBuy());
 
-    public bool IsFor(Club club, Auction auction) =>
-        auction.LeaderId != club.Id && world.Market.WhyNot(club, auction) == "" && IsFor(club, world.Cricketers[auction.PlayerId]);
+    public bool WouldRecommend(Club club, Auction auction) =>
+        auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) == "" && WouldRecommend(club, world.Cricketers[auction.PlayerId]);
 
     /// <summary>Whether the assistant would recommend a player if the club could pay the price.</summary>
-    public bool IsFor(Club club, Cricketer player) =>
-        PlayerCards.ExactYears(player, world.Now) < Oldest && player.Fitness >= LeastFitness && world.Squads.WouldPlay(player, club, Lead);
+    public bool WouldRecommend(Club club, Cricketer player) =>
+        PlayerCards.AgeInYears(player, world.Now) < MaxAge && player.Fitness >= MinFitness && world.Squads.WouldPlay(player, club, MinImprovement);
 
     /// <summary>Returns the players whom the assistant would recommend to a club at their full value.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
     {
-        var most = world.Budgets.MostFor(club);
-        return [.. players.Where(player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && IsFor(club, player))];
+        var most = world.Budgets.MaxBidFor(club);
+        return [.. players.Where(
+            player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && WouldRecommend(club, player))];
     }
 
     /// <summary>
     /// Sends an urgent notice to all managers who are playing and for whose club a star on sale is recommended, because stars are rare and soon sold.
     /// </summary>
-    public void TellOf(Auction star)
+    public void NotifyOfStar(Auction star)
     {
         var player = world.Cricketers[star.PlayerId];
-        foreach (var manager in world.Managers.Where(world.IsThere))
-            if (world.Clubs.Find(manager.ClubId) is { } club && For(club, [star]) != null)
-                world.Notices.Tell(manager, WordsFor(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
+        foreach (var manager in world.Managers.Where(world.IsActive))
+            if (world.Clubs.Find(manager.ClubId) is { } club && Recommend(club, [star]) != null)
+                world.Notices.Add(manager, FormatTip(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
     /// <summary>Removes the notices about a player who isn't for sale any more, so that they don't lead managers to an auction that is over.</summary>
-    public void TakeBack(Auction auction)
+    public void RemoveNotices(Auction auction)
     {
         foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);
     }
 
-    public static string WordsFor(Cricketer player) => $"{player.Name} is for sale, and would help us";
+    public static string FormatTip(Cricketer player) => $"{player.Name} is for sale, and would help us";
 }
 
 sealed partial class World
 {
-    public MarketTips MarketTips => field ??= Part<MarketTips>();
+    public MarketTips MarketTips => field ??= Component<MarketTips>();
 }

@@ -22,9 +22,9 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
 
     bool HasRole(Player card) => role switch
     {
-        "BATTING" => card.GetClassification() is PlayerRole.Batsman or PlayerRole.AllRounder,
-        "BOWLING" => card.GetClassification() is PlayerRole.Bowler or PlayerRole.AllRounder,
-        "WICKET_KEEPING" => card.GetClassification() == PlayerRole.Keeper,
+        "BATTING" => card.GetRole() is PlayerRole.Batsman or PlayerRole.AllRounder,
+        "BOWLING" => card.GetRole() is PlayerRole.Bowler or PlayerRole.AllRounder,
+        "WICKET_KEEPING" => card.GetRole() == PlayerRole.Keeper,
         _ => true,
     };
 

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
 /// <summary>Collects the auctions that managers report as dishonest, for the operator of the server.</summary>
-sealed class SuspiciousTransfers(World world) : IOperated
+sealed class SuspiciousTransfers(World world) : ICommandSource
 {
-    const int Kept = 500;
+    const int MaxReports = 500;
 
-    public IEnumerable<Order> Orders => [new("transfers", "auctions that managers find suspicious", _ => List())];
+    public IEnumerable<OperatorCommand> Commands => [new("transfers", "auctions that managers find suspicious", _ => List())];
 
     public void Report(Manager manager, Auction auction)
     {
@@ -15,7 +15,7 @@ sealed class SuspiciousTransfers(World world) : IOperated
             ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,
             Price = auction.Price, At = world.Clock.Unix,
         });
-        if (world.AuctionReports.Count > Kept) world.AuctionReports.Remove(world.AuctionReports.First());
+        if (world.AuctionReports.Count > MaxReports) world.AuctionReports.Remove(world.AuctionReports.First());
         world.Options.Log($"{manager.Name} finds an auction suspicious: type \"transfers\" to read more.");
     }
 
@@ -41,7 +41,7 @@ sealed class AuctionReport : Entity
 
 sealed partial class World
 {
-    public SuspiciousTransfers SuspiciousTransfers => field ??= Part<SuspiciousTransfers>();
+    public SuspiciousTransfers SuspiciousTransfers => field ??= Component<SuspiciousTransfers>();
     public Table<AuctionReport> AuctionReports => field ??= Table<AuctionReport>();
-    public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.By(report => report.ManagerId);
+    public Index<int, AuctionReport> AuctionReportsBy => field ??= AuctionReports.IndexBy(report => report.ManagerId);
 }

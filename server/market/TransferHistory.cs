@@ -7,32 +7,33 @@ sealed class TransferHistory(World world) : IDaily
     /// The number of sales between computer clubs that are kept. Sales from or to a human manager's club are kept for good, and so is the latest one
     /// of every player who is still in the game.
     /// </summary>
-    const int KeptSales = 600;
+    const int MaxComputerSales = 600;
 
     /// <param name="from">0 if the player had no club.</param>
     /// <param name="to">0 if nobody has bid.</param>
-    public void Enter(Cricketer player, int from, int to, long price)
+    public void RecordSale(Cricketer player, int from, int to, long price)
     {
         world.Sales.Add(new()
         {
             PlayerId = player.Id, Name = player.Name, FromClubId = from, ToClubId = to, Amount = price,
-            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.Age(player, world.Now), At = world.Clock.Unix,
+            SkillIndex = Ratings.SkillIndex(player), Worth = Ratings.Worth(player, world.Now), Age = PlayerCards.AgeInDays(player, world.Now),
+                At = world.Clock.Unix,
             Levels = Sale.LevelsOf(player),
         });
-        if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.EnterSale(world.Clubs.Find(from), buyer, price);
+        if (world.Clubs.Find(to) is { } buyer) world.ClubRecords.RecordSale(world.Clubs.Find(from), buyer, price);
     }
 
     /// <summary>Converts a sale to the record that pages show.</summary>
-    public PlayerTransfer Write(Sale sale) => new()
+    public PlayerTransfer CreateCard(Sale sale) => new()
     {
         Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
         EndsAt = world.Clock.DateOf(sale.At, "d MMM yyyy"), FromTeam = TeamOf(sale.FromClubId),
     };
 
     /// <summary>Converts a sale for the list of a club's transfers, which also names the player and the buyer.</summary>
-    public PlayerTransfer WriteFor(Manager reader, Sale sale)
+    public PlayerTransfer CreateCardFor(Manager reader, Sale sale)
     {
-        var transfer = Write(sale);
+        var transfer = CreateCard(sale);
         transfer.ToTeam = TeamOf(sale.ToClubId);
         transfer.Player = world.Cricketers.Find(sale.PlayerId) is { } player ? world.CardFor(reader, player)
             : new() { Name = sale.Name == "" ? "A former player" : sale.Name };
@@ -44,9 +45,9 @@ sealed class TransferHistory(World world) : IDaily
     public void PassDay()
     {
         var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
-        foreach (var old in others.SkipLast(KeptSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
+        foreach (var old in others.SkipLast(MaxComputerSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
 
-        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsManaged(clubId);
+        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsHumanClub(clubId);
         bool IsLatest(Sale sale) =>
             world.Cricketers.Find(sale.PlayerId) != null && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
     }
@@ -81,9 +82,9 @@ sealed class Sale : Entity
 
 sealed partial class World
 {
-    public TransferHistory TransferHistory => field ??= Part<TransferHistory>();
+    public TransferHistory TransferHistory => field ??= Component<TransferHistory>();
     public Table<Sale> Sales => field ??= Table<Sale>();
-    public Index<int, Sale> SalesBy => field ??= Sales.By(sale => sale.FromClubId);
-    public Index<int, Sale> SalesTo => field ??= Sales.By(sale => sale.ToClubId);
-    public Index<int, Sale> SalesOfPlayer => field ??= Sales.By(sale => sale.PlayerId);
+    public Index<int, Sale> SalesBy => field ??= Sales.IndexBy(sale => sale.FromClubId);
+    public Index<int, Sale> SalesTo => field ??= Sales.IndexBy(sale => sale.ToClubId);
+    public Index<int, Sale> SalesOfPlayer => field ??= Sales.IndexBy(sale => sale.PlayerId);
 }

@@ -9,44 +9,44 @@ sealed class Broadcasts(World world) : IRooms
     readonly Dictionary<int, Broadcast> running = [];
 
     /// <summary>The matches that somebody is following live, by ID, and how many of their events have been sent.</summary>
-    readonly Dictionary<int, int> heard = [];
+    readonly Dictionary<int, int> sentEvents = [];
 
     /// <summary>When events were last sent, in real Unix time.</summary>
-    long toldAt;
+    long sentAt;
 
     string IRooms.Kind => Rooms.Matches;
 
     void IRooms.Enter(Manager manager, int id)
     {
         if (world.Matches.Find(id) is not { } match) throw new Refusal("This match isn't kept any more.");
-        heard.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
-        world.Hurry();
+        sentEvents.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
+        world.RequestUpdate();
     }
 
-    /// <summary>Whether somebody is following a match live, so that <see cref="TellOn()"/> must be called every second.</summary>
-    public bool AreHeard => heard.Count > 0;
+    /// <summary>Whether somebody is following a match live, so that <see cref="SendEvents()"/> must be called every second.</summary>
+    public bool HasListeners => sentEvents.Count > 0;
 
     /// <summary>Sends the latest events to everybody who is following a match live, at most once a second.</summary>
-    public void TellOn()
+    public void SendEvents()
     {
-        if (toldAt == world.Clock.Unix) return;
-        toldAt = world.Clock.Unix;
-        foreach (var (id, before) in heard.ToList())
+        if (sentAt == world.Clock.Unix) return;
+        sentAt = world.Clock.Unix;
+        foreach (var (id, before) in sentEvents.ToList())
         {
             // removed first, so that a match that causes an error isn't tried again
-            heard.Remove(id);
-            if (!world.Lines.Listen(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
-            if (match.Status == MatchStatus.Ended) world.Lines.Tell(Rooms.OfMatch(id), () => new() { From = before, HasEnded = true });
-            else heard.Add(id, match.Status == MatchStatus.Live ? TellOn(match, before) : 0);
+            sentEvents.Remove(id);
+            if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
+            if (match.Status == MatchStatus.Ended) world.Connections.Publish(Rooms.OfMatch(id), () => new() { From = before, HasEnded = true });
+            else sentEvents.Add(id, match.Status == MatchStatus.Live ? SendEvents(match, before) : 0);
         }
     }
 
-    int TellOn(LeagueMatch match, int before)
+    int SendEvents(LeagueMatch match, int before)
     {
         var (events, card) = (Of(match).Events, new Match());
         if (events.Count <= before) return before;
-        MatchCards.EnterScores(card, match, Of(match).Match);
-        world.Lines.Tell(Rooms.OfMatch(match.Id), () => new()
+        MatchCards.FillScores(card, match, Of(match).Match);
+        world.Connections.Publish(Rooms.OfMatch(match.Id), () => new()
         {
             From = before, Events = events[before..], HomeTeamPerformance = card.HomeTeamPerformance, HomeTeamOvers = card.HomeTeamOvers,
             AwayTeamPerformance = card.AwayTeamPerformance, AwayTeamOvers = card.AwayTeamOvers, RecentEvents = Of(match).Recent,
@@ -60,15 +60,15 @@ sealed class Broadcasts(World world) : IRooms
         if (!running.TryGetValue(match.Id, out var broadcast))
         {
             foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList()) running.Remove(id);
-            if (world.PlayOf(match) == null) world.ClubMatches.Repeat(match);
-            running[match.Id] = broadcast = new(world.PlayedMatches[match.Id], world.ClubMatches.CardsOf(match)!.Events);
+            if (world.ReplayOf(match) == null) world.ClubMatches.Restart(match);
+            running[match.Id] = broadcast = new(world.PlayedMatches[match.Id], world.ClubMatches.ScorecardOf(match)!.EventCount);
         }
-        broadcast.GoOn((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
+        broadcast.AdvanceTo((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
         return broadcast;
     }
 
     /// <summary>Drops what is cached of a match. It is replayed from its stored beginning when it is next requested.</summary>
-    public void Forget(LeagueMatch match) => running.Remove(match.Id);
+    public void DropCache(LeagueMatch match) => running.Remove(match.Id);
 }
 
 /// <summary>A running match, of which as many events are revealed as its time has advanced.</summary>
@@ -81,7 +81,7 @@ sealed class Broadcast
     public Broadcast(PlayedMatch played, int length)
     {
         this.length = length;
-        course = played.Play(out var match).GetEnumerator();
+        course = played.Replay(out var match).GetEnumerator();
         Match = match;
     }
 
@@ -91,13 +91,13 @@ sealed class Broadcast
     /// <summary>All that has happened until now, in order.</summary>
     public List<MatchEvent> Events { get; } = [];
 
-    public List<string> Recent => Match.LastBallsOf(Events);
+    public List<string> Recent => Match.RecentBallsOf(Events);
 
     /// <summary>The IDs of all managers who have watched the match.</summary>
     public HashSet<int> Watchers { get; } = [];
 
     /// <param name="part">The elapsed part of the match's time, from 0 to 1.</param>
-    public void GoOn(float part)
+    public void AdvanceTo(float part)
     {
         int told = Math.Clamp((int)(part * length), 1, length);
         while (Events.Count < told && course.MoveNext())
@@ -110,5 +110,5 @@ sealed class Broadcast
 
 sealed partial class World
 {
-    public Broadcasts Broadcasts => field ??= Part<Broadcasts>();
+    public Broadcasts Broadcasts => field ??= Component<Broadcasts>();
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Plays matches between two clubs by the line-ups that their managers have set. The result is fixed at the start, and recorded at the end. Effects
 /// and rewards depend on the <see cref="ClubMatchKind"/>. Leagues start and end their own rounds.
 /// </summary>
-sealed class ClubMatches(World world) : IHappening
+sealed class ClubMatches(World world) : IScheduled
 {
     /// <summary>
     /// The scorecards of running matches. Each match is simulated in the background, or at once by a thread that needs the result sooner.
@@ -23,12 +23,12 @@ sealed class ClubMatches(World world) : IHappening
 
     public long Due => world.ArrangedMatches[true].Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
         var due = world.ArrangedMatches[true].Where(match => DueOf(match) <= world.Now).ToLookup(match => match.Status == MatchStatus.Live);
         foreach (var match in due[true]) End(match);
         Start(due[false]);
-        foreach (var match in due[false].Where(match => match.Status == MatchStatus.Live && KindOf(match).IsAtOnce)) End(match);
+        foreach (var match in due[false].Where(match => match.Status == MatchStatus.Live && KindOf(match).IsInstant)) End(match);
     }
 
     public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
@@ -36,17 +36,17 @@ sealed class ClubMatches(World world) : IHappening
     /// <summary>Starts matches together. This fixes the players, the orders, the pitch and the random seed of each.</summary>
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
-        var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Between(1, int.MaxValue))).ToList();
-        chances.ConvertAll(chance => chance.fixture).Each(world.Trainings.Prepare, CallOff);
+        var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Next(1, int.MaxValue))).ToList();
+        chances.ConvertAll(chance => chance.fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
         foreach (var (fixture, page, kept) in chances.AsParallel().AsOrdered()
             .Select(chance => chance.fixture.Guard(() => Begin(chance.fixture, chance.Seed), CallOff)).ToList())
         {
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
-            world.Matches.Change(fixture).Status = MatchStatus.Live;
+            world.Matches.Edit(fixture).Status = MatchStatus.Live;
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
-            KindOf(fixture).Open(fixture);
-            if (world.Friendships.Meet(fixture)) CallFriends(fixture);
+            KindOf(fixture).OnStarted(fixture);
+            if (world.Friendships.IsBetweenFriends(fixture)) NotifyFriends(fixture);
             var cards = live[fixture.Id] = new(() => Scorecard.Of(page));
             _ = world.LongWork.Do(() => cards.Value);
             world.EndStep();
@@ -57,32 +57,32 @@ sealed class ClubMatches(World world) : IHappening
     /// Tells two friends that they are playing each other, so that they can watch together. They aren't told if they have only just agreed on the
     /// match.
     /// </summary>
-    void CallFriends(LeagueMatch match)
+    void NotifyFriends(LeagueMatch match)
     {
-        bool wasPlanned = KindOf(match) is not AgreedMatches || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
-        if (!wasPlanned || KindOf(match).IsAtOnce) return;
-        string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as AgreedMatches)?.Title ?? "League match";
+        bool wasPlanned = KindOf(match) is not ChallengeMatchKind || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
+        if (!wasPlanned || KindOf(match).IsInstant) return;
+        string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as ChallengeMatchKind)?.Title ?? "League match";
         foreach (int clubId in match.ClubIds)
-            world.Notices.Tell(world.ManagerOf(clubId), $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
+            world.Notices.Add(world.ManagerOf(clubId), $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
     /// <summary>Returns the scorecard of a match, or null if it was played with an earlier version of the engine.</summary>
-    public Scorecard? CardsOf(LeagueMatch fixture)
+    public Scorecard? ScorecardOf(LeagueMatch fixture)
     {
         if (live.TryGetValue(fixture.Id, out var cards)) return cards.Value;
-        return world.PlayOf(fixture) is { } kept ? Scorecard.Of(kept.Open()) : null;
+        return world.ReplayOf(fixture) is { } kept ? Scorecard.Of(kept.LoadBeginning()) : null;
     }
 
     /// <summary>Drops what is cached of a running match, because its stored beginning has changed.</summary>
-    public void Reread(LeagueMatch fixture)
+    public void DropCache(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
-        world.Broadcasts.Forget(fixture);
+        world.Broadcasts.DropCache(fixture);
     }
 
     /// <summary>Plays a running match anew, because it was started with an earlier version of the engine. Nobody knows its result yet.</summary>
-    public Scorecard Repeat(LeagueMatch fixture)
+    public Scorecard Restart(LeagueMatch fixture)
     {
         Start([fixture]);
         return live[fixture.Id].Value;
@@ -92,39 +92,39 @@ sealed class ClubMatches(World world) : IHappening
     void CallOff(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
-        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, Match.CalledOff);
-        KindOf(fixture).CallOff(fixture);
+        (world.Matches.Edit(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, Match.CalledOff);
+        KindOf(fixture).OnCalledOff(fixture);
         foreach (int clubId in fixture.ClubIds)
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
-            world.Notices.Tell(world.ManagerOf(clubId), $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
+            world.Notices.Add(world.ManagerOf(clubId), $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
                 PageNames.Team, opponent.Id);
         }
-        world.Orders.Forget(fixture.Id);
+        world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    public void End(LeagueMatch fixture) => new[] { fixture }.Each(Finish, CallOff);
+    public void End(LeagueMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
 
     void Finish(LeagueMatch fixture)
     {
-        var scorecard = CardsOf(fixture) ?? Repeat(fixture);
+        var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
         live.Remove(fixture.Id);
-        (world.Matches.Change(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, scorecard.WinnerId, scorecard.Result);
+        (world.Matches.Edit(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, scorecard.WinnerId, scorecard.Result);
         (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = scorecard.Best;
-        var followed = fixture.ClubIds.Where(world.IsManaged)
-            .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.Follow(world.ManagerOf(clubId)))).ToList();
+        var followed = fixture.ClubIds.Where(world.IsHumanClub)
+            .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.TrackProgress(world.ManagerOf(clubId)))).ToList();
         // both scores must be known before the result is recorded for either club
         foreach (var innings in new[] { scorecard.First, scorecard.Second })
         {
             var score = fixture.ScoreOf(innings.BattingTeamId);
             (score.Runs, score.Wickets, score.Balls) = (innings.TotalRuns, innings.TotalWickets, innings.TotalBalls);
         }
-        Enter(fixture, fixture.HomeId, scorecard);
-        Enter(fixture, fixture.AwayId, scorecard);
+        RecordResultFor(fixture, fixture.HomeId, scorecard);
+        RecordResultFor(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
-        world.MatchBook.Enter(fixture, scorecard);
+        world.MatchBook.RecordMatch(fixture, scorecard);
         foreach (var (score, gains) in followed) score.Achievements = gains();
-        world.Orders.Forget(fixture.Id);
+        world.Lineups.RemoveForMatch(fixture.Id);
     }
 
     (LeagueMatch Fixture, MatchViewPage Beginning, PlayedMatch Kept) Begin(LeagueMatch fixture, int seed)
@@ -138,9 +138,9 @@ sealed class ClubMatches(World world) : IHappening
             MaxNumberOfWickets = LineupRules.Eleven - 1,
             TotalOvers = KindOf(fixture).Overs,
         };
-        MatchCards.EnterSides(match, fixture, world);
-        world.Stadiums.Prepare(match, home, fixture);
-        var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchCourse.Version };
+        MatchCards.FillSides(match, fixture, world);
+        world.Stadiums.SetGround(match, home, fixture);
+        var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchFlow.Version };
         (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
         (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
         return (fixture, page, PlayedMatch.Of(page));
@@ -149,40 +149,40 @@ sealed class ClubMatches(World world) : IHappening
         {
             var squad = world.AvailableOf(club, fixture);
             if (club == away && fixture.AllStarsOf != 0)
-                return (Lineups.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
-            var order = world.Orders.Of(club, fixture, squad, match.PitchDetails, opponent);
-            var second = world.IsManaged(club.Id) ? world.Orders.Of(club, fixture, squad, match.PitchDetails, opponent, batsSecond: true) : null;
+                return (AutoLineup.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
+            var order = world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent);
+            var second = world.IsHumanClub(club.Id) ? world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent, batsSecond: true) : null;
             var named = order.BattingPositions.Concat(second?.BattingPositions ?? []).Select(place => place.PlayerId).ToHashSet();
             int boost = world.Preparations.BoostOf(club, fixture);
             foreach (var player in squad) player.FormBoostPercentage += boost;
-            KindOf(fixture).Lift(fixture, club, squad);
+            KindOf(fixture).AdjustPlayers(fixture, club, squad);
             return (order, second, [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())], boost);
         }
     }
 
     /// <summary>Records a match for one of the two clubs and its players.</summary>
-    void Enter(LeagueMatch fixture, int clubId, Scorecard scorecard)
+    void RecordResultFor(LeagueMatch fixture, int clubId, Scorecard scorecard)
     {
         var (own, other) = scorecard.Of(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var played = new Figures();
             played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
-            if (fixture.LeagueId != 0) world.Statistics.Enter(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
+            if (fixture.LeagueId != 0) world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
-            world.SquadLog.Watch(player,
+            world.SquadLog.ApplyAndLog(player,
                 () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
-        KindOf(fixture).Enter(fixture, world.Clubs[clubId], own, other);
+        KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
     }
 
     /// <summary>Drops the matches of the seasons before the given one.</summary>
-    public void ForgetBefore(int season)
+    public void RemoveBefore(int season)
     {
-        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.Keeps(match))
+        foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.ShouldKeep(match))
             .ToList())
         {
-            world.Rivalries.Remember(match);
+            world.Rivalries.AddDeletedMatch(match);
             world.Matches.Remove(match);
             if (world.Chats.MatchOf(Chats.BoxOf(match)) == null) world.Chats.Close(Chats.BoxOf(match));
             if (world.PlayedMatches.Find(match.Id) is { } played) world.PlayedMatches.Remove(played);
@@ -192,7 +192,7 @@ sealed class ClubMatches(World world) : IHappening
 
 /// <summary>The innings and orders of both sides in a match, the number of its events, and its result.</summary>
 sealed record Scorecard(
-    MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int Events, int WinnerId, string Result, (int Id, string Name) Best)
+    MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int EventCount, int WinnerId, string Result, (int Id, string Name) Best)
 {
     /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
     public (MatchInning Own, MatchInning Other) Of(int clubId) => First.BattingTeamId == clubId ? (First, Second) : (Second, First);
@@ -210,5 +210,5 @@ sealed record Scorecard(
 
 sealed partial class World
 {
-    public ClubMatches ClubMatches => field ??= Part<ClubMatches>();
+    public ClubMatches ClubMatches => field ??= Component<ClubMatches>();
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class CricketManual() : ManualSection(ManualPart.Cricket, "Cricket in a minute", "rules", place: 10,
+sealed class CricketManual() : ManualSection(ManualTopic.Cricket, "Cricket in a minute", "rules", place: 10,
     ("What is it all about?",
      """
      One side bats and makes runs, the other one bowls and fetches the ball. Then they change. Whoever has made more runs has won.

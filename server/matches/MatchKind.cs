@@ -31,5 +31,5 @@ sealed class MatchKinds(World world)
 
 sealed partial class World
 {
-    public MatchKinds MatchKinds => field ??= Part<MatchKinds>();
+    public MatchKinds MatchKinds => field ??= Component<MatchKinds>();
 }

@@ -37,12 +37,13 @@ sealed class MatchTasks(World world)
         var (occasion, opponent) = (world.CupRounds.NameOf(match), MatchCards.OpponentOf(club.Id, match, world));
         var task = new DashboardUrgentTask
         {
-            Type = "OTHER_MATCH", Title = occasion == "" ? $"Match against {opponent}" : $"{occasion}: {opponent}", IsLater = world.Orders.Stands(club, match),
+            Type = "OTHER_MATCH", Title = occasion == "" ? $"Match against {opponent}"
+                : $"{occasion}: {opponent}", CanWait = world.Lineups.IsUpToDate(club, match),
             IconPath = "LevelUp/matches", PrefabPath = PageNames.Match, BundleData = BundleData.OfId(match.Id),
             TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
         if (world.CupRounds.CupOf(match) is { } cup && ForCupPage(match, cup, club) is { } title)
-            (task.Title, task.IsLater, task.PrefabPath, task.BundleData) = (title, false, world.CupRounds.KindOf(cup).Page, new());
+            (task.Title, task.CanWait, task.PrefabPath, task.BundleData) = (title, false, world.CupRounds.KindOf(cup).Page, new());
         return task;
     }
 
@@ -55,13 +56,13 @@ sealed class MatchTasks(World world)
         var (cups, kind) = (world.CupRounds, world.CupRounds.KindOf(cup));
         // the boost can't be chosen any more once the first match has begun
         if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose what lifts our team";
-        var draws = cups.Together(match, club).ConvertAll(other => cups.CupOf(other)!);
+        var draws = cups.SimultaneousMatches(match, club).ConvertAll(other => cups.CupOf(other)!);
         return draws.Count == 1 ? null
-            : $"{kind.Title}, {cups.NameOf(cup, match.Round)}: {CupRounds.TeamsIn(draws, cups.TeamsOf(cup, club).Count)}";
+            : $"{kind.Title}, {cups.NameOf(cup, match.Round)}: {CupRounds.DescribeTeams(draws, cups.TeamsOf(cup, club).Count)}";
     }
 }
 
 sealed partial class World
 {
-    public MatchTasks MatchTasks => field ??= Part<MatchTasks>();
+    public MatchTasks MatchTasks => field ??= Component<MatchTasks>();
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PlayedMatch : Entity
 {
-    /// <summary>The <see cref="MatchCourse.Version"/> with which the match was played.</summary>
+    /// <summary>The <see cref="MatchFlow.Version"/> with which the match was played.</summary>
     public int Version;
 
     /// <summary>A packed <see cref="MatchViewPage"/> with the random seed, the players, the orders and the pitch.</summary>
@@ -16,27 +16,27 @@ sealed class PlayedMatch : Entity
     public string Answers = "";
 
     public static PlayedMatch Of(MatchViewPage beginning) =>
-        new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = Packed.Write(beginning) };
+        new() { Id = beginning.Match.Id, Version = beginning.EngineVersion, Beginning = CompressedJson.Write(beginning) };
 
     /// <summary>Whether the engine has changed since, so that the match can't be replayed any more.</summary>
-    public bool IsOutdated => Version != MatchCourse.Version;
+    public bool IsOutdated => Version != MatchFlow.Version;
 
-    public MatchViewPage Open() => Packed.Read<MatchViewPage>(Beginning);
+    public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
 
     /// <summary>
     /// Replays the match as far as its events are enumerated, with the same random numbers as the first time. The scorecards are always those after
     /// the last event returned.
     /// </summary>
     /// <param name="match">The match whose scorecards are updated.</param>
-    /// <param name="isTold">Whether the events need their commentary. Without it, the match is played faster.</param>
-    public IEnumerable<MatchEvent> Play(out Match match, bool isTold = true)
+    /// <param name="hasCommentary">Whether the events need their commentary. Without it, the match is played faster.</param>
+    public IEnumerable<MatchEvent> Replay(out Match match, bool hasCommentary = true)
     {
         if (IsOutdated) throw new InvalidOperationException("This match was played by other rules");
-        var page = Open();
+        var page = LoadBeginning();
         match = page.Match;
         return Answers == ""
-            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, isTold)
-            : new CaptainedMatch(page).PlayAgain(Packed.Read<MatchAnswers>(Answers));
+            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, hasCommentary)
+            : new CaptainedMatch(page).Replay(CompressedJson.Read<MatchAnswers>(Answers));
     }
 }
 
@@ -45,5 +45,5 @@ sealed partial class World
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
     /// <summary>Returns how a match between clubs was played, or null if that was with an earlier version of the engine.</summary>
-    public PlayedMatch? PlayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
+    public PlayedMatch? ReplayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

@@ -6,7 +6,7 @@ sealed class FormRefreshes(World world)
     /// <summary>The manager level at which the trial is offered.</summary>
     public const int TrialLevel = 5;
 
-    const string Trial = NewsKind.FormRefreshTrial;
+    const string Trial = PopupKind.FormRefreshTrial;
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
     /// <summary>The Monday with which the present week began. Day 0 of the calendar was a Thursday.</summary>
@@ -19,19 +19,19 @@ sealed class FormRefreshes(World world)
     /// Whether the manager hasn't refreshed the squad's form this week. A refresh in a later week doesn't count, because it comes from a clock that
     /// was wrong.
     /// </summary>
-    public bool IsLeft(Manager manager) => manager.Form.RefreshedOn < Monday || manager.Form.RefreshedOn >= Monday + Week;
+    public bool IsAvailable(Manager manager) => manager.Form.RefreshedOn < Monday || manager.Form.RefreshedOn >= Monday + Week;
 
     /// <summary>Whether the manager is a member who must wait for the next week.</summary>
-    public bool IsSpent(Manager manager) => world.IsMember(manager) && !IsLeft(manager);
+    public bool IsUsedUp(Manager manager) => world.IsMember(manager) && !IsAvailable(manager);
 
     /// <summary>Whether the manager isn't a member, but can still use the free trial.</summary>
     public bool HasTrial(Manager manager) => !world.IsMember(manager) && manager.Form.RefreshedOn == 0 && manager.News.Introduced.Contains(Trial);
 
-    public bool CanUse(Manager manager) => world.IsMember(manager) ? IsLeft(manager) : HasTrial(manager);
+    public bool CanUse(Manager manager) => world.IsMember(manager) ? IsAvailable(manager) : HasTrial(manager);
 
     public void OfferTrial(Manager manager)
     {
-        if (!world.IsMember(manager)) world.Popups.Open(
+        if (!world.IsMember(manager)) world.Popups.IntroduceFeature(
             manager, Trial, "Members, the Corvalants, can refresh the form of their whole squad every week, manager. They let us try it once for free!");
     }
 
@@ -39,22 +39,22 @@ sealed class FormRefreshes(World world)
     {
         bool isTrial = HasTrial(manager);
         if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
-        if (!IsLeft(manager)) throw new Refusal("You have used this week's refresh.");
-        world.Managers.Change(manager).Form.RefreshedOn = world.Clock.Today;
-        world.Popups.Skip(manager, Trial);
+        if (!IsAvailable(manager)) throw new Refusal("You have used this week's refresh.");
+        world.Managers.Edit(manager).Form.RefreshedOn = world.Clock.Today;
+        world.Popups.Discard(manager, Trial);
         foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId]))
-            world.SquadLog.Watch(player, () => world.Cricketers.Change(player).Form = world.Dice.Between(LowestForm, HighestForm));
+            world.SquadLog.ApplyAndLog(player, () => world.Cricketers.Edit(player).Form = world.Dice.Next(LowestForm, HighestForm));
         return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };
     }
 }
 
 /// <summary>Stores when a manager last refreshed the squad's form.</summary>
-sealed class FormBook : IManagerBook
+sealed class FormBook : IManagerData
 {
     /// <summary>The day of the last refresh in the real calendar, or 0 if there was none.</summary>
     public int RefreshedOn;
 
-    public IManagerBook Arrive(Arrival arrival) => new FormBook { RefreshedOn = arrival.Past(RefreshedOn) };
+    public IManagerData Import(ImportContext context) => new FormBook { RefreshedOn = context.LimitDay(RefreshedOn) };
 }
 
 sealed partial class Manager
@@ -64,5 +64,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public FormRefreshes FormRefreshes => field ??= Part<FormRefreshes>();
+    public FormRefreshes FormRefreshes => field ??= Component<FormRefreshes>();
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "players", place: 97,
+sealed class PlayerManual() : ManualSection(ManualTopic.Players, "Players", "players", place: 97,
     ("What do the colours of the stars mean?",
      "Ten golden stars fill the row. Whoever has more gets better ones, which take their places one by one: red stars, then blue ones, golden crowns, and "
          + "red crowns up to 50. So 21 is one blue star before nine red ones."),
@@ -9,7 +9,7 @@ sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "play
          + "form."),
     ("How do players develop?",
      "Each match teaches them something, the young most, and brings experience, which adds to all their stars; the captain gains the most. From the age of "
-         + $"{SkillPoints.PastHisBest} on players lose their skills, more every year, and soon no training makes up for it. At {Careers.AllRetired} they "
+         + $"{SkillPoints.DeclineAge} on players lose their skills, more every year, and soon no training makes up for it. At {Careers.MaxRetirementAge} they "
          + "retire. A junior of your club's school takes their place."),
     ("What does the time machine do?",
      "It takes a part of a player's youth, and Glintcoins, for a higher level in one skill. The higher the level, the more of both; what he has learned of "
@@ -20,5 +20,5 @@ sealed class PlayerManual() : ManualSection(ManualPart.Players, "Players", "play
          + "Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs send their players, too. When a trait has decided a "
          + "ball, the commentary says so."),
     ("What else can I change about a player?",
-     $"A new player can be given a name of your choice for {PlayerArea.DaysForANewName} league matches, and each can move to another home "
+     $"A new player can be given a name of your choice for {PlayerEndpoints.DaysToRename} league matches, and each can move to another home "
          + "region once. Members choose numbers and colours, too."));

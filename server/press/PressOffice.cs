@@ -3,10 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Publishes the press releases of members' clubs, and notifies the manager's followers and the other managers of the league.</summary>
 sealed class PressOffice(World world) : IPublicPlace
 {
-    public const int StoriesADay = 3;
+    public const int StoriesPerDay = 3;
 
     /// <summary>The number of stories that are kept of each club.</summary>
-    const int Kept = 50;
+    const int MaxStories = 50;
 
     /// <summary>Returns the stories of a club that aren't hidden, latest first.</summary>
     public IEnumerable<PressStory> Of(Club club) => world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
@@ -18,32 +18,32 @@ sealed class PressOffice(World world) : IPublicPlace
     public void Publish(Manager manager, string title, string text)
     {
         (title, text) = (title.Trim(), text.Trim());
-        if (!title.Any(PublicTexts.IsSeen) || !text.Any(PublicTexts.IsSeen)) throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > Longest.Headline) throw new Refusal($"A headline can have up to {Longest.Headline} letters.");
-        if (text.Length > Longest.PressRelease) throw new Refusal($"A story can have up to {Format.Number(Longest.PressRelease)} letters.");
+        if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible)) throw new Refusal("The papers want a headline and a story.");
+        if (title.Length > TextLimits.Headline) throw new Refusal($"A headline can have up to {TextLimits.Headline} letters.");
+        if (text.Length > TextLimits.PressRelease) throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} letters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
-        if (world.Deeds.Today(manager).Of(Deeds.PressStory) >= StoriesADay)
-            throw new Refusal($"The papers take {StoriesADay} stories a day. Come back tomorrow!");
-        world.Deeds.Note(manager, Deeds.PressStory);
+        if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
+            throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");
+        world.Actions.Record(manager, Actions.PressStory);
         var club = world.Clubs[manager.ClubId];
         var story = world.PressStories.Add(new() { ManagerId = manager.Id, ClubId = club.Id, Title = title, Text = text, At = world.Clock.Unix });
-        if (world.PressStoriesOf[club.Id] is { Count: > Kept } all) Remove(all[0]);
-        Tell(manager, club, story);
+        if (world.PressStoriesOf[club.Id] is { Count: > MaxStories } all) Remove(all[0]);
+        NotifyReaders(manager, club, story);
     }
 
-    void Tell(Manager manager, Club club, PressStory story)
+    void NotifyReaders(Manager manager, Club club, PressStory story)
     {
         var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         var readers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Union(rivals)
-            .Where(reader => reader != manager && !world.Blocks.Between(manager, reader)).ToList();
+            .Where(reader => reader != manager && !world.Blocks.AnyBetween(manager, reader)).ToList();
         foreach (var reader in readers)
-            world.Notices.Tell(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
+            world.Notices.Add(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
         // a computer manager comments on the first story of a day
-        if (world.Deeds.Today(manager).Of(Deeds.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
-            world.SmallTalk.Write(world.Dice.Pick(talkers), manager, Topic.Press);
+        if (world.Actions.Today(manager).CountOf(Actions.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
+            world.SmallTalk.PlanMessage(world.Dice.Pick(talkers), manager, Topic.Press);
     }
 
-    public void Report(Manager reader, PressStory story) => world.PublicTexts.Report(reader, world.PressStories.Change(story));
+    public void Report(Manager reader, PressStory story) => world.PublicTexts.Report(reader, world.PressStories.Edit(story));
 
     void Remove(PressStory story)
     {
@@ -60,7 +60,7 @@ sealed class PressOffice(World world) : IPublicPlace
 
     void IPublicPlace.Remove(PublicText text) => Remove((PressStory)text);
 
-    void IPublicPlace.Keep(PublicText text) => world.PressStories.Change((PressStory)text).IsKept = true;
+    void IPublicPlace.Keep(PublicText text) => world.PressStories.Edit((PressStory)text).IsKept = true;
 }
 
 sealed class PressStory : PublicText
@@ -71,7 +71,7 @@ sealed class PressStory : PublicText
 
 sealed partial class World
 {
-    public PressOffice PressOffice => field ??= Part<PressOffice>();
+    public PressOffice PressOffice => field ??= Component<PressOffice>();
     public Table<PressStory> PressStories => field ??= Table<PressStory>();
-    public Index<int, PressStory> PressStoriesOf => field ??= PressStories.By(story => story.ClubId);
+    public Index<int, PressStory> PressStoriesOf => field ??= PressStories.IndexBy(story => story.ClubId);
 }

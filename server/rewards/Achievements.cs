@@ -2,9 +2,9 @@ namespace Vantrel.Server;
 
 /// <summary>A long-term goal with several levels. Each level requires more than the one before, and pays more.</summary>
 /// <param name="Picture">The name of the medal's picture.</param>
-/// <param name="Words">The description, with {0} for the required number.</param>
+/// <param name="Description">The description, with {0} for the required number.</param>
 /// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as many.</param>
-sealed record Achievement(int Id, string Title, string Picture, string Words, string Deed, int First)
+sealed record Achievement(int Id, string Title, string Picture, string Description, string Action, int First)
 {
     public const int Levels = 5;
 
@@ -12,10 +12,10 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
         glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
     /// <summary>The coach cards that high levels pay in addition.</summary>
-    static readonly CardsOf[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
+    static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
     /// <summary>The money that all levels of all achievements pay together.</summary>
-    public static int MostMoney => Achievements.All.Length * money.Sum();
+    public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>
     /// Whether the deed must be done several times in a row. Progress is lost when the streak ends, or when the achievement is swapped out. Higher
@@ -23,11 +23,11 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
     /// </summary>
     public bool IsStreak { get; init; }
 
-    public int Of(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
+    public int TargetOf(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
     public static int Money(int level) => money[level - 1];
     public static int Glintcoins(int level) => glintcoins[level - 1];
     public static int Reputation(int level) => reputation[level - 1];
-    public static CardsOf Cards(int level) => cards[level - 1];
+    public static CardBundle Cards(int level) => cards[level - 1];
 }
 
 /// <summary>
@@ -36,24 +36,24 @@ sealed record Achievement(int Id, string Title, string Picture, string Words, st
 /// </summary>
 sealed class Achievements(World world)
 {
-    public const int MostActive = 3;
+    public const int MaxActive = 3;
 
     /// <summary>How many achievements members can swap in a week of the real calendar.</summary>
-    public const int SwapsAWeek = 3;
+    public const int SwapsPerWeek = 3;
 
     public static readonly Achievement[] All =
     [
-        new(1, "Six machine", "six", "Hit {0} sixes in five-over matches and tournaments", Deeds.Six, 20),
-        new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches and tournaments", Deeds.Wicket, 25),
-        new(3, "Serial winner", "win", "Win {0} five-over matches", Deeds.FiveOverWin, 10),
-        new(4, "League hero", "league", "Win {0} league matches", Deeds.LeagueWin, 6),
-        new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches and tournaments", Deeds.Fifty, 3),
-        new(6, "Full house", "tickets", "Sell {0} tickets", Deeds.Ticket, 20_000),
-        new(7, "Iron squad", "training", "Hold {0} gym sessions", Deeds.GymSession, 100),
-        new(8, "Bargain hunter", "auction", "Win {0} auctions", Deeds.AuctionWon, 2),
-        new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Deeds.Four, 50),
-        new(10, "Challenger", "challenge", "Win {0} challenges", Deeds.ChallengeWin, 5),
-        new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Deeds.LeagueWin, 3) { IsStreak = true },
+        new(1, "Six machine", "six", "Hit {0} sixes in five-over matches and tournaments", Actions.Six, 20),
+        new(2, "Timber!", "wicket", "Take {0} wickets in five-over matches and tournaments", Actions.Wicket, 25),
+        new(3, "Serial winner", "win", "Win {0} five-over matches", Actions.FiveOverWin, 10),
+        new(4, "League hero", "league", "Win {0} league matches", Actions.LeagueWin, 6),
+        new(5, "Half-century maker", "fifty", "Score {0} fifties in five-over matches and tournaments", Actions.Fifty, 3),
+        new(6, "Full house", "tickets", "Sell {0} tickets", Actions.Ticket, 20_000),
+        new(7, "Iron squad", "training", "Hold {0} gym sessions", Actions.GymSession, 100),
+        new(8, "Bargain hunter", "auction", "Win {0} auctions", Actions.AuctionWon, 2),
+        new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
+        new(10, "Challenger", "challenge", "Win {0} challenges", Actions.ChallengeWin, 5),
+        new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3) { IsStreak = true },
     ];
 
     /// <summary>Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active in its place.</summary>
@@ -61,48 +61,48 @@ sealed class Achievements(World world)
     {
         var states = manager.Achievements.States;
         foreach (var achievement in All)
-            if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Change(manager).Achievements.States.Add(new() { Id = achievement.Id });
-        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MostActive
+            if (!states.Exists(state => state.Id == achievement.Id)) world.Managers.Edit(manager).Achievements.States.Add(new() { Id = achievement.Id });
+        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MaxActive
             && states.Find(state => !state.IsActive && !state.IsDone) is { } next)
         {
-            world.Managers.Change(manager);
+            world.Managers.Edit(manager);
             if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done) done.IsActive = false;
             next.IsActive = true;
         }
         return states;
     }
 
-    public void Watch(Manager manager, string deed, int times)
+    public void OnAction(Manager manager, string action, int times)
     {
         foreach (var state in Of(manager))
         {
             var achievement = state.Achievement;
-            if (state.IsActive && achievement.Deed == deed && !state.IsDone) state.Value = Math.Min(achievement.Of(state.Level), state.Value + times);
+            if (state.IsActive && achievement.Action == action && !state.IsDone) state.Value = Math.Min(achievement.TargetOf(state.Level), state.Value + times);
         }
     }
 
     /// <summary>Ends the manager's streak of a deed, because they have failed to do it this time. A level that has been reached isn't lost.</summary>
-    public void Miss(Manager manager, string deed)
+    public void EndStreaks(Manager manager, string action)
     {
         if (manager.IsComputer) return;
-        foreach (var state in Of(world.Managers.Change(manager)))
-            if (state.IsActive && state.Achievement.Deed == deed) state.EndStreak();
+        foreach (var state in Of(world.Managers.Edit(manager)))
+            if (state.IsActive && state.Achievement.Action == action) state.EndStreak();
     }
 
     /// <summary>Returns a function that lists the progress which the manager's achievements have made since this call.</summary>
-    public Func<List<UserMatchStats>> Follow(Manager manager)
+    public Func<List<UserMatchStats>> TrackProgress(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
         return () =>
         [
             .. Of(manager).Zip(before, (state, value) => (State: state, Gain: state.Value - value)).Where(one => one.Gain != 0)
-                .Select(one => GoalsArea.WriteGain(one.State, one.Gain)),
+                .Select(one => GoalsEndpoints.CreateGainCard(one.State, one.Gain)),
         ];
     }
 
     /// <summary>Returns a task to collect a reward, since an achievement makes no progress until that is done.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        !Reputations.Opens(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
+        !Reputations.HasUnlocked(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
         {
             Type = "ACHIEVEMENT", Title = $"Collect your achievement: {state.Achievement.Title}", IconPath = "LevelUp/achievements",
             PrefabPath = PageNames.Achievements, Cash = Achievement.Money(state.Level), Credits = Achievement.Glintcoins(state.Level),
@@ -110,7 +110,7 @@ sealed class Achievements(World world)
 
     public void Collect(Manager manager, int id)
     {
-        var state = Find(world.Managers.Change(manager), id);
+        var state = Find(world.Managers.Edit(manager), id);
         if (!state.IsReached) throw new Refusal("This achievement isn't reached yet.");
         int level = state.Level;
         string reason = $"{state.Achievement.Title}, level {level}";
@@ -121,12 +121,12 @@ sealed class Achievements(World world)
         var cards = Achievement.Cards(level);
         for (int i = 0; i < cards.Count; i++) world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
-        if (state.Level == Achievement.Levels) world.Popups.Open(manager, NewsKind.WorldClassCoaches);
+        if (state.Level == Achievement.Levels) world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
     }
 
     /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
     public int SwapsLeft(Manager manager) =>
-        !world.IsMember(manager) ? 0 : SwapsAWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
+        !world.IsMember(manager) ? 0 : SwapsPerWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
 
     int Week => world.Clock.Today / 7;
 
@@ -143,11 +143,11 @@ sealed class Achievements(World world)
 
     public void Swap(Manager manager, int from, int to)
     {
-        var (active, next) = (Find(world.Managers.Change(manager), from), Find(manager, to));
+        var (active, next) = (Find(world.Managers.Edit(manager), from), Find(manager, to));
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
             throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Members can swap achievements.");
-        (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsAWeek - SwapsLeft(manager) + 1, Week);
+        (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsPerWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
         active.EndStreak();
     }
@@ -168,7 +168,7 @@ sealed class AchievementState
     public bool IsDone;
 
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
-    public bool IsReached => !IsDone && Value >= Achievement.Of(Level);
+    public bool IsReached => !IsDone && Value >= Achievement.TargetOf(Level);
 
     public void EndStreak()
     {
@@ -177,7 +177,7 @@ sealed class AchievementState
 }
 
 /// <summary>A manager's progress in all achievements.</summary>
-sealed class AchievementBook : IManagerBook
+sealed class AchievementBook : IManagerData
 {
     /// <summary>
     /// The highest level that a manager can bring from another server, unless Glintcoins cost nothing on this one. It can be reached within a few
@@ -193,23 +193,23 @@ sealed class AchievementBook : IManagerBook
     /// <summary>The number of achievements that were swapped in a week, and the number of that week in the real calendar.</summary>
     public int Swaps, SwapWeek;
 
-    public IManagerBook Arrive(Arrival arrival)
+    public IManagerData Import(ImportContext context)
     {
-        int highest = arrival.Sells ? Achievement.Levels : FirstLevels;
+        int highest = context.TrustsPurchases ? Achievement.Levels : FirstLevels;
         var known = States.Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
             .DistinctBy(state => state.Id).OrderBy(state => state.Id).ToList();
-        bool isWhole = known.Count(state => state.IsActive) == Achievements.MostActive;
+        bool isWhole = known.Count(state => state.IsActive) == Achievements.MaxActive;
         return new AchievementBook
         {
-            States = [.. known.Select((state, i) => Arrive(state, highest, isWhole ? state.IsActive : i < Achievements.MostActive))],
-            Swaps = Arrival.Count(Swaps), SwapWeek = SwapWeek,
+            States = [.. known.Select((state, i) => Arrive(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive))],
+            Swaps = ImportContext.Count(Swaps), SwapWeek = SwapWeek,
         };
     }
 
     static AchievementState Arrive(AchievementState brought, int highest, bool isActive)
     {
         var state = new AchievementState { Id = brought.Id, Level = Math.Clamp(brought.Level, 1, highest), IsActive = isActive };
-        state.Value = Math.Clamp(brought.Value, 0, state.Achievement.Of(state.Level));
+        state.Value = Math.Clamp(brought.Value, 0, state.Achievement.TargetOf(state.Level));
         state.IsDone = brought.IsDone && state.Level == Achievement.Levels;
         state.Collected = state.IsDone ? state.Level : state.Level - 1;
         return state;
@@ -226,5 +226,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Achievements Achievements => field ??= Part<Achievements>();
+    public Achievements Achievements => field ??= Component<Achievements>();
 }

@@ -3,30 +3,30 @@ namespace Vantrel.Server;
 /// <summary>Sells coach cards that are better than those in kits. Each manager can buy a few a day.</summary>
 sealed class CardsOfTheDay(World world)
 {
-    const int Cost = 3, ADay = 2, Expert = 4;
+    const int Cost = 3, CardsPerDay = 2, Expert = 4;
 
-    public InGameOffer For(Manager manager) => new()
+    public InGameOffer OfferTo(Manager manager) => new()
     {
-        Id = world.Clock.Today, CreditsRequired = Cost, AvailableCount = ADay - BoughtToday(manager), ExpiryTime = world.Clock.SecondsToTomorrow,
+        Id = world.Clock.Today, CreditsRequired = Cost, AvailableCount = CardsPerDay - BoughtToday(manager), ExpiryTime = world.Clock.SecondsToTomorrow,
         ConfirmationText = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
     };
 
     /// <param name="id">The offer that the manager has seen.</param>
     public void Buy(Manager manager, int id)
     {
-        if (id != world.Clock.Today || BoughtToday(manager) >= ADay) throw new Refusal("This offer is over.");
-        world.CoachCards.MakeSureThereIsRoom(manager);
+        if (id != world.Clock.Today || BoughtToday(manager) >= CardsPerDay) throw new Refusal("This offer is over.");
+        world.CoachCards.EnsureNotFull(manager);
         world.Bank.ChargeGlintcoins(manager, Cost, "Card of the day");
-        world.Deeds.Note(manager, Deeds.CardOfTheDay);
+        world.Actions.Record(manager, Actions.CardOfTheDay);
         world.CoachCards.Draw(manager, LevelFor(manager));
     }
 
-    int BoughtToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.CardOfTheDay);
+    int BoughtToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.CardOfTheDay);
 
     int LevelFor(Manager manager) => Math.Min(CoachCards.Levels, Expert + world.Kits.RankOf(manager));
 }
 
 sealed partial class World
 {
-    public CardsOfTheDay CardsOfTheDay => field ??= Part<CardsOfTheDay>();
+    public CardsOfTheDay CardsOfTheDay => field ??= Component<CardsOfTheDay>();
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The personal-coach cards that managers hold. Each trains one skill of a player.</summary>
 sealed class CoachCards(World world)
 {
-    public const int Limit = 50;
+    public const int MaxCards = 50;
 
     static readonly (string Name, int Points)[] levels = [("Newbie", 20), ("Competent", 40), ("Proficient", 80), ("Expert", 120), ("World_Class", 200)];
 
@@ -22,18 +22,18 @@ sealed class CoachCards(World world)
 
     public List<CoachCard> Of(Manager manager) => world.CoachCardsOf[manager.Id];
 
-    public bool IsFull(Manager manager) => Of(manager).Count >= Limit;
+    public bool IsFull(Manager manager) => Of(manager).Count >= MaxCards;
 
     /// <summary>Returns why a manager can't get more cards, or an empty string if they can.</summary>
-    public string WhyNoRoom(Manager manager) => IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
+    public string WhyNotAdd(Manager manager) => IsFull(manager) ? "Your Personal Coach inventory is full. Use some cards first!" : "";
 
-    public void MakeSureThereIsRoom(Manager manager)
+    public void EnsureNotFull(Manager manager)
     {
-        if (WhyNoRoom(manager) is not "" and var whyNot) throw new Refusal(whyNot, AnswerStatus.TooManyCoachCards);
+        if (WhyNotAdd(manager) is not "" and var whyNot) throw new Refusal(whyNot, ResponseStatus.TooManyCoachCards);
     }
 
     /// <summary>Replaces a manager's cards by those that were brought from another server.</summary>
-    public void TakeOver(Manager manager, List<CoachCard> cards, int atMost)
+    public void Import(Manager manager, List<CoachCard> cards, int atMost)
     {
         foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
         foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(atMost))
@@ -89,6 +89,6 @@ sealed class CoachCard : Entity
 sealed partial class World
 {
     public Table<CoachCard> CoachCardTable => field ??= Table<CoachCard>();
-    public Index<int, CoachCard> CoachCardsOf => field ??= CoachCardTable.By(card => card.ManagerId);
-    public CoachCards CoachCards => field ??= Part<CoachCards>();
+    public Index<int, CoachCard> CoachCardsOf => field ??= CoachCardTable.IndexBy(card => card.ManagerId);
+    public CoachCards CoachCards => field ??= Component<CoachCards>();
 }

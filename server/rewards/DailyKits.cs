@@ -3,13 +3,13 @@ namespace Vantrel.Server;
 /// <summary>The free kit of the shop: one for each day of the real calendar.</summary>
 sealed class DailyKits(World world)
 {
-    const int LeastMoney = 5, MostMoney = 20, Talent = 40, ShirtPoints = 100;
+    const int MinMoney = 5, MaxMoney = 20, Talent = 40, ShirtPoints = 100;
     const float LuckyGlintcoin = .3f, Rare = .3f, Epic = .06f;
 
-    public bool IsWaiting(Manager manager) => world.Deeds.Today(manager).Of(Deeds.FreeKit) == 0;
+    public bool IsWaiting(Manager manager) => world.Actions.Today(manager).CountOf(Actions.FreeKit) == 0;
 
     /// <summary>Whether the manager is reminded of a kit that hasn't been opened. New managers aren't, because they should play first.</summary>
-    public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.Level && IsWaiting(manager);
+    public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.MinLevel && IsWaiting(manager);
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
     {
@@ -20,12 +20,12 @@ sealed class DailyKits(World world)
     public NewDailyRewardsData Open(Manager manager)
     {
         if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");
-        world.Deeds.Note(manager, Deeds.FreeKit);
+        world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
         int talent = DrawRarity(), shirt = DrawRarity();
         var kit = new NewDailyRewardsData
         {
-            FinanceReward = dice.Between(LeastMoney, MostMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
+            FinanceReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
             BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
@@ -44,10 +44,10 @@ sealed class DailyKits(World world)
         }
     }
 
-    int DrawRarity() => world.Dice.Part() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 };
+    int DrawRarity() => world.Dice.NextSingle() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 };
 }
 
 sealed partial class World
 {
-    public DailyKits DailyKits => field ??= Part<DailyKits>();
+    public DailyKits DailyKits => field ??= Component<DailyKits>();
 }

@@ -2,10 +2,10 @@ namespace Vantrel.Server;
 
 /// <summary>A goal that can be reached every day. Its points fill a kit.</summary>
 /// <param name="Type">The client's name for the goal.</param>
-sealed record DailyGoal(string Type, string Deed, int Of, int Points, Feature Feature = Feature.None);
+sealed record DailyGoal(string Type, string Action, int Target, int Points, Feature Feature = Feature.None);
 
 /// <summary>A goal for five-over matches. It pays a reward of its own, besides points for the kit.</summary>
-sealed record MatchGoal(string Name, string Title, string Deed, int Of, int Money = 0, int Glintcoins = 0);
+sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
 /// Manages the daily goals. A goal in five-over matches, sessions in the gym, training and a line-up bring points, which fill a kit. A manager who
@@ -28,9 +28,9 @@ sealed class Goals(World world)
     public const int Renewal = 8 * 60 * 60;
 
     public static readonly DailyGoal
-        Gym = new("gym", Deeds.GymSession, 10, 20, Feature.Gym),
-        Training = new("training", Deeds.Training, 1, 20, Feature.Training),
-        Lineup = new("setlineup", Deeds.SetLineup, 1, 20);
+        Gym = new("gym", Actions.GymSession, 10, 20, Feature.Gym),
+        Training = new("training", Actions.Training, 1, 20, Feature.Training),
+        Lineup = new("setlineup", Actions.SetLineup, 1, 20);
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
@@ -40,14 +40,14 @@ sealed class Goals(World world)
     // every manager gets these in turn. The first ones suit a new manager's first matches, in which few wickets fall
     static readonly MatchGoal[] ofMatches =
     [
-        new("Match winner", "Win a five-over match", Deeds.FiveOverWin, 1, Glintcoins: 2),
-        new("Run machine", "Score 60 runs in five-over matches", Deeds.Run, 60, Money: 20_000),
-        new("Along the ground", "Hit 10 fours in five-over matches", Deeds.Four, 10, Money: 25_000),
-        new("Hungry for more", "Win 2 five-over matches", Deeds.FiveOverWin, 2, Money: 40_000),
-        new("Over the ropes", "Hit 5 sixes in five-over matches", Deeds.Six, 5, Glintcoins: 2),
-        new("Strike force", "Take 8 wickets in five-over matches", Deeds.Wicket, 8, Money: 30_000),
-        new("Consistency", $"Make 4 partnerships of {LongPartnership} runs in five-over matches", Deeds.Partnership, 4, Money: 30_000),
-        new("The disruptor", "Face 40 balls with a left- and a right-hander in", Deeds.MixedPair, 40, Glintcoins: 2),
+        new("Match winner", "Win a five-over match", Actions.FiveOverWin, 1, Glintcoins: 2),
+        new("Run machine", "Score 60 runs in five-over matches", Actions.Run, 60, Money: 20_000),
+        new("Along the ground", "Hit 10 fours in five-over matches", Actions.Four, 10, Money: 25_000),
+        new("Hungry for more", "Win 2 five-over matches", Actions.FiveOverWin, 2, Money: 40_000),
+        new("Over the ropes", "Hit 5 sixes in five-over matches", Actions.Six, 5, Glintcoins: 2),
+        new("Strike force", "Take 8 wickets in five-over matches", Actions.Wicket, 8, Money: 30_000),
+        new("Consistency", $"Make 4 partnerships of {LongPartnership} runs in five-over matches", Actions.Partnership, 4, Money: 30_000),
+        new("The disruptor", "Face 40 balls with a left- and a right-hander in", Actions.MixedPair, 40, Glintcoins: 2),
     ];
 
     /// <summary>Returns the present goal in five-over matches, or null while the manager waits for the next one.</summary>
@@ -71,11 +71,11 @@ sealed class Goals(World world)
     MatchGoal GoalAt(int number, Manager manager)
     {
         var goal = ofMatches[number % ofMatches.Length];
-        return goal with { Money = goal.Money * world.Pyramid.StepsOf(world.Clubs[manager.ClubId]) };
+        return goal with { Money = goal.Money * world.Pyramid.PrizeFactorOf(world.Clubs[manager.ClubId]) };
     }
 
     bool CanBeReached(MatchGoal goal, Club club) =>
-        goal.Deed != Deeds.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
+        goal.Action != Actions.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
     /// <summary>
     /// Returns the real seconds until the next match goal, or 0 if it can be played for now. Times that are too far away are ignored, because they
@@ -83,34 +83,34 @@ sealed class Goals(World world)
     /// </summary>
     public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
-    public void Watch(Manager manager, string deed, int times)
+    public void OnAction(Manager manager, string action, int times)
     {
-        if (MatchGoalOf(manager) is { } goal && goal.Deed == deed)
-            manager.Goals.Done = Math.Min(goal.Of, manager.Goals.Done + times);
+        if (MatchGoalOf(manager) is { } goal && goal.Action == action)
+            manager.Goals.Done = Math.Min(goal.Target, manager.Goals.Done + times);
     }
 
     /// <summary>1 if the goal isn't reached yet, 2 if it is reached, 3 if its points have been collected.</summary>
     public int StateOf(Manager manager, DailyGoal goal)
     {
-        var today = world.Deeds.Today(manager);
+        var today = world.Actions.Today(manager);
         if (today.Collected.Contains(goal.Type)) return 3;
-        return IsOpen(manager, goal) && (today.Of(goal.Deed) >= goal.Of || goal == Gym && IsFit(manager)) ? 2 : 1;
+        return IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsFit(manager)) ? 2 : 1;
     }
 
     /// <summary>Whether nobody in the manager's squad is tired. The goal in the gym counts as reached then, since there is nothing left to do.</summary>
-    public bool IsFit(Manager manager) => world.Gym.TiredOf(world.Clubs[manager.ClubId]).Count == 0;
+    public bool IsFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
 
-    public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Of ? 2 : 1;
+    public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Target ? 2 : 1;
 
     public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
 
     /// <summary>Whether something waits to be collected.</summary>
-    public bool HasNews(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || ReachedOf(manager) > 0;
+    public bool HasRewardToCollect(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || ReachedOf(manager) > 0;
 
     /// <summary>How many goals of the day are reached, and not collected yet.</summary>
     public int ReachedOf(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
 
-    public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.Opens(manager, goal.Feature);
+    public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.HasUnlocked(manager, goal.Feature);
 
     /// <summary>
     /// Returns the present match goal as a task. Null while the manager waits for the next one, or if a full kit has to be opened before the points
@@ -119,7 +119,8 @@ sealed class Goals(World world)
     public DashboardUrgentTask? MatchTaskOf(Manager manager) =>
         MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
     {
-        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Of, Description = $"{manager.Goals.Done}/{goal.Of}",
+        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Target,
+            Description = $"{manager.Goals.Done}/{goal.Target}",
         Cash = goal.Money, Credits = goal.Glintcoins,
     };
 
@@ -142,9 +143,9 @@ sealed class Goals(World world)
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase)) CollectMatchGoal(manager);
         else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
-            if (!IsOpen(manager, goal)) throw new Refusal(FeatureWords.UnlockedAt(Reputations.LevelOf(goal.Feature)));
-            Check(StateOf(manager, goal));
-            world.Deeds.Open(manager).Collected.Add(goal.Type);
+            if (!IsOpen(manager, goal)) throw new Refusal(FeatureDescriptions.UnlockedAt(Reputations.LevelOf(goal.Feature)));
+            EnsureReached(StateOf(manager, goal));
+            world.Actions.EditToday(manager).Collected.Add(goal.Type);
             manager.Goals.Points += goal.Points;
         }
         else throw new Refusal("There is no such goal.");
@@ -152,15 +153,15 @@ sealed class Goals(World world)
 
     void CollectMatchGoal(Manager manager)
     {
-        Check(StateOfMatchGoal(manager));
+        EnsureReached(StateOfMatchGoal(manager));
         var goal = MatchGoalOf(manager)!;
-        var (book, club) = (world.Managers.Change(manager).Goals, world.Clubs[manager.ClubId]);
+        var (book, club) = (world.Managers.Edit(manager).Goals, world.Clubs[manager.ClubId]);
         (book.Points, book.Number, book.Done, book.NextAt) = (book.Points + PointsOfMatchGoal, NumberAfter(manager), 0, world.Clock.Unix + Renewal);
         world.Bank.PayGlintcoins(manager, goal.Glintcoins, goal.Title);
         world.Bank.Pay(club, goal.Money, MoneyKind.FiveOvers, goal.Title);
     }
 
-    static void Check(int state)
+    static void EnsureReached(int state)
     {
         if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
         if (state == 1) throw new Refusal("This goal isn't reached yet.");
@@ -169,15 +170,15 @@ sealed class Goals(World world)
     public ChestRewardsData OpenKit(Manager manager)
     {
         if (!HasFullKit(manager)) throw new Refusal("The kit isn't full yet.");
-        world.CoachCards.MakeSureThereIsRoom(manager);
-        world.Managers.Change(manager).Goals.Points -= FullKit;
+        world.CoachCards.EnsureNotFull(manager);
+        world.Managers.Edit(manager).Goals.Points -= FullKit;
         var kit = world.Kits.OfGoals(manager);
         return world.Kits.Open(manager, kit, kit.Name);
     }
 }
 
 /// <summary>A manager's progress in the match goal and with the kit.</summary>
-sealed class GoalBook : IManagerBook
+sealed class GoalBook : IManagerData
 {
     /// <summary>The number of points in the kit.</summary>
     public int Points;
@@ -186,10 +187,10 @@ sealed class GoalBook : IManagerBook
     public int Number, Done;
     public long NextAt;
 
-    public IManagerBook Arrive(Arrival arrival) => new GoalBook
+    public IManagerData Import(ImportContext context) => new GoalBook
     {
-        Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, Arrival.MostMatches),
-        Done = Arrival.Count(Done), NextAt = Math.Clamp(NextAt, 0, arrival.Unix + Goals.Renewal),
+        Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, ImportContext.MaxMatches),
+        Done = ImportContext.Count(Done), NextAt = Math.Clamp(NextAt, 0, context.Unix + Goals.Renewal),
     };
 }
 
@@ -200,5 +201,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Goals Goals => field ??= Part<Goals>();
+    public Goals Goals => field ??= Component<Goals>();
 }

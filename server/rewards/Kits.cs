@@ -1,23 +1,24 @@
 namespace Vantrel.Server;
 
 /// <summary>A number of coach cards of the same level.</summary>
-readonly record struct CardsOf(int Level, int Count);
+readonly record struct CardBundle(int Level, int Count);
 
 /// <summary>The possible contents of a kit.</summary>
 /// <param name="Id">The kit's look: 1 ruby, 2 gold, 3 sapphire.</param>
-/// <param name="Sure">The cards that are always in the kit.</param>
-/// <param name="Lucky">The level of an additional card, and the chance of getting it.</param>
+/// <param name="GuaranteedCards">The cards that are always in the kit.</param>
+/// <param name="BonusCard">The level of an additional card, and the chance of getting it.</param>
 /// <param name="Money">The least and the most club money.</param>
 /// <param name="Glintcoins">The most Glintcoins.</param>
-sealed record KitPlan(int Id, string Name, CardsOf[] Sure, (int Level, float Chance) Lucky, (int Least, int Most) Money = default, int Glintcoins = 0)
+sealed record KitPlan(
+    int Id, string Name, CardBundle[] GuaranteedCards, (int Level, float Chance) BonusCard, (int Least, int Most) Money = default, int Glintcoins = 0)
 {
     public ChestData Show() => new()
     {
-        Id = Id, KitName = Name, TotalCardToBeGiven = Sure.Sum(cards => cards.Count), SureCards = [.. Sure.Select(Cards)],
-        LuckyCard = Cards(new(Lucky.Level, 1)), ChanceString = $"{Lucky.Chance * 100:0}% chance of a better card on top",
+        Id = Id, KitName = Name, TotalCardToBeGiven = GuaranteedCards.Sum(cards => cards.Count), SureCards = [.. GuaranteedCards.Select(Cards)],
+        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceString = $"{BonusCard.Chance * 100:0}% chance of a better card on top",
     };
 
-    static ShopPccCards Cards(CardsOf cards) =>
+    static ShopPccCards Cards(CardBundle cards) =>
         new() { CardName = CoachCards.NameOf(cards.Level), NumberOfCards = cards.Count, CardPoints = CoachCards.PointsOf(cards.Level) };
 }
 
@@ -51,12 +52,12 @@ sealed class Kits(World world)
         var dice = world.Dice;
         var rewards = new ChestRewardsData
         {
-            Finance = plan.Money.Most == 0 ? 0 : dice.Between(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
-            Credits = plan.Glintcoins == 0 ? 0 : dice.Between(0, plan.Glintcoins + 1),
+            Finance = plan.Money.Most == 0 ? 0 : dice.Next(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
+            Credits = plan.Glintcoins == 0 ? 0 : dice.Next(0, plan.Glintcoins + 1),
         };
-        foreach (var cards in plan.Sure)
+        foreach (var cards in plan.GuaranteedCards)
             for (int i = 0; i < cards.Count; i++) Add(cards.Level);
-        if (dice.Chance(plan.Lucky.Chance)) Add(plan.Lucky.Level);
+        if (dice.Chance(plan.BonusCard.Chance)) Add(plan.BonusCard.Level);
         world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
         world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, MoneyKind.Others, reason);
         return rewards;
@@ -67,5 +68,5 @@ sealed class Kits(World world)
 
 sealed partial class World
 {
-    public Kits Kits => field ??= Part<Kits>();
+    public Kits Kits => field ??= Component<Kits>();
 }

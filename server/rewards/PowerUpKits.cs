@@ -3,13 +3,13 @@ namespace Vantrel.Server;
 /// <summary>Sells kits with points for the youth scout. In the first kit of each day, the manager knows one of the cards in advance.</summary>
 sealed class PowerUpKits(World world)
 {
-    const int LeastPoints = 20, MostPoints = 60, ShirtPoints = 2;
+    const int MinPoints = 20, MaxPoints = 60, ShirtPoints = 2;
     const float Rare = .35f, Epic = .08f;
 
     /// <summary>Each card costs one Glintcoin, so no kit is a bad bargain. A manager who knows a good card can buy the smallest kit.</summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
-    public List<PowerupKit> For(Manager manager)
+    public List<PowerupKit> OfferTo(Manager manager)
     {
         bool isFirst = IsFirstToday(manager);
         return
@@ -32,27 +32,27 @@ sealed class PowerUpKits(World world)
         if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
         world.Bank.ChargeGlintcoins(manager, kit.Cards, kit.Name);
         var known = IsFirstToday(manager) ? KnownCard(manager) : new();
-        world.Managers.Change(manager).Shopping.PowerUpKits++;
-        world.Deeds.Note(manager, Deeds.PowerUpKit);
+        world.Managers.Edit(manager).Shopping.PowerUpKits++;
+        world.Actions.Record(manager, Actions.PowerUpKit);
         var rewards = new ChestRewardsData();
         for (int card = 1; card <= kit.Cards; card++) Give(manager, card == known.Card ? known : Draw(world.Dice), rewards);
         return rewards;
     }
 
-    bool IsFirstToday(Manager manager) => world.Deeds.Today(manager).Of(Deeds.PowerUpKit) == 0;
+    bool IsFirstToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.PowerUpKit) == 0;
 
     /// <summary>Returns the card that the manager knows in advance. It stays the same all day.</summary>
     FixedRewards KnownCard(Manager manager)
     {
         var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);
         var card = Draw(dice);
-        card.Card = dice.Between(1, kits[0].Cards + 1);
+        card.Card = dice.Next(1, kits[0].Cards + 1);
         return card;
     }
 
     static FixedRewards Draw(Dice dice)
     {
-        int level = dice.Part() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 }, points = dice.Between(LeastPoints, MostPoints + 1);
+        int level = dice.NextSingle() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 }, points = dice.Next(MinPoints, MaxPoints + 1);
         return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
     }
 
@@ -69,5 +69,5 @@ sealed class PowerUpKits(World world)
 
 sealed partial class World
 {
-    public PowerUpKits PowerUpKits => field ??= Part<PowerUpKits>();
+    public PowerUpKits PowerUpKits => field ??= Component<PowerUpKits>();
 }

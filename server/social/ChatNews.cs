@@ -12,24 +12,25 @@ sealed class ChatNews(World world)
     Chats Chats => world.Chats;
 
     /// <summary>Notifies everybody concerned of a message from a human manager.</summary>
-    public void Tell(Manager writer, ChatMessage message)
+    public void NotifyReaders(Manager writer, ChatMessage message)
     {
         int box = message.Box;
-        if (Chats.ConversationOf(box) is { } conversation) Call(world.Managers[conversation.With(writer)], message, $"{writer.Name} has written to you.");
+        if (Chats.ConversationOf(box) is { } conversation) Notify(
+            world.Managers[conversation.OtherIdOf(writer)], message, $"{writer.Name} has written to you.");
         else if (Chats.AllianceOf(box) is { } house)
         {
             foreach (var member in world.Alliances.ManagersOf(house))
-                if (member != writer) Call(member, message, $"{writer.Name} has written to all in {house.Name}.");
+                if (member != writer) Notify(member, message, $"{writer.Name} has written to all in {house.Name}.");
         }
         else if (Chats.MatchOf(box) is { } match)
-            foreach (var reader in CompanyAt(match, box))
+            foreach (var reader in FindReadersOf(match, box))
                 // managers who are watching the match see there that there is a new message. Other pages only follow the score
-                if (reader != writer && !world.Lines.Listens(reader, Rooms.OfTalk(box)))
-                    Call(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
+                if (reader != writer && !world.Connections.IsListening(reader, Rooms.OfChatActivity(box)))
+                    Notify(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
     }
 
     /// <summary>Returns the human managers who play the match, and those who have opened its chat.</summary>
-    IEnumerable<Manager> CompanyAt(LeagueMatch match, int box) =>
+    IEnumerable<Manager> FindReadersOf(LeagueMatch match, int box) =>
         new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }.Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
             .Where(manager => !manager.IsComputer).Distinct();
 
@@ -37,65 +38,65 @@ sealed class ChatNews(World world)
     /// Notifies a manager of a message from a human manager, because few look into their chats while they play. Managers who are reading the chat
     /// aren't notified, and others not again for each message that follows.
     /// </summary>
-    void Call(Manager reader, ChatMessage message, string news)
+    void Notify(Manager reader, ChatMessage message, string news)
     {
         int box = message.Box;
-        if (!Chats.CanRead(reader, message) || VisitOf(reader, box) is { HasLeft: true } || world.Lines.Listens(reader, Rooms.OfChat(box))) return;
+        if (!Chats.CanRead(reader, message) || VisitOf(reader, box) is { HasLeft: true } || world.Connections.IsListening(reader, Rooms.OfChat(box))) return;
         bool isCalled = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
         int silence = Chats.ConversationOf(box) == null ? CalledAgainByMany : CalledAgain;
-        if (isCalled && !message.IsNews && WordsOfPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
+        if (isCalled && !message.IsNews && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
         {
             world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
         }
-        world.Notices.TakeBack(reader, PageNames.Chats, box);
-        world.Notices.Tell(reader, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
+        world.Notices.Withdraw(reader, PageNames.Chats, box);
+        world.Notices.Add(reader, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>Returns the chats to which notices in the manager's inbox lead.</summary>
-    public IEnumerable<int> CallsOf(Manager reader) =>
+    public IEnumerable<int> NotifiedChatsOf(Manager reader) =>
         world.InboxOf[reader.Id].Where(notice => notice.Page == PageNames.Chats).Select(notice => notice.PageId);
 
     /// <summary>Marks everything in a chat as read. The manager follows the conversation from now on, even if they had left it.</summary>
-    public void See(Manager manager, int box)
+    public void MarkRead(Manager manager, int box)
     {
         int newest = Chats.Of(box) is [var message, ..] ? message.Id : 0;
         if (VisitOf(manager, box) is not { } visit) world.ChatVisits.Add(new() { ManagerId = manager.Id, Box = box, SeenId = newest });
-        else if (visit.SeenId < newest || visit.HasLeft) (world.ChatVisits.Change(visit).SeenId, visit.HasLeft) = (newest, false);
-        world.Notices.See(manager, PageNames.Chats, box);
+        else if (visit.SeenId < newest || visit.HasLeft) (world.ChatVisits.Edit(visit).SeenId, visit.HasLeft) = (newest, false);
+        world.Notices.MarkRead(manager, PageNames.Chats, box);
     }
 
     /// <summary>Stops notifying the manager of a conversation, until they open it again.</summary>
     public void Leave(Manager manager, int box)
     {
-        See(manager, box);
-        world.ChatVisits.Change(VisitOf(manager, box)!).HasLeft = true;
+        MarkRead(manager, box);
+        world.ChatVisits.Edit(VisitOf(manager, box)!).HasLeft = true;
     }
 
-    public bool HasNews(Manager manager, int box) =>
-        Chats.For(manager, box).FirstOrDefault() is { } newest && newest.ManagerId != manager.Id && newest.Id > SeenBy(manager, box);
+    public bool HasUnread(Manager manager, int box) =>
+        Chats.MessagesFor(manager, box).FirstOrDefault() is { } newest && newest.ManagerId != manager.Id && newest.Id > LastSeenIdOf(manager, box);
 
     public int CountUnread(Manager manager, int box)
     {
-        int seen = SeenBy(manager, box);
-        return Chats.For(manager, box).TakeWhile(message => message.Id > seen).Count(message => message.ManagerId != manager.Id);
+        int seen = LastSeenIdOf(manager, box);
+        return Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > seen).Count(message => message.ManagerId != manager.Id);
     }
 
     /// <summary>
     /// Returns the ID of the latest message that a manager has seen. While they are listening, they see every message: in a wide window, a chat stays
     /// open beside other pages.
     /// </summary>
-    int SeenBy(Manager manager, int box) => world.Lines.Listens(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
+    int LastSeenIdOf(Manager manager, int box) => world.Connections.IsListening(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
 
     public ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
 
     /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment aren't counted as news any more.</summary>
-    public void NoteLook(Manager manager)
+    public void OnListOpened(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);
         if (world.Alliances.Of(manager) is { } alliance) boxes = boxes.Append(alliance.ChatBox);
         int latest = boxes.Select(LatestIn).DefaultIfEmpty().Max();
-        if (latest > manager.News.LastMessage) world.Managers.Change(manager).News.LastMessage = latest;
+        if (latest > manager.News.LastMessage) world.Managers.Edit(manager).News.LastMessage = latest;
     }
 
     int LatestIn(int box) => world.ChatMessagesIn[box] is [.., var message] ? message.Id : 0;
@@ -105,25 +106,25 @@ sealed class ChatNews(World world)
     /// counts too, if human managers have written there.
     /// </summary>
     public int CountNews(Manager manager) =>
-        Chats.ConversationsOf(manager).Count(conversation => IsNew(manager, conversation.ChatBox) && HasNews(manager, conversation.ChatBox))
-            + (world.Alliances.Of(manager) is { } alliance && IsNew(manager, alliance.ChatBox) && WordsOfPeople(manager, alliance.ChatBox).Any() ? 1 : 0);
+        Chats.ConversationsOf(manager).Count(conversation => IsNew(manager, conversation.ChatBox) && HasUnread(manager, conversation.ChatBox))
+            + (world.Alliances.Of(manager) is { } alliance && IsNew(manager, alliance.ChatBox) && UnreadFromPeople(manager, alliance.ChatBox).Any() ? 1 : 0);
 
     /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
-    public ChatMessage? LatestFor(Manager manager, int box) => WordsOfPeople(manager, box).FirstOrDefault();
+    public ChatMessage? LatestFor(Manager manager, int box) => UnreadFromPeople(manager, box).FirstOrDefault();
 
     bool IsNew(Manager manager, int box) => LatestIn(box) > manager.News.LastMessage && VisitOf(manager, box) is not { HasLeft: true };
 
     /// <summary>Returns the unread messages of other human managers, latest first.</summary>
-    IEnumerable<ChatMessage> WordsOfPeople(Manager manager, int box)
+    IEnumerable<ChatMessage> UnreadFromPeople(Manager manager, int box)
     {
-        int seen = Math.Max(manager.News.LastMessage, SeenBy(manager, box));
-        return Chats.For(manager, box).TakeWhile(message => message.Id > seen)
+        int seen = Math.Max(manager.News.LastMessage, LastSeenIdOf(manager, box));
+        return Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > seen)
             .Where(message => message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false });
     }
 
     /// <summary>Returns a task that leads a new manager to a friend's message. Nothing else does until the level is reached that unlocks chats.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        Reputations.Opens(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
+        Reputations.HasUnlocked(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
         {
             Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,
             BundleData = BundleData.Of(("req_chat_box_id", news.PageId)),
@@ -140,7 +141,7 @@ sealed class ChatVisit : Entity
 sealed partial class World
 {
     public Table<ChatVisit> ChatVisits => field ??= Table<ChatVisit>();
-    public Index<int, ChatVisit> ChatVisitsOf => field ??= ChatVisits.By(visit => visit.ManagerId);
-    public Index<int, ChatVisit> ChatVisitsIn => field ??= ChatVisits.By(visit => visit.Box);
-    public ChatNews ChatNews => field ??= Part<ChatNews>();
+    public Index<int, ChatVisit> ChatVisitsOf => field ??= ChatVisits.IndexBy(visit => visit.ManagerId);
+    public Index<int, ChatVisit> ChatVisitsIn => field ??= ChatVisits.IndexBy(visit => visit.Box);
+    public ChatNews ChatNews => field ??= Component<ChatNews>();
 }

@@ -5,8 +5,8 @@ sealed partial class Chats : IPublicPlace
 {
     public void Report(Manager reader, ChatMessage message)
     {
-        world.PublicTexts.Report(reader, world.ChatMessages.Change(message));
-        if (world.PublicTexts.IsHidden(message)) TellGone(message);
+        world.PublicTexts.Report(reader, world.ChatMessages.Edit(message));
+        if (world.PublicTexts.IsHidden(message)) SendRemoval(message);
     }
 
     IEnumerable<PublicText> IPublicPlace.Texts => world.ChatMessages;
@@ -15,19 +15,19 @@ sealed partial class Chats : IPublicPlace
 
     string IPublicPlace.NameOf(PublicText text) =>
         ((ChatMessage)text).Box is var box && box == GlobalChatResponse.GlobalChatBoxId ? "in the chat of all managers"
-        : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.With(world.Managers[text.ManagerId])].Name}"
+        : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.OtherIdOf(world.Managers[text.ManagerId])].Name}"
         : "in a chat";
 
     void IPublicPlace.Remove(PublicText text)
     {
-        TellGone((ChatMessage)text);
+        SendRemoval((ChatMessage)text);
         world.ChatMessages.Remove((ChatMessage)text);
     }
 
     void IPublicPlace.Keep(PublicText text)
     {
         bool wasHidden = world.PublicTexts.IsHidden(text);
-        world.ChatMessages.Change((ChatMessage)text).IsKept = true;
-        if (wasHidden) Tell((ChatMessage)text);
+        world.ChatMessages.Edit((ChatMessage)text).IsKept = true;
+        if (wasHidden) SendMessage((ChatMessage)text);
     }
 }

@@ -8,13 +8,13 @@ sealed class ContactQuestions(World world)
 {
     const string OnFacebook = "What's your name on Facebook?", OnWhatsapp = "Could you tell me your WhatsApp number?";
 
-    public bool MayAsk(Manager manager, Manager friend, bool onWhatsapp) =>
+    public bool CanAsk(Manager manager, Manager friend, bool onWhatsapp) =>
         friend.Profile.Preferences is var lets && (onWhatsapp ? lets.AllowWhatsappIdRequest : lets.AllowFacebookIdRequest) == 1
         && world.Friendships.AreFriends(manager, friend);
 
     public void Ask(Manager manager, Manager friend, bool onWhatsapp)
     {
-        if (!MayAsk(manager, friend, onWhatsapp)) throw new Refusal($"{friend.Name} doesn't want to be asked.");
+        if (!CanAsk(manager, friend, onWhatsapp)) throw new Refusal($"{friend.Name} doesn't want to be asked.");
         string question = onWhatsapp ? OnWhatsapp : OnFacebook;
         int box = world.Chats.Between(manager, friend).ChatBox;
         if (world.Chats.Of(box) is [{ Text: var last } latest, ..] && last == question && latest.ManagerId == manager.Id)
@@ -27,9 +27,9 @@ sealed class ContactQuestions(World world)
     {
         foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))
         {
-            if (world.Chats.For(manager, box).FirstOrDefault() is not { Text: OnFacebook or OnWhatsapp } question) continue;
+            if (world.Chats.MessagesFor(manager, box).FirstOrDefault() is not { Text: OnFacebook or OnWhatsapp } question) continue;
             var (asker, onWhatsapp) = (world.Managers[question.ManagerId], question.Text == OnWhatsapp);
-            if (!MayAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasNews(manager, box)) continue;
+            if (!CanAsk(asker, manager, onWhatsapp) || !world.ChatNews.HasUnread(manager, box)) continue;
             string number = $"{manager.Contact.Code} {manager.Contact.Number}".Trim();
             return new()
             {
@@ -44,5 +44,5 @@ sealed class ContactQuestions(World world)
 
 sealed partial class World
 {
-    public ContactQuestions ContactQuestions => field ??= Part<ContactQuestions>();
+    public ContactQuestions ContactQuestions => field ??= Component<ContactQuestions>();
 }

@@ -7,23 +7,23 @@ sealed class FriendRewards(World world)
 
     public static int Levels => all.Length;
 
-    public static int Most => all[^1].Friends;
+    public static int MaxFriends => all[^1].Friends;
 
     public void Pay(Manager manager)
     {
         while (manager.Friends.Rewards < all.Length && world.Friendships.Of(manager).Count >= all[manager.Friends.Rewards].Friends)
         {
-            var (friends, glintcoins) = all[world.Managers.Change(manager).Friends.Rewards++];
+            var (friends, glintcoins) = all[world.Managers.Edit(manager).Friends.Rewards++];
             world.Bank.PayGlintcoins(manager, glintcoins, $"{Quantity.Of(friends, "friend")} on this server");
             // several rewards may be paid at once: the latest notice replaces the others, and names the total
-            world.Notices.TakeBack(manager, PageNames.Friends);
+            world.Notices.Withdraw(manager, PageNames.Friends);
             string paid = Quantity.Of(all.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins), "Glintcoin");
-            world.Notices.Tell(manager, $"For {Quantity.Of(friends, "friend")} here, the council has given you {paid} in all!", PageNames.Friends);
+            world.Notices.Add(manager, $"For {Quantity.Of(friends, "friend")} here, the council has given you {paid} in all!", PageNames.Friends);
         }
     }
 
     /// <summary>Adds the next reward to a page, unless the manager has had all of them.</summary>
-    public void Enter(DashboardFbFriendsData page, Manager manager)
+    public void AddTo(DashboardFbFriendsData page, Manager manager)
     {
         int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
         page.Awaited = world.FollowsOf[manager.Id].Count - friends;
@@ -38,12 +38,12 @@ sealed class FriendRewards(World world)
 }
 
 /// <summary>Stores which rewards a manager has had for friends.</summary>
-sealed class FriendBook : IManagerBook
+sealed class FriendBook : IManagerData
 {
     /// <summary>The number of rewards that have been paid.</summary>
     public int Rewards;
 
-    public IManagerBook Arrive(Arrival arrival) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };
+    public IManagerData Import(ImportContext context) => new FriendBook { Rewards = Math.Clamp(Rewards, 0, FriendRewards.Levels) };
 }
 
 sealed partial class Manager
@@ -53,5 +53,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public FriendRewards FriendRewards => field ??= Part<FriendRewards>();
+    public FriendRewards FriendRewards => field ??= Component<FriendRewards>();
 }

@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-sealed class FriendsManual() : ManualSection(ManualPart.Friends, "Friends and talk", "forum", place: 181,
+sealed class FriendsManual() : ManualSection(ManualTopic.Friends, "Friends and talk", "forum", place: 181,
     ("How do I make friends?",
      "Follow managers on their club's page, or invite several from your friends page. Whoever follows you back is your friend, and whoever waits for you to "
          + "do so stands there too. Some take their time, and a few only talk to managers of their own level. Where you can log in with Facebook, your friends "
          + "page finds those you have there, and can invite the others."),
     ("What are friends good for?",
      "You see who is there, play against them at once, and can give them Glintcoins that you have bought. The league's council, which looks after all "
-         + $"managers, pays for your first {FriendRewards.Most} friends too."),
+         + $"managers, pays for your first {FriendRewards.MaxFriends} friends too."),
     ("Why do friends ask for points?",
      "Friends who are close to their next level can ask for the points that are missing. You give half of them, the council the other half. When you are "
          + "close yourself, your friends are asked for you."),

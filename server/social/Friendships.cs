@@ -4,33 +4,33 @@ namespace Vantrel.Server;
 /// Stores which managers follow each other. Two who do so both ways are friends. Computer managers take a while to decide whether they follow back,
 /// and now and then they are the first to follow a manager whom they have met in a match.
 /// </summary>
-sealed class Friendships(World world) : IHappening, IDaily
+sealed class Friendships(World world) : IScheduled, IDaily
 {
     /// <summary>The chance that a computer manager begins to follow a manager on a day of the world.</summary>
     const float Chance = .35f;
 
     /// <summary>The number of followers from which on computer managers don't follow a manager unasked any more.</summary>
-    const int Company = 15;
+    const int EnoughFollowers = 15;
 
-    const int MostStrangers = 3000;
+    const int MaxSuggestions = 3000;
 
     /// <summary>The number of computer managers who are shown at a time as waiting to be followed back. The others don't mind.</summary>
-    const int MostWaiting = 2;
+    const int MaxWaiting = 2;
 
     /// <summary>The least and the most real seconds in which a computer manager decides.</summary>
-    const int Soonest = 10, Latest = 50;
+    const int MinAnswerSeconds = 10, MaxAnswerSeconds = 50;
 
     public long Due => world.UnansweredFollows[true].Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
         foreach (var follow in world.UnansweredFollows[true].Where(follow => follow.AnswerAt <= world.Now)) Answer(follow);
     }
 
     public void PassDay()
     {
-        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
-            if (world.FollowersOf[manager.Id].Count < Company && world.Dice.Chance(Chance)) Introduce(manager);
+        foreach (var manager in world.Managers.Where(world.IsActive).ToList())
+            if (world.FollowersOf[manager.Id].Count < EnoughFollowers && world.Dice.Chance(Chance)) Introduce(manager);
     }
 
     public bool Follows(Manager manager, Manager other) => world.FollowsOf[manager.Id].Exists(follow => follow.OtherId == other.Id);
@@ -38,8 +38,8 @@ sealed class Friendships(World world) : IHappening, IDaily
     public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
 
     /// <summary>Whether a match is played by two human managers who are friends.</summary>
-    public bool Meet(LeagueMatch match) =>
-        world.IsManaged(match.HomeId) && world.IsManaged(match.AwayId) && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
+    public bool IsBetweenFriends(LeagueMatch match) =>
+        world.IsHumanClub(match.HomeId) && world.IsHumanClub(match.AwayId) && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
 
     /// <summary>Returns the manager's friends.</summary>
     public List<Manager> Of(Manager manager)
@@ -51,16 +51,16 @@ sealed class Friendships(World world) : IHappening, IDaily
     /// <summary>
     /// Returns the managers who would become friends if this one followed them back: human managers first, then the latest computer managers.
     /// </summary>
-    public List<Manager> Waiting(Manager manager)
+    public List<Manager> WaitingFollowersOf(Manager manager)
     {
         var waiting = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Where(other => !Follows(manager, other))
             .ToLookup(other => other.IsComputer);
-        return [.. waiting[false], .. waiting[true].Reverse().Take(MostWaiting)];
+        return [.. waiting[false], .. waiting[true].Reverse().Take(MaxWaiting)];
     }
 
     /// <summary>Returns a task for a human manager who is waiting to be followed back, until the notice about it has been read.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        Waiting(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
+        WaitingFollowersOf(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
             is not { } follower ? null : new()
         {
             Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
@@ -71,12 +71,12 @@ sealed class Friendships(World world) : IHappening, IDaily
     HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
 
     /// <summary>Returns the friends of friends whom the manager doesn't follow yet, with the number of mutual friends, highest first.</summary>
-    public List<(Manager Manager, int Mutual)> Around(Manager manager)
+    public List<(Manager Manager, int Mutual)> FriendsOfFriends(Manager manager)
     {
         var known = FollowedBy(manager);
         return
         [
-            .. Of(manager).SelectMany(KnownTo).Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other))
+            .. Of(manager).SelectMany(KnownTo).Where(other => !known.Contains(other.Id) && !world.Blocks.AnyBetween(manager, other))
                 .GroupBy(other => other).Select(group => (group.Key, group.Count())).OrderByDescending(one => one.Item2),
         ];
     }
@@ -91,7 +91,7 @@ sealed class Friendships(World world) : IHappening, IDaily
         var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
         var rivals = world.LeagueOf(manager)?.Table
             .Select(standing => world.ManagerOf(standing.ClubId))
-            .Where(other => other.IsComputer && Tempers.Of(other) == Tempers.Of(manager)) ?? [];
+            .Where(other => other.IsComputer && Personalities.Of(other) == Personalities.Of(manager)) ?? [];
         return Of(manager).Concat(partners).Concat(rivals).Distinct();
     }
 
@@ -99,7 +99,7 @@ sealed class Friendships(World world) : IHappening, IDaily
     /// Returns managers whom this one might want to follow: followers, the human managers of this server, opponents, managers of the same league,
     /// friends of friends, and those who are looking for a match.
     /// </summary>
-    public List<Manager> Strangers(Manager manager)
+    public List<Manager> SuggestFriends(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         var known = FollowedBy(manager);
@@ -109,9 +109,9 @@ sealed class Friendships(World world) : IHappening, IDaily
             .. world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId])
                 .Concat(world.Managers.Where(other => !other.IsComputer && other.ClubId != 0).OrderByDescending(other => other.SeenAt))
                 .Concat(OpponentsOf(club).Concat(league).Where(id => world.Clubs.Find(id) != null).Select(world.ManagerOf))
-                .Concat(Around(manager).Select(one => one.Manager))
-                .Concat(world.PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating)).Take(Company)).Distinct()
-                .Where(other => !known.Contains(other.Id) && !world.Blocks.Between(manager, other)).Take(MostStrangers),
+                .Concat(FriendsOfFriends(manager).Select(one => one.Manager))
+                .Concat(world.PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating)).Take(EnoughFollowers)).Distinct()
+                .Where(other => !known.Contains(other.Id) && !world.Blocks.AnyBetween(manager, other)).Take(MaxSuggestions),
         ];
     }
 
@@ -121,46 +121,46 @@ sealed class Friendships(World world) : IHappening, IDaily
     public string Follow(Manager manager, Manager other)
     {
         if (manager == other) throw new Refusal("This is your own club.");
-        world.Blocks.Respect(manager, other);
+        world.Blocks.EnsureNotBlocked(manager, other);
         if (Follows(manager, other)) return $"You follow {other.Name} already.";
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
-        if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.After(world.Dice.Between(Soonest, Latest));
+        if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
         // a human manager may be waiting for the other one to follow back
         bool waits = !isAnswer && !manager.IsComputer;
-        string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? CallOf(manager) : $"{manager.Name} follows you now.";
+        string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} follows you now.";
         // computer managers who follow back write a message instead, and following repeatedly mustn't fill the other manager's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
-            world.Notices.Tell(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
+            world.Notices.Add(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
         if (isAnswer)
         {
-            world.Notices.Unsay(manager, CallOf(other));
-            Welcome(manager, other);
+            world.Notices.RemoveByMessage(manager, FormatNotice(other));
+            OnBecameFriends(manager, other);
         }
         return isAnswer ? $"You and {other.Name} are friends now!" : $"You follow {other.Name} now.";
     }
 
-    static string CallOf(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";
+    static string FormatNotice(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";
 
     /// <summary>Makes two managers friends who know each other from a social network, if both have connected their account.</summary>
     /// <returns>Whether they weren't friends yet.</returns>
-    public bool Unite(Manager manager, Manager other, string place)
+    public bool MakeFriends(Manager manager, Manager other, string place)
     {
-        if (manager == other || AreFriends(manager, other) || world.Blocks.Between(manager, other)) return false;
+        if (manager == other || AreFriends(manager, other) || world.Blocks.AnyBetween(manager, other)) return false;
         foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
             if (!Follows(one, friend)) world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
-        world.Notices.Tell(other, $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
-        Welcome(manager, other);
+        world.Notices.Add(other, $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
+        OnBecameFriends(manager, other);
         return true;
     }
 
     /// <summary>Pays the rewards for a new friendship, and tells each of the two about the other's alliance.</summary>
-    void Welcome(Manager one, Manager other)
+    void OnBecameFriends(Manager one, Manager other)
     {
         foreach (var (friend, his) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
         {
             world.FriendRewards.Pay(friend);
-            world.AllianceDoors.ShowTheWay(friend, his);
+            world.AllianceAdmissions.InviteToFriendsAlliance(friend, his);
         }
     }
 
@@ -171,9 +171,9 @@ sealed class Friendships(World world) : IHappening, IDaily
 
     void Answer(Follow follow)
     {
-        world.Follows.Change(follow).AnswerAt = 0;
+        world.Follows.Edit(follow).AnswerAt = 0;
         Manager asked = world.Managers[follow.OtherId], asker = world.Managers[follow.ManagerId];
-        if (Follows(asked, asker) || !Tempers.Likes(asked, asker)) return;
+        if (Follows(asked, asker) || !Personalities.Likes(asked, asker)) return;
         Follow(asked, asker);
         world.SmallTalk.Befriend(asked, asker);
     }
@@ -181,8 +181,9 @@ sealed class Friendships(World world) : IHappening, IDaily
     /// <summary>Lets a computer manager whom the given one has played lately follow them.</summary>
     void Introduce(Manager manager)
     {
-        var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(Company).Select(world.ManagerOf)
-            .Where(other => other.IsComputer && !Follows(other, manager) && !world.Blocks.Between(manager, other) && Tempers.Likes(other, manager)).ToList();
+        var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(EnoughFollowers).Select(world.ManagerOf)
+            .Where(other => other.IsComputer && !Follows(other, manager) && !world.Blocks.AnyBetween(manager, other) && Personalities.Likes(other, manager))
+                .ToList();
         if (met.Count > 0) Follow(world.Dice.Pick(met), manager);
     }
 }
@@ -198,8 +199,8 @@ sealed class Follow : Entity
 sealed partial class World
 {
     public Table<Follow> Follows => field ??= Table<Follow>();
-    public Index<int, Follow> FollowsOf => field ??= Follows.By(follow => follow.ManagerId);
-    public Index<int, Follow> FollowersOf => field ??= Follows.By(follow => follow.OtherId);
-    public Index<bool, Follow> UnansweredFollows => field ??= Follows.By(follow => follow.AnswerAt > 0);
-    public Friendships Friendships => field ??= Part<Friendships>();
+    public Index<int, Follow> FollowsOf => field ??= Follows.IndexBy(follow => follow.ManagerId);
+    public Index<int, Follow> FollowersOf => field ??= Follows.IndexBy(follow => follow.OtherId);
+    public Index<bool, Follow> UnansweredFollows => field ??= Follows.IndexBy(follow => follow.AnswerAt > 0);
+    public Friendships Friendships => field ??= Component<Friendships>();
 }

@@ -47,12 +47,12 @@ static partial class Topics
 /// <summary>The phrases of computer managers, for each temper. Words in braces are replaced by facts from <see cref="SmallTalk"/>.</summary>
 static partial class Phrases
 {
-    public static IReadOnlyList<string> Of(Temper temper, Topic topic) =>
-        (temper switch { Temper.Warm => warm, Temper.Dry => dry, Temper.Proud => proud, _ => eager })[topic];
+    public static IReadOnlyList<string> Of(Personality personality, Topic topic) =>
+        (personality switch { Personality.Warm => warm, Personality.Dry => dry, Personality.Proud => proud, _ => eager })[topic];
 
     /// <summary>Returns the phrases that need no other facts than the given ones.</summary>
-    public static List<string> Of(Temper temper, Topic topic, Dictionary<string, string> facts) =>
-        [.. Of(temper, topic).Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value)))];
+    public static List<string> Of(Personality personality, Topic topic, Dictionary<string, string> facts) =>
+        [.. Of(personality, topic).Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value)))];
 
     public static string Fill(string phrase, Dictionary<string, string> facts) => Facts().Replace(phrase, fact => facts[fact.Groups[1].Value]);
 

@@ -6,16 +6,16 @@ namespace Vantrel.Server;
 /// Checks what managers write for others to read. Texts that were reported wait for the server's operator, and are hidden if several managers have
 /// reported them.
 /// </summary>
-sealed class PublicTexts(World world) : IOperated
+sealed class PublicTexts(World world) : ICommandSource
 {
-    const int MostLines = 20, ReportsThatHide = 3, LevelThatCounts = 4;
+    const int MaxLines = 20, ReportsThatHide = 3, LevelThatCounts = 4;
 
-    List<IPublicPlace> Places => field ??= world.PartsOf<IPublicPlace>();
+    List<IPublicPlace> Places => field ??= world.ComponentsOf<IPublicPlace>();
 
     IEnumerable<(IPublicPlace Place, PublicText Text)> Reported =>
         Places.SelectMany(place => place.Texts.Where(text => text.ReportedBy.Count > 0 && !text.IsKept).Select(text => (place, text)));
 
-    public IEnumerable<Order> Orders =>
+    public IEnumerable<OperatorCommand> Commands =>
     [
         new("reports", "what managers have reported, with its numbers", _ => List()),
         new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
@@ -31,9 +31,9 @@ sealed class PublicTexts(World world) : IOperated
                 "Whoever runs this server has silenced you. You can write again in "
                     + $"{Quantity.OfTime(writer.SilentUntil - world.Clock.Unix + WorldClock.Hour - 1)}.");
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t'))) throw new Refusal("Please write plain text.");
-        if (text.Trim() != "" && !text.Any(IsSeen)) throw new Refusal("Please write something first!");
-        if (text.Count(letter => letter == '\n') > MostLines) throw new Refusal($"Please use at most {MostLines} lines.");
-        if (AbusiveWords.AreIn(text)) throw new Refusal(AbusiveWords.Warning);
+        if (text.Trim() != "" && !text.Any(IsVisible)) throw new Refusal("Please write something first!");
+        if (text.Count(letter => letter == '\n') > MaxLines) throw new Refusal($"Please use at most {MaxLines} lines.");
+        if (AbusiveWords.ContainedIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
     /// <summary>Checks an optional text. It may be empty or what the client proposes, so that managers who have been silenced can go on.</summary>
@@ -49,9 +49,9 @@ sealed class PublicTexts(World world) : IOperated
     public static string OneLine(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <exception cref="Refusal">The name is offensive.</exception>
-    public static void CheckName(string name, string status = AnswerStatus.Error)
+    public static void CheckName(string name, string status = ResponseStatus.Error)
     {
-        if (AbusiveWords.AreIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
+        if (AbusiveWords.ContainedIn(name)) throw new Refusal("Please choose a name that offends nobody.", status);
     }
 
     /// <exception cref="Refusal">The text is too long.</exception>
@@ -61,7 +61,7 @@ sealed class PublicTexts(World world) : IOperated
     }
 
     /// <summary>Whether a character is visible. Some take no room, and a text of these alone would look empty.</summary>
-    public static bool IsSeen(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
+    public static bool IsVisible(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
     /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
     /// <param name="written">The manager's earlier texts, latest last.</param>
@@ -93,7 +93,7 @@ sealed class PublicTexts(World world) : IOperated
             || world.Managers.Count(manager => !manager.IsComputer) == 1);
 
     string List() => string.Join(Environment.NewLine, Reported.Select(one =>
-        $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.Plain(one.Text.Text)}  "
+        $"{one.Place.Number(one.Text)}  {world.Managers[one.Text.ManagerId].Name}, {one.Place.NameOf(one.Text)}: {Operator.ToSingleLine(one.Text.Text)}  "
         + $"(reported by {Quantity.Of(one.Text.ReportedBy.Count, "manager")})")) is { Length: > 0 } list ? list : "Nobody has reported anything.";
 
     string Decide(string number, Action<IPublicPlace, PublicText> decision)
@@ -106,7 +106,7 @@ sealed class PublicTexts(World world) : IOperated
 
     void Remove(IPublicPlace place, PublicText text)
     {
-        world.Notices.Tell(world.Managers[text.ManagerId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
+        world.Notices.Add(world.Managers[text.ManagerId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
         place.Remove(text);
     }
 
@@ -114,11 +114,11 @@ sealed class PublicTexts(World world) : IOperated
     {
         int end = wish.LastIndexOf(' ');
         if (end < 0 || !int.TryParse(wish[end..], out int hours) || hours is < 0 or > 100_000) return null;
-        if (world.PersonCalled(wish[..end].Trim()) is not { } manager) return "Nobody here has that name.";
-        world.Managers.Change(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
+        if (world.FindHumanManager(wish[..end].Trim()) is not { } manager) return "Nobody here has that name.";
+        world.Managers.Edit(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
         string told = hours == 0 ? "You can write to others again."
             : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
-        world.Notices.Tell(manager, told);
+        world.Notices.Add(manager, told);
         return $"{manager.Name} has been told.";
     }
 }
@@ -165,5 +165,5 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public PublicTexts PublicTexts => field ??= Part<PublicTexts>();
+    public PublicTexts PublicTexts => field ??= Component<PublicTexts>();
 }

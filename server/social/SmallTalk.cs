@@ -4,32 +4,32 @@ namespace Vantrel.Server;
 /// Lets computer managers talk. They answer private messages after a while, answer now and then in group chats, and sometimes begin to talk
 /// themselves.
 /// </summary>
-sealed class SmallTalk(World world) : IHappening, IDaily
+sealed class SmallTalk(World world) : IScheduled, IDaily
 {
     /// <summary>The least and the most real seconds that a computer manager takes to answer.</summary>
-    const int Soonest = 6, Latest = 35;
+    const int MinDelay = 6, MaxDelay = 35;
 
-    const float ChanceOfARoom = .8f, ChanceOfAWord = .7f;
+    const float ChanceOfARoom = .8f, TalkChance = .7f;
 
-    const int Greeters = 3, MostUnread = 3;
+    const int Greeters = 3, MaxUnread = 3;
 
     /// <summary>The age up to which matches are talked about, on the world's clock.</summary>
-    const int Fresh = WorldClock.Day;
+    const int MaxResultAge = WorldClock.Day;
 
     /// <summary>A random generator of its own, so that talk changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.PlannedWords.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Happen()
+    public void Run()
     {
         foreach (var word in world.PlannedWords.Where(word => word.At <= world.Now).ToList())
         {
             world.PlannedWords.Remove(word);
-            if (word.ManagerId != 0) Say(word);
-            else if (word.LeagueId != 0) Tell(world.MatchesIn[word.LeagueId], word.Box);
+            if (word.ManagerId != 0) WritePlanned(word);
+            else if (word.LeagueId != 0) TalkAboutResult(world.MatchesIn[word.LeagueId], word.Box);
             else if (world.Chats.CupOf(word.Box) is { } cup)
-                Tell(world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]), word.Box);
+                TalkAboutResult(world.TiesIn[(cup.Id, cup.Round - 1)].SelectMany(tie => world.MatchesOfTie[tie.Id]), word.Box);
         }
     }
 
@@ -45,17 +45,18 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     /// <summary>Lets a computer manager talk about a round of a cup that has ended, if human managers take part in it.</summary>
     public void Discuss(Cup cup)
     {
-        if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsManaged(entry.ClubId))) PlanResult(cup.ChatBox);
+        if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsHumanClub(entry.ClubId))) PlanResult(cup.ChatBox);
     }
 
     /// <summary>Plans that a computer manager may talk about a result. This happens a moment later, when all matches of the day are over.</summary>
     void PlanResult(int box, int leagueId = 0)
     {
-        if (dice.Chance(ChanceOfAWord)) world.PlannedWords.Add(new() { Box = box, LeagueId = leagueId, At = world.Clock.After(dice.Between(Soonest, Latest)) });
+        if (dice.Chance(TalkChance)) world.PlannedWords.Add(
+            new() { Box = box, LeagueId = leagueId, At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)) });
     }
 
     /// <summary>Lets a computer manager write to a human manager.</summary>
-    public void Write(Manager writer, Manager reader, Topic topic)
+    public void PlanMessage(Manager writer, Manager reader, Topic topic)
     {
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
@@ -67,7 +68,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     {
         int coming = world.PlannedWords.Count(word =>
             world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
-        if (world.ChatNews.CountNews(reader) + coming < MostUnread) Write(friend, reader, Topic.Befriended);
+        if (world.ChatNews.CountNews(reader) + coming < MaxUnread) PlanMessage(friend, reader, Topic.Befriended);
     }
 
     /// <summary>Lets a computer manager say something in a group chat.</summary>
@@ -91,12 +92,12 @@ sealed class SmallTalk(World world) : IHappening, IDaily
     }
 
     /// <summary>Lets computer managers who can read a message answer it.</summary>
-    public void Hear(ChatMessage message)
+    public void OnMessage(ChatMessage message)
     {
         var writer = world.Managers[message.ManagerId];
         if (world.Chats.ConversationOf(message.Box) is { } conversation)
         {
-            if (world.Managers[conversation.With(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
+            if (world.Managers[conversation.OtherIdOf(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question always gets an answer, and in the chat of a match nobody else may be there to give one
         else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(ChanceOfARoom))
@@ -115,10 +116,10 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
         return world.Chats.Of(message.Box).Select(earlier => world.Managers.Find(earlier.ManagerId)).OfType<Manager>()
             .Concat(world.Managers.Where(other => !other.IsComputer))
-            .FirstOrDefault(other => other.Id != message.ManagerId && words.Contains(CallOf(other)));
+            .FirstOrDefault(other => other.Id != message.ManagerId && words.Contains(FirstNameOf(other)));
     }
 
-    static string CallOf(Manager manager) => manager.Name.Split(' ')[0];
+    static string FirstNameOf(Manager manager) => manager.Name.Split(' ')[0];
 
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
@@ -129,27 +130,28 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         world.PlannedWords.Add(new()
         {
             ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, AboutId = about,
-            At = world.Clock.After(dice.Between(Soonest, Latest)),
+            At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)),
         });
     }
 
-    void Say(PlannedWord word)
+    void WritePlanned(PlannedWord word)
     {
         var writer = world.Managers[word.ManagerId];
-        if (world.Chats.ConversationOf(word.Box) is { } conversation && world.Blocks.Between(writer, world.Managers[conversation.With(writer)])) return;
+        if (world.Chats.ConversationOf(word.Box) is { } conversation && world.Blocks.AnyBetween(writer, world.Managers[conversation.OtherIdOf(writer)])) return;
         var other = world.Managers.Find(
-            word.AboutId != 0 ? word.AboutId : world.Chats.ConversationOf(word.Box)?.With(writer) ?? world.ChatMessages.Find(word.AnsweredId)?.ManagerId ?? 0);
+            word.AboutId != 0 ? word.AboutId : world.Chats.ConversationOf(word.Box)?.OtherIdOf(writer) ?? world.ChatMessages.Find(word.AnsweredId)?.ManagerId
+                ?? 0);
         bool isRoom = world.Chats.ConversationOf(word.Box) == null;
-        Speak(word.Box, writer, Enum.Parse<Topic>(word.Topic), FactsOf(writer, other), isRoom ? word.AnsweredId : 0);
+        WritePhrase(word.Box, writer, Enum.Parse<Topic>(word.Topic), FactsOf(writer, other), isRoom ? word.AnsweredId : 0);
     }
 
     /// <summary>
     /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If there are
     /// several, the use in all chats decides in the same way.
     /// </summary>
-    void Speak(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
+    void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
-        string phrase = dice.Pick([.. Phrases.Of(Tempers.Of(writer), topic, facts).GroupBy(LastHeard).MinBy(heard => heard.Key)!]);
+        string phrase = dice.Pick([.. Phrases.Of(Personalities.Of(writer), topic, facts).GroupBy(LastHeard).MinBy(heard => heard.Key)!]);
         world.Chats.Write(box, writer, Phrases.Fill(phrase, facts), answered, phrase);
 
         (int Here, int Anywhere) LastHeard(string phrase)
@@ -172,14 +174,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         if (world.Alliances.Of(writer) is { } alliance)
             (facts["alliance"], facts["level"]) = (alliance.Name, AllianceLevels.NameOf(world.Alliances.LevelOf(alliance)));
         if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed) facts["borrowed"] = borrowed.Name;
-        if (other != null) facts["name"] = CallOf(other);
+        if (other != null) facts["name"] = FirstNameOf(other);
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
         {
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
             // the first of the other clubs
             facts["leader"] = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId].Name;
         }
-        if (world.Preparations.Next(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
+        if (world.Preparations.NextMatchOf(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
             facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
         return facts;
     }
@@ -193,14 +195,14 @@ sealed class SmallTalk(World world) : IHappening, IDaily
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
             : world.LeagueOf(writer) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
-        var there = clubs.Select(world.ManagerOf).Where(manager => manager.IsComputer && !world.Blocks.Between(manager, writer))
+        var there = clubs.Select(world.ManagerOf).Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))
             .ToList();
         return there.Count == 0 ? null : dice.Pick(there);
     }
 
-    void Tell(IEnumerable<LeagueMatch> matches, int box)
+    void TalkAboutResult(IEnumerable<LeagueMatch> matches, int box)
     {
-        var played = matches.Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - Fresh).ToList();
+        var played = matches.Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - MaxResultAge).ToList();
         if (played.Count == 0) return;
         var match = dice.Pick(played);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
@@ -210,7 +212,7 @@ sealed class SmallTalk(World world) : IHappening, IDaily
         (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, Format.Capitalized(match.Result));
         if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
         if (match.LeagueId != 0) facts["points"] = "Two points";
-        Speak(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
+        WritePhrase(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
     }
 
     static Topic TopicOf(LeagueMatch match, bool hasWon)
@@ -251,5 +253,5 @@ sealed class PlannedWord : Entity
 sealed partial class World
 {
     public Table<PlannedWord> PlannedWords => field ??= Table<PlannedWord>();
-    public SmallTalk SmallTalk => field ??= Part<SmallTalk>();
+    public SmallTalk SmallTalk => field ??= Component<SmallTalk>();
 }

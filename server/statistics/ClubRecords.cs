@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Keeps the records of all clubs: the best of each kind, ever and in the present season.</summary>
 sealed class ClubRecords(World world) : IDaily
 {
-    public const int Kept = 5;
+    public const int RecordsPerKind = 5;
 
     /// <summary>The figures for which former players are remembered.</summary>
     static readonly Func<Figures, int>[] kinds =
@@ -12,65 +12,65 @@ sealed class ClubRecords(World world) : IDaily
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
     /// <summary>Checks whether a club has set records in a match.</summary>
-    public void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public void RecordMatch(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var book = Of(club);
         foreach (var batsman in own.BattingScoreCard)
         {
-            Enter(book, book.Fifties, batsman.BallsToFifty, match, batsman);
-            Enter(book, book.Hundreds, batsman.BallsToHundred, match, batsman);
+            AddRecord(book, book.Fifties, batsman.BallsToFifty, match, batsman);
+            AddRecord(book, book.Hundreds, batsman.BallsToHundred, match, batsman);
         }
-        Enter(book, book.Scores, own.TotalRuns, match);
+        AddRecord(book, book.Scores, own.TotalRuns, match);
         if (match.WinnerId != club.Id) return;
-        if (own.Number == 1) Enter(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
-        else Enter(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
+        if (own.Number == 1) AddRecord(book, book.WinsByRuns, own.TotalRuns - other.TotalRuns, match);
+        else AddRecord(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
     }
 
-    public void EnterCrowd(LeagueMatch match)
+    public void RecordCrowd(LeagueMatch match)
     {
         var book = Of(world.Clubs[match.HomeId]);
-        Enter(book, book.Crowds, match.Tickets, match);
+        AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
     /// <param name="fastest">The innings of a batsman, if the record is for the fewest balls. Null if a higher total is better.</param>
-    void Enter(ClubBook book, List<ClubRecord> records, int total, LeagueMatch match, MatchBattingRecord? fastest = null)
+    void AddRecord(ClubBook book, List<ClubRecord> records, int total, LeagueMatch match, MatchBattingRecord? fastest = null)
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
-        if (total <= 0 || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total)) >= Kept) return;
-        world.ClubBooks.Change(book);
+        if (total <= 0 || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total)) >= RecordsPerKind) return;
+        world.ClubBooks.Edit(book);
         int place = records.FindIndex(record => IsBetter(total, record.Total));
         records.Insert(place == -1 ? records.Count : place, new()
         {
             Total = total, Season = match.Season, MatchId = match.Id, Opponent = world.Clubs[match.OpponentOf(book.Id)].Name,
             PlayerId = fastest?.PlayerId ?? 0, Player = fastest?.PlayerName ?? "",
         });
-        var best = records.Take(Kept).Union(records.Where(record => record.Season == match.Season).Take(Kept)).ToHashSet();
+        var best = records.Take(RecordsPerKind).Union(records.Where(record => record.Season == match.Season).Take(RecordsPerKind)).ToHashSet();
         records.RemoveAll(record => !best.Contains(record));
     }
 
     /// <summary>Updates the most money that a club has ever had.</summary>
-    public void EnterMoney(Club club, long money)
+    public void RecordMoney(Club club, long money)
     {
         var book = Of(club);
-        if (money > book.MostMoney) world.ClubBooks.Change(book).MostMoney = money;
+        if (money > book.MostMoney) world.ClubBooks.Edit(book).MostMoney = money;
     }
 
     /// <param name="code">The code of the trophy.</param>
-    public void EnterCup(Club club, string cup, int place, string code)
+    public void RecordCup(Club club, string cup, int place, string code)
     {
-        var book = world.ClubBooks.Change(Of(club));
+        var book = world.ClubBooks.Edit(Of(club));
         book.Trophies.Add(code);
         book.Cups.Add(new() { Season = world.Calendar.Season, Cup = cup, Place = place });
     }
 
-    public void EnterSale(Club? from, Club to, long price)
+    public void RecordSale(Club? from, Club to, long price)
     {
         if (from != null) Open(from, trade => (trade.Sold, trade.Earned) = (trade.Sold + 1, trade.Earned + price));
         Open(to, trade => (trade.Bought, trade.Spent) = (trade.Bought + 1, trade.Spent + price));
 
         void Open(Club club, Action<Trade> enter)
         {
-            var trades = world.ClubBooks.Change(Of(club)).Trades;
+            var trades = world.ClubBooks.Edit(Of(club)).Trades;
             trades.RemoveAll(IsOld);
             if (trades.Count == 0 || trades[^1].Season != world.Calendar.Season) trades.Add(new() { Season = world.Calendar.Season });
             enter(trades[^1]);
@@ -109,13 +109,14 @@ sealed class ClubRecords(World world) : IDaily
             && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
 
     /// <summary>Called before the book of a former player is deleted. The player's clubs keep the figures if they are among their best.</summary>
-    public void Remember(PlayerBook player)
+    public void AddFormerPlayer(PlayerBook player)
     {
         foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
         {
-            var greats = world.ClubBooks.Change(Of(world.Clubs[seasons.Key])).Greats;
+            var greats = world.ClubBooks.Edit(Of(world.Clubs[seasons.Key])).Greats;
             greats.Add(new() { PlayerId = player.Id, Name = player.Name, Figures = Figures.Sum(seasons.Select(season => season.Figures)) });
-            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).ThenBy(great => great.PlayerId).Take(Kept)).ToHashSet();
+            var best = kinds.SelectMany(kind => greats.OrderByDescending(great => kind(great.Figures)).ThenBy(great => great.PlayerId).Take(RecordsPerKind))
+                .ToHashSet();
             greats.RemoveAll(great => !best.Contains(great));
         }
     }
@@ -141,18 +142,18 @@ sealed class ClubRecords(World world) : IDaily
         {
             var season = new SeasonRecord { Season = league.Season, Division = league.Division, Place = i + 1, CupPlace = PlaceInCup(standing.ClubId) };
             foreach (var match in MatchesOf(standing.ClubId, league)) season.Add(match, standing.ClubId);
-            world.ClubBooks.Change(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
+            world.ClubBooks.Edit(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }
     }
 
     /// <summary>Updates what all clubs are worth.</summary>
     public void PassDay()
     {
-        foreach (var club in world.Clubs) world.ClubBooks.Change(Of(club)).LastWorth = Networth.Of(club, world).Total;
+        foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = Networth.Of(club, world).Total;
     }
 }
 
 sealed partial class World
 {
-    public ClubRecords ClubRecords => field ??= Part<ClubRecords>();
+    public ClubRecords ClubRecords => field ??= Component<ClubRecords>();
 }

@@ -38,7 +38,7 @@ sealed class Figures
         if (batting.RunsScored >= 100) Hundreds++;
         else if (batting.RunsScored >= 50) Fifties++;
         else if (batting is { RunsScored: 0, CurrentlyBatting: false }) Ducks++;
-        KeepBest(batting.RunsScored, batting.CurrentlyBatting);
+        UpdateBest(batting.RunsScored, batting.CurrentlyBatting);
     }
 
     void Add(MatchBowlingRecord bowling, MatchInning innings)
@@ -46,7 +46,7 @@ sealed class Figures
         Catches += bowling.Catches;
         Stumpings += bowling.Stumpings;
         if (bowling.BallsBowled == 0) return;
-        KeepBestSpell(bowling.Wickets, bowling.RunsConceded);
+        UpdateBestSpell(bowling.Wickets, bowling.RunsConceded);
         Spells++;
         BallsBowled += bowling.BallsBowled;
         Maidens += innings.OverData.Count(over => over.BowlerId == bowling.PlayerId && over.Runs == 0 && over.OverNo * 6 <= innings.TotalBalls);
@@ -70,8 +70,8 @@ sealed class Figures
         Fifties += other.Fifties;
         Hundreds += other.Hundreds;
         Ducks += other.Ducks;
-        KeepBest(other.Best, other.IsBestNotOut);
-        if (other.Spells > 0) KeepBestSpell(other.BestWickets, other.RunsOfBest);
+        UpdateBest(other.Best, other.IsBestNotOut);
+        if (other.Spells > 0) UpdateBestSpell(other.BestWickets, other.RunsOfBest);
         Spells += other.Spells;
         BallsBowled += other.BallsBowled;
         Maidens += other.Maidens;
@@ -83,12 +83,12 @@ sealed class Figures
         Stumpings += other.Stumpings;
     }
 
-    void KeepBest(int runs, bool notOut)
+    void UpdateBest(int runs, bool notOut)
     {
         if (runs > Best || runs == Best && notOut) (Best, IsBestNotOut) = (runs, notOut);
     }
 
-    void KeepBestSpell(int wickets, int runs)
+    void UpdateBestSpell(int wickets, int runs)
     {
         if (Spells == 0 || wickets > BestWickets || wickets == BestWickets && runs < RunsOfBest)
             (BestWickets, RunsOfBest) = (wickets, runs);

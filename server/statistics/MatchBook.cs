@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class MatchBook(World world)
 {
     /// <summary>The number of matches that are listed if no season is requested.</summary>
-    const int Told = 10;
+    const int DefaultCount = 10;
 
     /// <summary>Returns what a player has done in each match, latest first.</summary>
     /// <param name="season">0 for all seasons.</param>
@@ -26,23 +26,23 @@ sealed class MatchBook(World world)
                      let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
                      where line != null
                      select Write(one.Sheet.Value, line, clubs);
-        return [.. played.Take(season == 0 ? Told : int.MaxValue)];
+        return [.. played.Take(season == 0 ? DefaultCount : int.MaxValue)];
 
         bool IsAsked(int other) => season == 0 || other == season;
     }
 
     /// <summary>Stores what players have done in a match, if a human manager's club has played it.</summary>
-    public void Enter(LeagueMatch match, Scorecard scorecard)
+    public void RecordMatch(LeagueMatch match, Scorecard scorecard)
     {
-        if (world.IsManaged(match.HomeId) || world.IsManaged(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
+        if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
     }
 
-    public void ForgetBefore(int season)
+    public void RemoveBefore(int season)
     {
         foreach (var sheet in world.MatchSheets.Where(sheet => sheet.Season < season).ToList()) world.MatchSheets.Remove(sheet);
     }
 
-    MatchSheet? Repeat(LeagueMatch match) => world.ClubMatches.CardsOf(match) is { } scorecard ? Read(match, scorecard) : null;
+    MatchSheet? Repeat(LeagueMatch match) => world.ClubMatches.ScorecardOf(match) is { } scorecard ? Read(match, scorecard) : null;
 
     MatchSheet Read(LeagueMatch match, Scorecard scorecard)
     {
@@ -68,9 +68,9 @@ sealed class MatchBook(World world)
         {
             PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
             IsNotOut = batting.CurrentlyBatting,
-            BatPower = batting.YetToBat ? 0 : (int)(StarParts.Coarse * Ratings.Batting(player)),
+            BatPower = batting.YetToBat ? 0 : (int)(StarUnits.Coarse * Ratings.Batting(player)),
             Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
-            BallPower = bowling == null ? 0 : (int)(StarParts.Coarse * Ratings.Bowling(player)),
+            BallPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
     /// <param name="clubs">The clubs for which the player has played. Older sheets don't say for which side it was.</param>
@@ -85,8 +85,8 @@ sealed class MatchBook(World world)
             WinnerTeamId = sheet.WinnerId, HomeTeamPerformance = sheet.HomeScore, AwayTeamPerformance = sheet.AwayScore,
             HomeTeamOvers = OversOf(sheet.HomeBalls), AwayTeamOvers = OversOf(sheet.AwayBalls),
         };
-        if (fixture != null) MatchCards.EnterSides(match, fixture, world);
-        else TeamCards.Enter(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
+        if (fixture != null) MatchCards.FillSides(match, fixture, world);
+        else TeamCards.FillTeams(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
         return new()
         {
             Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
@@ -129,10 +129,10 @@ sealed class PlayedLine
 
 sealed partial class World
 {
-    public MatchBook MatchBook => field ??= Part<MatchBook>();
+    public MatchBook MatchBook => field ??= Component<MatchBook>();
     public Table<MatchSheet> MatchSheets => field ??= Table<MatchSheet>();
-    Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.By(sheet => sheet.HomeId);
-    Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.By(sheet => sheet.AwayId);
+    Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.HomeId);
+    Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.AwayId);
 
     /// <summary>Returns the sheets of a club's matches, at home and away.</summary>
     public List<MatchSheet> MatchSheetsOf(int clubId) => [.. HomeSheetsOf[clubId], .. AwaySheetsOf[clubId]];

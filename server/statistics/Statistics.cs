@@ -7,7 +7,7 @@ readonly record struct Performance(int PlayerId, string Name, int ClubId, Figure
 sealed class Statistics(World world)
 {
     /// <summary>The number of earlier seasons that are listed separately.</summary>
-    public const int SeasonsTold = 5;
+    public const int SeasonsListed = 5;
 
     /// <summary>The season in which a club plays. A league of newcomers can still be in the previous one.</summary>
     public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
@@ -44,14 +44,14 @@ sealed class Statistics(World world)
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
     /// <summary>Adds a match to a player's statistics. It counts for the given club, even if the player has left it during the match.</summary>
-    public void Enter(int playerId, string name, int clubId, ClubLeague league, Figures played)
+    public void AddMatch(int playerId, string name, int clubId, ClubLeague league, Figures played)
     {
         if (world.Cricketers.Find(playerId) is { } player && player.ClubId == clubId)
         {
-            world.Cricketers.Change(player).Season.Add(played);
+            world.Cricketers.Edit(player).Season.Add(played);
             return;
         }
-        var seasons = world.PlayerBooks.Change(BookOf(playerId, name)).Seasons;
+        var seasons = world.PlayerBooks.Edit(BookOf(playerId, name)).Seasons;
         if (seasons.Find(kept => kept.Season == league.Season && kept.ClubId == clubId) is not { } season)
             seasons.Add(season = new() { Season = league.Season, LeagueId = league.Id, ClubId = clubId });
         season.Figures.Add(played);
@@ -70,22 +70,22 @@ sealed class Statistics(World world)
     public void Close(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0) return;
-        world.PlayerBooks.Change(BookOf(player.Id, player.Name)).Seasons.Add(new()
+        world.PlayerBooks.Edit(BookOf(player.Id, player.Name)).Seasons.Add(new()
         {
             Season = league.Season, LeagueId = league.Id, ClubId = player.ClubId, Figures = player.Season,
         });
-        world.Cricketers.Change(player).Season = new();
+        world.Cricketers.Edit(player).Season = new();
     }
 
     /// <summary>
     /// Merges seasons that are too old to be listed separately into one total for each club, and removes the books of former players without later
     /// seasons.
     /// </summary>
-    public void ForgetBefore(int season)
+    public void MergeBefore(int season)
     {
         foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(kept => IsOld(kept))).ToList())
         {
-            world.PlayerBooks.Change(book);
+            world.PlayerBooks.Edit(book);
             foreach (var old in book.Seasons.FindAll(IsOld))
             {
                 book.Seasons.Remove(old);
@@ -94,7 +94,7 @@ sealed class Statistics(World world)
                 sum.Figures.Add(old.Figures);
             }
             if (world.Cricketers.Find(book.Id) != null || book.Seasons.Exists(kept => kept.Season > 0)) continue;
-            world.ClubRecords.Remember(book);
+            world.ClubRecords.AddFormerPlayer(book);
             world.PlayerBooks.Remove(book);
         }
 
@@ -104,5 +104,5 @@ sealed class Statistics(World world)
 
 sealed partial class World
 {
-    public Statistics Statistics => field ??= Part<Statistics>();
+    public Statistics Statistics => field ??= Component<Statistics>();
 }

@@ -13,7 +13,7 @@ static class StatisticsCards
             // former players have no page
             Id = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
-            Age = player == null ? 0 : PlayerCards.Age(player, world.Now),
+            Age = player == null ? 0 : PlayerCards.AgeInDays(player, world.Now),
             BatsLeftHanded = player is { IsLeftHanded: true },
             BowlsLeftArm = player is { BowlsLeftArm: true },
             TeamName = world.Clubs[played.ClubId].Name,

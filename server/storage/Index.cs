@@ -10,7 +10,7 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     static readonly Comparer<T> byId = Comparer<T>.Create((a, b) => a.Id.CompareTo(b.Id));
 
     readonly Dictionary<TKey, List<T>> groups = [];
-    readonly Dictionary<int, TKey> places = [];
+    readonly Dictionary<int, TKey> keysById = [];
 
     /// <summary>The entities with a key, ordered by ID. The list is a copy that the caller may change.</summary>
     public List<T> this[TKey key]
@@ -21,7 +21,7 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
             if (changing.Count == 0) return Group(key);
             lock (groups)
             {
-                foreach (var entity in changing) Place(entity);
+                foreach (var entity in changing) Update(entity);
                 return Group(key);
             }
         }
@@ -29,22 +29,22 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
 
     List<T> Group(TKey key) => groups.TryGetValue(key, out var group) ? [.. group] : [];
 
-    public void Place(T entity)
+    public void Update(T entity)
     {
         var key = keyOf(entity);
-        if (places.TryGetValue(entity.Id, out var place))
+        if (keysById.TryGetValue(entity.Id, out var place))
         {
             if (EqualityComparer<TKey>.Default.Equals(place, key)) return;
             Remove(entity);
         }
-        places.Add(entity.Id, key);
+        keysById.Add(entity.Id, key);
         if (!groups.TryGetValue(key, out var group)) groups.Add(key, group = []);
         group.Insert(~group.BinarySearch(entity, byId), entity);
     }
 
     public void Remove(T entity)
     {
-        if (!places.Remove(entity.Id, out var key)) return;
+        if (!keysById.Remove(entity.Id, out var key)) return;
         var group = groups[key];
         group.RemoveAt(group.BinarySearch(entity, byId));
         if (group.Count == 0) groups.Remove(key);
@@ -54,7 +54,7 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
 /// <summary>The methods by which a <see cref="Table{T}"/> keeps its indexes up to date.</summary>
 interface IIndex<T>
 {
-    void Place(T entity);
+    void Update(T entity);
 
     void Remove(T entity);
 }

@@ -34,7 +34,7 @@ static class Migrations
                 "TeamBoostDetails"])
                 world.Remove(name);
         },
-        LooseFields.Gather,
+        ManagerFieldsMigration.Apply,
         // coach cards stored the name of their skill as pages show it
         world => world.Change("CoachCard", card =>
         {
@@ -69,7 +69,7 @@ static class Migrations
             });
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
-        BroughtSalaries.Find,
+        ImportedSalariesMigration.Apply,
         // the manager's choice at the toss is now a part of the saved line-up
         world =>
         {

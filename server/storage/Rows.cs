@@ -66,7 +66,7 @@ sealed class Rows
     {
         if (!one.With(1, id).Next()) return null;
         var text = one.Text(0).ToArray();
-        one.Stop();
+        one.Reset();
         return text;
     }
 

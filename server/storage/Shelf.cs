@@ -9,44 +9,44 @@ namespace Vantrel.Server;
 sealed class Shelf<T> : IEnumerable<T> where T : Entity
 {
     readonly List<int> ids = [];
-    readonly List<T?> places = [];
+    readonly List<T?> slots = [];
     int gaps;
 
-    public void Put(T entity)
+    public void Add(T entity)
     {
         // a new entity has the highest ID
         int place = ids.Count == 0 || entity.Id > ids[^1] ? ~ids.Count : ids.BinarySearch(entity.Id);
         if (place < 0)
         {
             ids.Insert(~place, entity.Id);
-            places.Insert(~place, entity);
+            slots.Insert(~place, entity);
             return;
         }
-        if (places[place] == null) gaps--;
-        places[place] = entity;
+        if (slots[place] == null) gaps--;
+        slots[place] = entity;
     }
 
-    public void Take(int id)
+    public void Remove(int id)
     {
-        places[ids.BinarySearch(id)] = null;
+        slots[ids.BinarySearch(id)] = null;
         gaps++;
     }
 
     /// <summary>Closes the gaps when there are more of them than entities.</summary>
-    public void Tidy()
+    public void Compact()
     {
-        if (gaps <= places.Count / 2) return;
-        places.RemoveAll(entity => entity == null);
+        if (gaps <= slots.Count / 2) return;
+        slots.RemoveAll(entity => entity == null);
         ids.Clear();
-        ids.AddRange(places.Select(entity => entity!.Id));
+        ids.AddRange(slots.Select(entity => entity!.Id));
         gaps = 0;
     }
 
     /// <summary>Entities that are added or removed during the enumeration aren't returned.</summary>
     public IEnumerator<T> GetEnumerator()
     {
-        for (int i = 0, count = places.Count; i < count; i++)
-            if (places[i] is { } entity) yield return entity;
+        for (int i = 0, count = slots.Count; i < count; i++)
+            if (slots[i] is { } entity) yield return entity;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -22,7 +22,7 @@ sealed class SqliteCopy : IDisposable
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
         // no safety while copying: the copy is only used after Finish has checked it and written it to the disk
-        foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"]) Ask(setting);
+        foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"]) RunPragma(setting);
         backup = raw.sqlite3_backup_init(connection.Handle!, "main", from.Handle, "main");
     }
 
@@ -38,14 +38,14 @@ sealed class SqliteCopy : IDisposable
     public bool Finish()
     {
         backup.Dispose();
-        bool isWhole = Ask("quick_check") is "ok";
+        bool isWhole = RunPragma("quick_check") is "ok";
         connection.Dispose();
         using var file = File.OpenHandle(path, access: FileAccess.ReadWrite);
         RandomAccess.FlushToDisk(file);
         return isWhole;
     }
 
-    object? Ask(string pragma)
+    object? RunPragma(string pragma)
     {
         using var command = connection.CreateCommand();
         command.CommandText = "PRAGMA " + pragma;

@@ -35,7 +35,7 @@ sealed class SqliteFile : IDisposable
     public long Length => (long)Run("PRAGMA page_count")! * (long)Run("PRAGMA page_size")!;
 
     /// <summary>Whether the file and its log remain unchanged when they are closed. By default, closing merges the log into the file.</summary>
-    public bool StaysAsItIs
+    public bool SkipsCheckpointOnClose
     {
         set => Check(raw.sqlite3_db_config(Handle, raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, value ? 1 : 0, out _));
     }
@@ -58,7 +58,7 @@ sealed class SqliteFile : IDisposable
     }
 
     /// <summary>Runs the given work in a transaction, which is rolled back if the work fails.</summary>
-    public void Together(Action work)
+    public void RunInTransaction(Action work)
     {
         Run("BEGIN IMMEDIATE");
         try
@@ -132,7 +132,7 @@ sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
     public ReadOnlySpan<byte> Text(int column) => raw.sqlite3_column_blob(prepared, column);
 
     /// <summary>Resets the statement without reading the remaining rows.</summary>
-    public void Stop() => raw.sqlite3_reset(prepared);
+    public void Reset() => raw.sqlite3_reset(prepared);
 
     public void Dispose() => prepared.Dispose();
 }

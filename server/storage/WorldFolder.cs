@@ -13,27 +13,27 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
     CommitCounter? counter;
     Database? database;
 
-    public WorldCopies Copies { get; } = new(Path.Combine(folder, "copies"));
+    public WorldBackups Backups { get; } = new(Path.Combine(folder, "copies"));
 
     /// <summary>
     /// A message for the manager if the world's file was damaged: what was wrong, what is left of the world, and where the old file is now. Null if
     /// the file was in order.
     /// </summary>
-    public string? Loss { get; private set; }
+    public string? DataLossMessage { get; private set; }
 
-    /// <exception cref="StorageFault"/>
+    /// <exception cref="StorageException"/>
     public Database Open()
     {
         try
         {
             PrivateFiles.MakeFolder(folder);
             counter = new(Path.Combine(folder, "world.count"));
-            if (counter.Value == 0 && Copies.NewestFirst.Any()) counter.Value = 1;
+            if (counter.Value == 0 && Backups.NewestFirst.Any()) counter.Value = 1;
             try
             {
                 return database = Open(counter);
             }
-            catch (DamagedWorld fault)
+            catch (DamagedWorldException fault)
             {
                 return database = Recover(counter, fault.Message);
             }
@@ -41,7 +41,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
         {
             Dispose();
-            throw StorageFault.Of(fault, folder);
+            throw StorageException.Of(fault, folder);
         }
     }
 
@@ -53,12 +53,12 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     Database Open(CommitCounter counter)
     {
-        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorld("has gone");
+        if (counter.Value > 0 && !File.Exists(file)) throw new DamagedWorldException("has gone");
         PrivateFiles.Make(file);
         return new(file, counter, Migrations.All);
     }
 
-    /// <param name="what">What is wrong with the file, worded as in <see cref="DamagedWorld"/>.</param>
+    /// <param name="what">What is wrong with the file, worded as in <see cref="DamagedWorldException"/>.</param>
     Database Recover(CommitCounter counter, string what)
     {
         int number = 1;
@@ -71,16 +71,16 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         {
             counter.Value = 0;
             // if only the latest changes are missing, the old file is still newer than all copies
-            foreach (string candidate in (string[])[aside, .. Copies.NewestFirst])
+            foreach (string candidate in (string[])[aside, .. Backups.NewestFirst])
             {
                 Copy(candidate, file);
                 if (TryOpen(counter) is not { } found) continue;
                 string left = found.Commits >= commits ? "But a copy holds all of it, so nothing is lost." : LeftOf(found);
-                Loss = $"The file of your world {what}. {left}{where}";
+                DataLossMessage = $"The file of your world {what}. {left}{where}";
                 return found;
             }
             Delete(file);
-            Loss = $"The file of your world {what}, and there is no copy that can be read. A new world begins.{where}";
+            DataLossMessage = $"The file of your world {what}, and there is no copy that can be read. A new world begins.{where}";
             return Open(counter);
         }
         catch
@@ -107,7 +107,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             if (!database.IsEmpty) return database;
             database.Dispose();
         }
-        catch (DamagedWorld) { }
+        catch (DamagedWorldException) { }
         return null;
     }
 

@@ -3,21 +3,21 @@ namespace Vantrel.Stage;
 /// <summary>Enlarges its contents by a factor, and keeps them sharp.</summary>
 public sealed class Magnifier : Node
 {
-    readonly Node inside;
+    readonly Node inner;
 
-    public Magnifier(params Node[] content) => Add(inside = new() { Pivot = default, Children = content });
+    public Magnifier(params Node[] content) => Add(inner = new() { Pivot = default, Children = content });
 
-    public float Times
+    public float Factor
     {
         get;
         set
         {
             if (field == value) return;
-            inside.Scale = field = value;
-            foreach (var node in inside.All()) node.DropPictures();
-            Resize();
+            inner.Scale = field = value;
+            foreach (var node in inner.DescendantsAndSelf()) node.ClearPictures();
+            InvalidateLayout();
         }
     } = 1;
 
-    protected override void Arrange() => inside.Place(0, 0, W / Times, H / Times);
+    protected override void Arrange() => inner.Place(0, 0, W / Factor, H / Factor);
 }

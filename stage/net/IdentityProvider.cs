@@ -7,66 +7,66 @@ namespace Vantrel.Stage;
 /// <param name="Address">Without a closing slash. The provider's discovery document is found below it.</param>
 public sealed record IdentityProvider(string Address, string ClientId, string ClientSecret)
 {
-    const int Patience = 20;
+    const int TimeoutSeconds = 20;
 
     /// <summary>
     /// The addresses for signing in and for exchanging the result for tokens, if the provider has no discovery document that names them.
     /// </summary>
-    public (string SignIn, string Exchange)? Places { get; init; }
+    public (string SignIn, string Exchange)? Endpoints { get; init; }
 
     /// <summary>The name of this machine in the address to which the browser is redirected.</summary>
-    public string Host { get; init; } = "127.0.0.1";
+    public string RedirectHost { get; init; } = "127.0.0.1";
 
     /// <summary>Signs a user in through the browser, so that only the provider's own page gets to see the password.</summary>
     /// <param name="scope">The OpenID Connect scopes, which say what the program wants to know.</param>
     /// <param name="nonce">A value that the provider will include in the token; empty for none.</param>
     /// <param name="page">The HTML page that the browser shows after signing in.</param>
     /// <param name="open">Opens the provider's page in the browser. May be called on any thread.</param>
-    public async Task<SignedIn> SignIn(string scope, string nonce, string page, Action<Uri> open, CancellationToken stop)
+    public async Task<SignInResult> SignIn(string scope, string nonce, string page, Action<Uri> open, CancellationToken stop)
     {
         try
         {
-            using var back = new WayBack(Host, page);
-            var client = new OidcClient(Options(scope, back.Address));
+            using var listener = new RedirectListener(RedirectHost, page);
+            var client = new OidcClient(CreateOptions(scope, listener.Address));
             var state = await client.PrepareLoginAsync(nonce == "" ? null : new Parameters { { "nonce", nonce } }, stop).ConfigureAwait(false);
-            if (state.IsError) return new() { Fault = $"{state.Error} {state.ErrorDescription}" };
+            if (state.IsError) return new() { Error = $"{state.Error} {state.ErrorDescription}" };
             open(new(state.StartUrl));
-            string answer = await back.Arrived(stop).ConfigureAwait(false);
+            string answer = await listener.WaitForRedirect(stop).ConfigureAwait(false);
             var result = await client.ProcessResponseAsync(answer, state, cancellationToken: stop).ConfigureAwait(false);
-            return result.IsError ? new() { Fault = $"{result.Error} {result.ErrorDescription}" }
-                : new() { Token = result.IdentityToken, Key = result.AccessToken };
+            return result.IsError ? new() { Error = $"{result.Error} {result.ErrorDescription}" }
+                : new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
         }
         // whatever goes wrong, the user can try again
         catch (Exception fault)
         {
-            return new() { Fault = fault.Message };
+            return new() { Error = fault.Message };
         }
     }
 
-    OidcClientOptions Options(string scope, string wayBack)
+    OidcClientOptions CreateOptions(string scope, string wayBack)
     {
         var options = new OidcClientOptions
         {
             Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = wayBack,
-            LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(Patience),
+            LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(TimeoutSeconds),
         };
         // some providers use several hosts
         options.Policy.Discovery.ValidateEndpoints = false;
-        if (Places is { } places)
+        if (Endpoints is { } places)
             options.ProviderInformation = new() { IssuerName = Address, AuthorizeEndpoint = places.SignIn, TokenEndpoint = places.Exchange, KeySet = new() };
         return options;
     }
 }
 
 /// <summary>The result of signing in.</summary>
-public sealed record SignedIn
+public sealed record SignInResult
 {
     /// <summary>The ID token, which proves to others who the user is.</summary>
-    public string Token { get; init; } = "";
+    public string IdToken { get; init; } = "";
 
     /// <summary>The access token, with which the provider can be asked for what the user has allowed.</summary>
-    public string Key { get; init; } = "";
+    public string AccessToken { get; init; } = "";
 
     /// <summary>Why signing in has failed, in technical words; null if it hasn't.</summary>
-    public string? Fault { get; init; }
+    public string? Error { get; init; }
 }

@@ -10,20 +10,20 @@ public sealed class Sight
     {
         (time, since) = (screen.Time, screen.Time.Wall);
         // the next picture shows it, and the frame after that one knows how long it took
-        screen.Soon(() => screen.Run(AwaitPicture));
+        screen.Defer(() => screen.Run(WaitUntilDrawn));
     }
 
     /// <summary>Whether the new content has been drawn.</summary>
-    public bool HasCome { get; private set; }
+    public bool IsDrawn { get; private set; }
 
     /// <summary>Seconds since the new content was drawn, by a wall clock: late frames delay animations, but not the manager.</summary>
-    public double Seconds => HasCome ? time.Wall - since : 0;
+    public double Seconds => IsDrawn ? time.Wall - since : 0;
 
-    async Task AwaitPicture()
+    async Task WaitUntilDrawn()
     {
-        double behind = time.Behind;
+        double behind = time.Lag;
         await time.NextFrame();
-        since += Math.Max(0, time.Behind - behind);
-        HasCome = true;
+        since += Math.Max(0, time.Lag - behind);
+        IsDrawn = true;
     }
 }

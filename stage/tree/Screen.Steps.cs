@@ -5,11 +5,11 @@ namespace Vantrel.Stage;
 /// <summary>Runs the screen frame by frame. All code of the game runs here, on one thread; other threads post their results.</summary>
 public sealed partial class Screen
 {
-    readonly List<Frames> frames = [];
-    readonly ConcurrentQueue<Action> arrived = new();
-    readonly Queue<Action> soon = new();
+    readonly List<FrameCallback> frameCallbacks = [];
+    readonly ConcurrentQueue<Action> posted = new();
+    readonly Queue<Action> deferred = new();
     readonly SynchronizationContext context;
-    int awaited;
+    int pendingTasks;
 
     /// <summary>Raised when a routine or an event handler has thrown an exception. The program that runs the screen logs it or fails.</summary>
     public event Action<Exception>? Failed;
@@ -17,49 +17,49 @@ public sealed partial class Screen
     /// <summary>Queues an action from any thread. It runs at the start of the next frame, as do further actions that it posts itself.</summary>
     public void Post(Action action)
     {
-        arrived.Enqueue(action);
-        Woken?.Invoke();
+        posted.Enqueue(action);
+        FrameRequested?.Invoke();
     }
 
     /// <summary>Posts an action as soon as work on another thread is done.</summary>
     internal void PostAfter(Task work, Action action)
     {
-        Interlocked.Increment(ref awaited);
+        Interlocked.Increment(ref pendingTasks);
         _ = work.ContinueWith(_ =>
         {
             Post(action);
-            Interlocked.Decrement(ref awaited);
+            Interlocked.Decrement(ref pendingTasks);
         }, TaskScheduler.Default);
     }
 
     /// <summary>Whether other threads still work on something that the screen waits for. Tests let no time pass meanwhile.</summary>
-    public bool AwaitsOthers => Volatile.Read(ref awaited) > 0;
+    public bool HasPendingTasks => Volatile.Read(ref pendingTasks) > 0;
 
     /// <summary>Defers an action until the code that is running now is done, just before the next picture is drawn.</summary>
-    public void Soon(Action action)
+    public void Defer(Action action)
     {
-        soon.Enqueue(action);
-        Woken?.Invoke();
+        deferred.Enqueue(action);
+        FrameRequested?.Invoke();
     }
 
     /// <summary>Called from any thread when a frame is needed.</summary>
-    public Action? Woken { get; set; }
+    public Action? FrameRequested { get; set; }
 
     /// <summary>Runs one frame: posted actions, waits that are over, animations, and the layout.</summary>
-    public void Step(float seconds) => Guarded(() =>
+    public void Step(float seconds) => RunGuarded(() =>
     {
         Time.Advance(seconds);
-        while (arrived.TryDequeue(out var action)) Try(action);
-        Time.Resume(Try);
+        while (posted.TryDequeue(out var action)) Try(action);
+        Time.CompleteDueWaits(Try);
         Tweens.Step(Try);
-        foreach (var step in frames.ToArray())
-            if (step.Running && step.Owner.Shown) Try(() => step.Action(step.RealTime ? seconds : seconds * Time.Scale));
-        while (soon.TryDequeue(out var action)) Try(action);
+        foreach (var callback in frameCallbacks.ToArray())
+            if (callback.IsRunning && callback.Owner.IsVisible) Try(() => callback.Action(callback.RealTime ? seconds : seconds * Time.Scale));
+        while (deferred.TryDequeue(out var action)) Try(action);
         Arrange();
     });
 
     /// <summary>Runs code of the game outside a frame, but as in one: in the screen's synchronization context, and with its exceptions reported.</summary>
-    public void Guarded(Action action)
+    public void RunGuarded(Action action)
     {
         var before = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(context);
@@ -81,24 +81,24 @@ public sealed partial class Screen
         }
         catch (Exception error)
         {
-            Fail(error);
+            ReportError(error);
         }
     }
 
     /// <summary>Reports an exception that doesn't keep the caller from going on.</summary>
-    public void Fail(Exception error)
+    public void ReportError(Exception error)
     {
         if (Failed == null) throw new InvalidOperationException("An error that nobody listens for", error);
         Failed(error);
     }
 
-    internal void AddFrames(Frames step)
+    internal void AddFrameCallback(FrameCallback callback)
     {
-        frames.Add(step);
-        Woken?.Invoke();
+        frameCallbacks.Add(callback);
+        FrameRequested?.Invoke();
     }
 
-    internal void RemoveFrames(Frames step) => frames.Remove(step);
+    internal void RemoveFrameCallback(FrameCallback callback) => frameCallbacks.Remove(callback);
 
     sealed class ScreenContext(Screen screen) : SynchronizationContext
     {

@@ -11,14 +11,14 @@ sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
     public override void Resize(int width, int height)
     {
         drawing?.Dispose();
-        drawing = NewPicture(new(width, height));
+        drawing = CreateSurface(new(width, height));
     }
 
-    public override SKSurface NewPicture(SKImageInfo size) => window.NewPicture(size);
+    public override SKSurface CreateSurface(SKImageInfo size) => window.CreateSurface(size);
 
     public override void Show(SKRectI[]? changed)
     {
-        var areas = changed == null ? null : Array.ConvertAll(changed, Stretched);
+        var areas = changed == null ? null : Array.ConvertAll(changed, ToWindowArea);
         var canvas = window.Canvas;
         using var restore = new SKAutoCanvasRestore(canvas);
         if (areas != null)
@@ -36,7 +36,7 @@ sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
     public override void Dispose() => drawing?.Dispose();
 
     /// <summary>The window pixels that an area covers, including the neighbours into which its edges are blurred.</summary>
-    SKRectI Stretched(SKRectI area)
+    SKRectI ToWindowArea(SKRectI area)
     {
         var shown = SKRectI.Ceiling(SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch), outwards: true);
         shown.Inflate(2, 2);

@@ -17,36 +17,36 @@ sealed unsafe class PressTimes : IDisposable
     GCHandle self;
 
     /// <summary>The time of the press that SDL is about to pass on, in milliseconds of the X server's clock.</summary>
-    ulong madeAt;
+    ulong pressedAt;
 
     public PressTimes()
     {
         self = GCHandle.Alloc(this);
-        SDL_SetX11EventHook(&Look, GCHandle.ToIntPtr(self));
-        SDL_AddEventWatch(&Stamp, GCHandle.ToIntPtr(self));
+        SDL_SetX11EventHook(&OnX11Event, GCHandle.ToIntPtr(self));
+        SDL_AddEventWatch(&CorrectTimestamp, GCHandle.ToIntPtr(self));
     }
 
     public void Dispose()
     {
         SDL_SetX11EventHook(null, 0);
-        SDL_RemoveEventWatch(&Stamp, GCHandle.ToIntPtr(self));
+        SDL_RemoveEventWatch(&CorrectTimestamp, GCHandle.ToIntPtr(self));
         self.Free();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Look(nint self, nint e)
+    static SDLBool OnX11Event(nint self, nint e)
     {
         var times = (PressTimes)GCHandle.FromIntPtr(self).Target!;
-        if (*(int*)e == ButtonPress) times.madeAt = ((Press*)e)->Time.Value;
+        if (*(int*)e == ButtonPress) times.pressedAt = ((Press*)e)->Time.Value;
         else if (*(int*)e == GenericEvent && ((Generic*)e)->Kind == ButtonPress && ((Generic*)e)->Data is var press and not null)
-            times.madeAt = press->Time.Value;
+            times.pressedAt = press->Time.Value;
         return true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Stamp(nint self, SDL_Event* e)
+    static SDLBool CorrectTimestamp(nint self, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { madeAt: > 0 and var madeAt })
+        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var madeAt })
             e->button.timestamp = madeAt * Millisecond;
         return true;
     }

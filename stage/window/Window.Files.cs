@@ -15,12 +15,12 @@ public sealed unsafe partial class Window
     public Task<string?> ChoosePicture()
     {
         var chosen = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
-        SDL_ShowOpenFileDialog(&Choose, GCHandle.ToIntPtr(GCHandle.Alloc(chosen)), window, pictures, 1, (byte*)null, false);
+        SDL_ShowOpenFileDialog(&OnFileChosen, GCHandle.ToIntPtr(GCHandle.Alloc(chosen)), window, pictures, 1, (byte*)null, false);
         return chosen.Task;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Choose(nint asked, byte** paths, int filter)
+    static void OnFileChosen(nint asked, byte** paths, int filter)
     {
         var handle = GCHandle.FromIntPtr(asked);
         var chosen = (TaskCompletionSource<string?>)handle.Target!;

@@ -5,20 +5,20 @@ namespace Vantrel.Stage;
 
 public sealed unsafe partial class Window
 {
-    readonly DesktopNotices notices = DesktopNotices.OfThisSystem();
+    readonly DesktopNotifier notifier = DesktopNotifier.CreateForSystem();
 
     /// <summary>Whether the window has the input focus, so that the user is looking at it.</summary>
-    public bool IsSeen => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+    public bool HasFocus => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
 
     /// <summary>Raised when the window gets the input focus.</summary>
-    public event Action? Entered;
+    public event Action? Activated;
 
     /// <summary>Shows a notification on the desktop, unless the window has the focus: the user sees the news there.</summary>
     /// <param name="pressed">Called when the user presses the notification, after the window has been brought to the front.</param>
     public void Notify(string title, string text, Action pressed)
     {
-        if (IsSeen) return;
-        notices.Show(title, text, () => screen.Post(() =>
+        if (HasFocus) return;
+        notifier.Show(title, text, () => screen.Post(() =>
         {
             if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
             SDL_RaiseWindow(window);

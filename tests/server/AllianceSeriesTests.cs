@@ -2,55 +2,55 @@ namespace Vantrel.Server.Tests;
 
 public class AllianceSeriesTests : ManagerTests
 {
-    AllianceSeriesPage Page => Game.Ask(ApiHelper.AllianceNewSeriesPage(0));
+    AllianceSeriesPage Page => Game.Send(ApiHelper.GetAllianceSeriesPage(0));
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
     /// <summary>Lets the manager come online on the next real day, for six minutes.</summary>
-    void Sleep()
+    void StartNextDay()
     {
-        Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Ground.Play(TimeSpan.FromMinutes(6));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        TestServer.Advance(TimeSpan.FromMinutes(6));
     }
 
-    void Join()
+    void JoinAlliance()
     {
-        var open = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
-        Change(() => World.Alliances.Enter(open, Manager));
+        var open = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        ChangeWorld(() => World.Alliances.AddMember(open, Manager));
     }
 
     [Fact]
     public void Alliance_series_fills_its_squads_first_and_decides_a_round_each_day()
     {
-        Join();
+        JoinAlliance();
         Assert.True(Page.TimeLeftToJoinSquad is > 0 and <= 12 * 3600);
-        Assert.StartsWith("Fill up squads A and B", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(3, 1)).Message);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 2)).Status);
+        Assert.StartsWith("Fill up squads A and B", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1)).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 2)).Status);
         Assert.Equal(Manager.ClubId, Page.SquadOneData.TeamTwoData!.Id);
-        Assert.StartsWith("You are already part", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 2)).Message);
+        Assert.StartsWith("You are already part", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 2)).Message);
 
-        Sleep();
+        StartNextDay();
         var page = Page;
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        Assert.Contains(Game.Ask(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
-        Assert.True(page.Matches[0].IsOf(Manager.ClubId) && page.Matches[0].CanSetOrder);
+        Assert.Contains(Game.Send(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
+        Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetOrder);
         Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
         // the other members have no use for a new club's players
         Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
-        var semiFinals = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
+        var semiFinals = Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
         Assert.Equal(6, semiFinals.Count);
         var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
         string others = own.HomeTeamId == Manager.ClubId ? own.AwayTeamSquadString : own.HomeTeamSquadString;
         Assert.Contains($"Squad A meets {others} in the semi-final.", page.InfoText, StringComparison.OrdinalIgnoreCase);
-        Ground.Play(TimeSpan.FromHours(1));
+        TestServer.Advance(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
 
-        Ground.Stop();
-        Ground.Start();
-        Sleep();
-        var tree = Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
+        TestServer.Stop();
+        TestServer.Start();
+        StartNextDay();
+        var tree = Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
         // all matches of the series share a chat, so that its messages stay until the series is over
@@ -62,50 +62,50 @@ public class AllianceSeriesTests : ManagerTests
         string told = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(told));
 
-        Sleep();
-        Assert.All(Game.Ask(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        StartNextDay();
+        Assert.All(Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.True(Page.TimeLeftToJoinSquad > 0);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
-        var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsIn && World.Cups[squad.CupId].IsOver).ToList();
-        Assert.Equal(won.Count, World.Bank.Of(Own, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
+        var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver).ToList();
+        Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
     /// <summary>A manager who was online until the last day ended has missed nothing.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysUp)
     {
-        Join();
-        Sleep();
-        Change(() =>
+        JoinAlliance();
+        StartNextDay();
+        ChangeWorld(() =>
         {
             foreach (var club in World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]))
-                foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(5);
+                foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(5);
         });
-        Sleep();
+        StartNextDay();
         foreach (var popup in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(popup);
-        Change(() => World.Popups.Add(Manager, NewsKind.Retired, text: "He has gone").WhileAway = true);
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").WhileAway = true);
 
         if (staysUp)
         {
-            Ground.Clock.Turn(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
+            TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
             Told();
-            Ground.Clock.Turn(TimeSpan.FromSeconds(1));
+            TestServer.Clock.Advance(TimeSpan.FromSeconds(1));
         }
         else
         {
-            Ground.Stop();
-            Ground.Clock.Turn(TimeSpan.FromDays(1));
-            Ground.Start();
+            TestServer.Stop();
+            TestServer.Clock.Advance(TimeSpan.FromDays(1));
+            TestServer.Start();
         }
         Assert.DoesNotContain(Told(), news => news.WhileAway);
-        Ground.Play(TimeSpan.FromSeconds(10));
-        var finals = Told().FindAll(news => news.Type == NewsKind.CupEnd);
+        TestServer.Advance(TimeSpan.FromSeconds(10));
+        var finals = Told().FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysUp, news.WhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
-        Assert.Contains(Told(), news => news.Type == NewsKind.Retired);
+        Assert.Contains(Told(), news => news.Type == PopupKind.PlayersRetired);
 
-        List<UniversalPopup> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
+        List<UniversalPopup> Told() => Game.Send(ApiHelper.GetPopups()).PopupList;
     }
 
     [Fact]
@@ -113,15 +113,15 @@ public class AllianceSeriesTests : ManagerTests
     {
         for (int days = 0; days < 3; days++)
         {
-            Sleep();
-            Assert.Equal(World.PeopleDays.Today + 1, NextDraw());
+            StartNextDay();
+            Assert.Equal(World.ActiveDays.Today + 1, NextDraw());
         }
-        Join();
+        JoinAlliance();
         // a place in the second squad is enough
-        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
-        Sleep();
-        Assert.Equal(World.PeopleDays.Today, World.SeriesSquads.DayOfPlay(Alliance));
-        Assert.Equal(World.PeopleDays.Today + 3, NextDraw());
+        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
+        StartNextDay();
+        Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
+        Assert.Equal(World.ActiveDays.Today + 3, NextDraw());
 
         // all squads are drawn together
         int NextDraw() => Assert.Single(World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true }).Select(cup => cup.DrawnOn).Distinct());
@@ -130,8 +130,8 @@ public class AllianceSeriesTests : ManagerTests
     [Fact]
     public void Member_without_a_squad_place_is_not_asked_for_a_lineup()
     {
-        Join();
-        Sleep();
+        JoinAlliance();
+        StartNextDay();
         Assert.Contains("You don't play there", Page.InfoText);
     }
 
@@ -139,58 +139,59 @@ public class AllianceSeriesTests : ManagerTests
     public void Series_page_tells_a_manager_without_a_league_to_join_one()
     {
         var newcomer = SignUp();
-        var bob = Person("Bob Ray");
-        Change(() => World.Alliances.Enter(World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(bob, alliance) == ""), bob));
-        Assert.StartsWith("Join a league", newcomer.Ask(ApiHelper.AllianceNewSeriesPage(0)).InfoText);
+        var bob = FindManager("Bob Ray");
+        ChangeWorld(() => World.Alliances.AddMember(World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(bob, alliance) == ""), bob));
+        Assert.StartsWith("Join a league", newcomer.Send(ApiHelper.GetAllianceSeriesPage(0)).InfoText);
     }
 
     [Fact]
     public void Leaving_an_alliance_frees_the_squad_place_only_before_the_draw()
     {
-        Join();
+        JoinAlliance();
         var left = Alliance;
-        int Places() => World.SeriesSquads.Of(left, World.SeriesSquads.Next().DrawnOn).OfType<CupEntry>().Count(squad => squad.Clubs.Contains(Manager.ClubId));
-        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
+        int Places() =>
+            World.SeriesSquads.Of(left, World.SeriesSquads.NextSeries().DrawnOn).OfType<CupEntry>().Count(squad => squad.ClubIds.Contains(Manager.ClubId));
+        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
         Assert.Equal(1, Places());
-        Change(() => World.Alliances.Leave(Manager));
+        ChangeWorld(() => World.Alliances.Leave(Manager));
         Assert.Equal(0, Places());
 
-        Join();
+        JoinAlliance();
         Assert.NotEqual(left, Alliance);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1)).Status);
-        Sleep();
-        int day = World.SeriesSquads.DayOfPlay(Alliance);
-        Change(() =>
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1)).Status);
+        StartNextDay();
+        int day = World.SeriesSquads.CurrentDrawDay(Alliance);
+        ChangeWorld(() =>
         {
             left = Alliance;
             World.Alliances.Leave(Manager);
         });
-        Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.Clubs.Contains(Manager.ClubId) == true);
-        Sleep();
+        Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
+        StartNextDay();
         Assert.Contains(World.MatchesOf(Manager.ClubId), match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended });
     }
 
     [Fact]
     public void Player_lent_for_the_series_still_plays_for_his_own_club()
     {
-        Join();
-        Game.Ask(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
-        Change(() => World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(10));
-        Sleep();
+        JoinAlliance();
+        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
+        StartNextDay();
         var squad = Page.SquadOneData;
         var to = squad.ReceivableTeams[0];
-        var list = Game.Ask(ApiHelper.GetPlayersListForDonationInAllianceSeries());
+        var list = Game.Send(ApiHelper.GetSeriesDonatablePlayers());
         var able = list.DonatablePlayers;
-        Assert.Equal(Own.PlayerIds[0], Assert.Single(able).Id);
+        Assert.Equal(OwnClub.PlayerIds[0], Assert.Single(able).Id);
         Assert.Equal([able[0].Id], list.Wanted.Find(wanted => wanted.TeamId == to.Id)!.PlayerIds);
         Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
         // a new club can only spare one player
         Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
         Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
-        var (own, his) = (Own, World.Clubs[to.Id]);
+        var (own, his) = (OwnClub, World.Clubs[to.Id]);
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
         var other = World.MatchesOf(his.Id).Single(match => match.Kind == AllianceSeries.Kind);
         Assert.Contains(World.AvailableOf(his, other), player => player.Id == able[0].Id);
@@ -199,56 +200,56 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
 
         // the borrowed player is in the eleven, even if the usual line-up doesn't include him
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var usual = Lineups.Choose(World.SquadOf(his), new(), temper: 0);
-            World.Orders.Save(his, 0, Orders.Usual, usual, usual);
+            var usual = AutoLineup.Choose(World.SquadOf(his), new(), temper: 0);
+            World.Lineups.Save(his, 0, Lineups.Usual, usual, usual);
         });
-        Assert.Contains(World.Orders.ElevenOf(his, other), player => player.Id == able[0].Id);
+        Assert.Contains(World.Lineups.ElevenOf(his, other), player => player.Id == able[0].Id);
 
         // a borrowed player gets into the line-up automatically, even if the manager has saved it before
-        var before = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var before = Game.Send(ApiHelper.GetLineup(match.Id));
         var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
-        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
-        Change(() =>
+        (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
+        ChangeWorld(() =>
         {
-            var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.Clubs.Contains(own.Id));
-            var lender = ally.Clubs.Select(id => World.Clubs[id]).First(club => club != own && club != his);
-            World.Aces.Lend(World.Aces.LendableOf(lender, ally)[0], ally, own);
+            var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(own.Id));
+            var lender = ally.ClubIds.Select(id => World.Clubs[id]).First(club => club != own && club != his);
+            World.GuestPlayers.Lend(World.GuestPlayers.LendableOf(lender, ally)[0], ally, own);
         });
-        var page = Game.Ask(ApiHelper.MatchSetOrder(match.Id));
+        var page = Game.Send(ApiHelper.GetLineup(match.Id));
         var ace = page.Players.Single(player => player.TeamId != own.Id);
         Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
-        var usual = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(match.Id, Orders.Usual)).MatchOrder;
+        var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).MatchOrder;
         Assert.Contains(usual.BattingPositions, place => place.PlayerId == ace.Id);
         // a line-up with a borrowed player can be saved as the usual one, which leaves him out in other matches
         form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
-        (form.IsDefault, form.DefaultType) = (true, Orders.Usual);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
-        Assert.DoesNotContain(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+        (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
     }
 
     [Fact]
     public void Players_can_be_lent_only_to_squads_that_have_reached_the_final()
     {
-        Join();
-        Sleep();
-        Change(() =>
+        JoinAlliance();
+        StartNextDay();
+        ChangeWorld(() =>
         {
-            foreach (int id in World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen).SelectMany(squad => squad.Clubs))
-                foreach (var player in World.PlayersOf(World.Clubs[id])) World.Cricketers.Change(player).ScaleSkills(3);
-            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).ScaleSkills(100);
+            foreach (int id in World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen).SelectMany(squad => squad.ClubIds))
+                foreach (var player in World.PlayersOf(World.Clubs[id])) World.Cricketers.Edit(player).ScaleSkills(3);
+            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(100);
         });
-        Sleep();
+        StartNextDay();
         AllianceSquad[] squads = [Page.SquadOneData, Page.SquadTwoData, Page.SquadThreeData];
         Assert.Contains(squads, squad => squad.HasWonSemiFinals);
         Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinals, squad.CanDonate));
         Assert.EndsWith("you can lend your best to the others.", Page.InfoText);
 
         var to = squads.First(squad => squad.CanDonate).ReceivableTeams[0];
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(Own.PlayerIds[0], to.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(OwnClub.PlayerIds[0], to.Id)).Status);
         var final = World.MatchesOf(to.Id).Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
-        Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == Own.PlayerIds[0]);
+        Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == OwnClub.PlayerIds[0]);
     }
 }

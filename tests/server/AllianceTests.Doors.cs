@@ -6,23 +6,23 @@ public partial class AllianceTests
     [Fact]
     public void Former_opponent_invites_a_manager_to_an_alliance_after_the_first_win()
     {
-        Ground.Play(aDay);
-        Change(() =>
+        TestServer.Advance(aDay);
+        ChangeWorld(() =>
         {
             foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
-                World.Matches.Change(played).WinnerId = Manager.ClubId;
-            World.Managers.Change(Manager).Alliances = new();
-            World.AllianceLife.PassDay();
+                World.Matches.Edit(played).WinnerId = Manager.ClubId;
+            World.Managers.Edit(Manager).Alliances = new();
+            World.AllianceSimulation.PassDay();
         });
         int id = Manager.Alliances.InvitedTo;
-        var task = Game.Dashboard().DashboardCounters.Single(task => task.Type == "ALLIANCE");
+        var task = Game.GetDashboard().DashboardCounters.Single(task => task.Type == "ALLIANCE");
         Assert.Equal(id, task.BundleData.IntVals.Single().Value);
         var page = Page(id);
         Assert.False(page.IsMemberOfAlliance);
-        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         Assert.All(World.InboxOf[Manager.Id], notice => Assert.True(notice.IsRead || notice.Page != PageNames.Alliance));
-        Change(() => World.AllianceTable.Change(World.AllianceTable[id]).IsOpen = false);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendAllianceJoinRequest(id)).Status);
+        ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[id]).IsOpen = false);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(id)).Status);
         Assert.Equal(id, Page().Alliance.Id);
         Assert.True(Page().CurrentUserData!.KnowsAlliances);
     }
@@ -32,51 +32,51 @@ public partial class AllianceTests
     {
         var bob = SignUp();
         bob.JoinLeague();
-        Ground.Play(aDay);
-        Game.Ask(ApiHelper.FollowRequest(Person("Bob Ray").ClubId));
-        bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
-        var alliance = FoundOwn(isOpen: true);
-        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => World.AllianceDoors.HasFriendOf(Person("Bob Ray"), one)));
-        Change(() =>
+        TestServer.Advance(aDay);
+        Game.Send(ApiHelper.FollowTeam(FindManager("Bob Ray").ClubId));
+        bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        var alliance = CreateAlliance(isOpen: true);
+        Assert.Equal(alliance, Assert.Single(World.AllianceTable, one => World.AllianceAdmissions.HasFriendOf(FindManager("Bob Ray"), one)));
+        ChangeWorld(() =>
         {
-            foreach (var played in World.MatchesOf(Person("Bob Ray").ClubId).Where(match => match.Status == MatchStatus.Ended))
-                World.Matches.Change(played).WinnerId = Person("Bob Ray").ClubId;
-            World.AllianceLife.PassDay();
+            foreach (var played in World.MatchesOf(FindManager("Bob Ray").ClubId).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Edit(played).WinnerId = FindManager("Bob Ray").ClubId;
+            World.AllianceSimulation.PassDay();
         });
-        Assert.Equal(alliance.Id, Person("Bob Ray").Alliances.InvitedTo);
+        Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.InvitedTo);
         // the search also lists that alliance first for a manager without an invitation
-        Change(() => World.Managers.Change(Person("Bob Ray")).Alliances = new() { Invitations = 2 });
-        Assert.Equal(alliance.Id, bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).Alliances[0].Id);
+        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { Invitations = 2 });
+        Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
     }
 
     [Fact]
     public void Manager_who_declined_an_invitation_gets_another_at_the_founding_level()
     {
-        Ground.Play(3 * aDay);
-        Change(() =>
+        TestServer.Advance(3 * aDay);
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Alliances = new() { Invitations = 1 };
-            World.AllianceLife.PassDay();
+            World.Managers.Edit(Manager).Alliances = new() { Invitations = 1 };
+            World.AllianceSimulation.PassDay();
         });
         Assert.Equal(0, Manager.Alliances.InvitedTo);
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Alliances.LevelToFound);
-            World.AllianceLife.PassDay();
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
+            World.AllianceSimulation.PassDay();
         });
         Assert.NotEqual(0, Manager.Alliances.InvitedTo);
 
         // the task with the invitation disappears once the alliance is full
         var alliance = World.AllianceTable[Manager.Alliances.InvitedTo];
-        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(ClubRules.MostMembers - World.MembersIn[alliance.Id].Count).ToList();
-        Change(() => free.ForEach(manager => Alliances.Enter(alliance, manager)));
-        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
-        Change(() =>
+            .Take(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count).ToList();
+        ChangeWorld(() => free.ForEach(manager => Alliances.AddMember(alliance, manager)));
+        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Alliances.InvitedTo = 0;
-            World.AllianceLife.PassDay();
+            World.Managers.Edit(Manager).Alliances.InvitedTo = 0;
+            World.AllianceSimulation.PassDay();
         });
         Assert.Equal(0, Manager.Alliances.InvitedTo);
     }
@@ -84,71 +84,71 @@ public partial class AllianceTests
     [Fact]
     public void Unanswered_join_request_is_withdrawn_only_if_the_founder_was_online()
     {
-        var alliance = FoundOwn();
-        Ground.Play(10 * aDay);
+        var alliance = CreateAlliance();
+        TestServer.Advance(10 * aDay);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
 
         var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
-        Change(() => World.AllianceDoors.Join(guest, alliance));
+        ChangeWorld(() => World.AllianceAdmissions.Join(guest, alliance));
         for (int look = 0; look < 3; look++)
         {
             Page();
-            Ground.Play(.9 * aDay);
+            TestServer.Advance(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
         // there is a single notice, however many managers have given up
         Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
-        Assert.NotEqual("", World.AllianceDoors.WhyNot(guest, alliance));
+        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(guest, alliance));
     }
 
     [Fact]
     public void Only_founders_can_accept_promote_and_remove_alliance_members()
     {
         var bob = SignUp();
-        var alliance = FoundOwn();
+        var alliance = CreateAlliance();
         Assert.Equal("Tea Before Two", alliance.Name);
-        Manager ray = Person("Bob Ray");
-        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.True(bob.Ask(ApiHelper.AllianceHomePage(alliance.Id)).HasAsked);
-        Assert.StartsWith("They already know that you want to join.", bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Manager ray = FindManager("Bob Ray");
+        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAsked);
+        Assert.StartsWith("They already know that you want to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // another manager can take the last place while the request is open
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
-        Change(() => others.ForEach(other => Alliances.Enter(alliance, other)));
+        ChangeWorld(() => others.ForEach(other => Alliances.AddMember(alliance, other)));
         Assert.Equal("All 10 places are taken.", Assert.Single(Page().PendingRegistrationRequests).WhyNotAccept);
-        Assert.Equal("All 10 places are taken.", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Message);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal("All 10 places are taken.", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.AllianceRequestAccept(request)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
 
         int founder = Alliances.MembershipOf(Ann)!.Id, member = Alliances.MembershipOf(ray)!.Id;
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
-        Assert.Equal("Choose a member first!", Game.Ask(ApiHelper.CoFounderRequest(0)).Message);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.CoFounderRequest(member)).Status);
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.RemoveUserFromAlliance(founder)).Status);
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.CoFounderRequest(Alliances.MembershipOf(others[1])!.Id)).Status);
-        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.RegistrationType("OPEN", "")).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
+        Assert.Equal("Choose a member first!", Game.Send(ApiHelper.SetCoFounder(0)).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SetCoFounder(member)).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.RemoveUserFromAlliance(founder)).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.SetCoFounder(Alliances.MembershipOf(others[1])!.Id)).Status);
+        Assert.Equal("SUCCESS", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
 
         // only the founders can mark their messages as news
-        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
-        Change(() => alliance.CofounderId = 0);
-        bob.Ask(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
-        Change(() => alliance.CofounderId = ray.Id);
+        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        ChangeWorld(() => alliance.CofounderId = 0);
+        bob.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
+        ChangeWorld(() => alliance.CofounderId = ray.Id);
         Assert.Equal([false, true, true],
-            Game.Ask(ApiHelper.GetSpecificChatBox(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
+            Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
                 .Select(said => said.HighlightMessage));
 
         // the co-founder leads when the founder leaves, and the alliance closes with its last member
-        Game.Ask(ApiHelper.RemoveUserFromAlliance(founder));
+        Game.Send(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
-        Change(() => others.ForEach(manager => Alliances.Leave(manager)));
+        ChangeWorld(() => others.ForEach(manager => Alliances.Leave(manager)));
         Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
-        bob.Ask(ApiHelper.RemoveUserFromAlliance(member));
+        bob.Send(ApiHelper.RemoveUserFromAlliance(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
     }
 
@@ -156,26 +156,26 @@ public partial class AllianceTests
     public void New_manager_is_told_of_a_friends_alliance_with_a_free_place(bool isFriendBefore)
     {
         var bob = SignUp();
-        var ray = Person("Bob Ray");
+        var ray = FindManager("Bob Ray");
         if (isFriendBefore) Befriend();
-        Assert.False(bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0)).CurrentUserData!.KnowsAlliances);
-        var alliance = FoundOwn(isOpen: true);
+        Assert.False(bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).CurrentUserData!.KnowsAlliances);
+        var alliance = CreateAlliance(isOpen: true);
         if (!isFriendBefore) Befriend();
 
         string told = "Your friend Ann Lee plays for Tea Before Two, and there is a place for you.";
         Assert.Equal(told, World.Notices.Urgent(ray)!.Message);
-        var search = bob.Ask(ApiHelper.AllianceSearch(0, 0, "", 0));
+        var search = bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
         Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));
-        Assert.Contains(bob.Dashboard().DashboardCounters, task => task.Type == "ALLIANCE");
-        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Contains(bob.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
         // the friend, who is a member already, gets no such notice
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
 
         void Befriend()
         {
-            Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
-            bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
+            Game.Send(ApiHelper.FollowTeam(ray.ClubId));
+            bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
         }
     }
 
@@ -183,15 +183,15 @@ public partial class AllianceTests
     public void Computer_manager_leaves_a_full_alliance_to_make_room_for_a_friend()
     {
         var bob = SignUp();
-        var (alliance, ray) = (FoundOwn(isOpen: true), Person("Bob Ray"));
-        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(ClubRules.MostMembers - 1).ToList();
-        Change(() => others.ForEach(manager => Alliances.Enter(alliance, manager)));
-        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceDoors.WhyNot(ray, alliance));
+        var (alliance, ray) = (CreateAlliance(isOpen: true), FindManager("Bob Ray"));
+        var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(ClubRules.MaxAllianceMembers - 1).ToList();
+        ChangeWorld(() => others.ForEach(manager => Alliances.AddMember(alliance, manager)));
+        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(ray, alliance));
 
-        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
-        bob.Ask(ApiHelper.FollowRequest(Ann.ClubId));
-        bob.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal((alliance, ClubRules.MostMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
+        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
+        bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.Equal((alliance, ClubRules.MaxAllianceMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
         var gone = Assert.Single(others, manager => Alliances.Of(manager) == null);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{gone.Name} has made room for Bob Ray in Tea Before Two.");
     }
@@ -199,13 +199,13 @@ public partial class AllianceTests
     [Fact]
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
-        var alliance = FoundOwn();
+        var alliance = CreateAlliance();
         var idle = World.Managers.First(manager => manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 });
-        Change(() =>
+        ChangeWorld(() =>
         {
             Alliances.Leave(idle);
-            Alliances.Enter(alliance, idle);
-            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceLife.PassDay();
+            Alliances.AddMember(alliance, idle);
+            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++) World.AllianceSimulation.PassDay();
         });
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == $"{idle.Name} has left Tea Before Two for want of a league.");
     }

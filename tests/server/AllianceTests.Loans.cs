@@ -6,25 +6,25 @@ public partial class AllianceTests
     [Fact]
     public void Lent_player_joins_the_borrowing_club_and_returns_with_his_old_number()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
-        Club home = Own, other = World.Clubs[borrower.ClubId];
-        Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
+        Club home = OwnClub, other = World.Clubs[borrower.ClubId];
+        ChangeWorld(() => World.AllianceLending.RequestPlayer(borrower, "A bowler, please"));
         int request = Assert.Single(Page().PendingDonationRequests).Id;
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        var chosen = Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players[0];
+        var chosen = Game.Send(ApiHelper.GetDonatablePlayers(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
         var (joined, number, worth) = (player.JoinedAt, player.JerseyNumber, Networth.Of(home, World).Players);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
         Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, Networth.Of(home, World).Players));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        Assert.Equal("Somebody else has helped already.", Game.Ask(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
-        Assert.DoesNotContain(player, World.Squads.SpareOf(other));
+        Assert.Equal("Somebody else has helped already.", Game.Send(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
+        Assert.DoesNotContain(player, World.Squads.SparePlayersOf(other));
 
-        Ground.Stop();
-        Ground.Start();
-        Ground.Play(8 * aDay);
+        TestServer.Stop();
+        TestServer.Start();
+        TestServer.Advance(8 * aDay);
         player = World.Cricketers[chosen.Id];
         Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.JerseyNumber, player.Loan != null));
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
@@ -33,11 +33,11 @@ public partial class AllianceTests
     [Fact]
     public void Former_member_no_longer_sees_the_alliances_requests_for_players()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        ChangeWorld(() => World.AllianceLending.RequestPlayer(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        Change(() => Alliances.Leave(Manager));
+        ChangeWorld(() => Alliances.Leave(Manager));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
         Assert.Single(World.LoanRequestsIn[alliance.Id]);
     }
@@ -45,93 +45,93 @@ public partial class AllianceTests
     [Fact]
     public void Lending_page_lists_useful_players_outside_the_managers_lineup_first()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() => World.Lenders.Ask(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        ChangeWorld(() => World.AllianceLending.RequestPlayer(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
         int request = Assert.Single(Page().PendingDonationRequests).Id;
         var (first, second) = (Shown()[0], Shown()[1]);
-        var eleven = Own.PlayerIds.Where(id => id != first && id != second).Take(10).Prepend(first);
+        var eleven = OwnClub.PlayerIds.Where(id => id != first && id != second).Take(10).Prepend(first);
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
-        Change(() => World.KeptOrders.Add(new() { ClubId = Own.Id, Type = Orders.Usual, First = order, Second = order.Copy() }));
+        ChangeWorld(() => World.KeptOrders.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
         // players who are entered for the youth cup aren't offered first either
-        Change(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = Own.Id, PlayerIds = [second] }));
+        ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
-        Change(() => Own.PlayerIds.ForEach(id => World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.1f)));
-        Assert.Equal("None of these would get into their side.", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
+        Assert.Equal("None of these would get into their side.", Game.Send(ApiHelper.GetDonatablePlayers(request)).Message);
         // the batsman would get into their side now, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Cricketers.Change(batsman).ScaleSkills(15);
+            World.Cricketers.Edit(batsman).ScaleSkills(15);
             World.CupEntries.Remove(World.CupEntries.Last());
         });
-        Assert.Equal("", Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Message);
+        Assert.Equal("", Game.Send(ApiHelper.GetDonatablePlayers(request)).Message);
         Assert.Equal(second, Shown()[0]);
 
-        int[] Shown() => [.. Game.Ask(ApiHelper.ActionNewPlayerDonation(request)).Players.Select(player => player.Id)];
+        int[] Shown() => [.. Game.Send(ApiHelper.GetDonatablePlayers(request)).Players.Select(player => player.Id)];
     }
 
     [Fact]
     public void Request_for_a_player_explains_why_the_manager_cannot_lend_one()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
-        Change(() => World.Lenders.Ask(borrower, "A bowler, please"));
+        ChangeWorld(() => World.AllianceLending.RequestPlayer(borrower, "A bowler, please"));
         Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
-        Change(() => World.Blocks.Add(borrower, Manager));
+        ChangeWorld(() => World.Blocks.Add(borrower, Manager));
         Assert.Equal($"{borrower.Name} doesn't want to hear from you.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
-        Change(() => World.Blocks.Remove(borrower, Manager));
-        Change(() =>
+        ChangeWorld(() => World.Blocks.Remove(borrower, Manager));
+        ChangeWorld(() =>
         {
-            while (World.SquadSizes.CanLose(Own)) World.Squads.Leave(World.Clubs.Change(Own), World.PlayersOf(Own)[^1]);
+            while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
-        Assert.Equal($"A squad needs {SquadSizes.Fewest} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
     }
 
     [Fact]
     public void Borrowing_club_cannot_make_lasting_decisions_about_a_player()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = Own;
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = OwnClub;
         var lender = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
         var player = World.Cricketers[lender.PlayerIds[0]];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Cricketers.Change(player).ScaleSkills(.1f);
+            World.Cricketers.Edit(player).ScaleSkills(.1f);
             player.Coached.Cards["Batting"] = 1;
-            World.Loans.Lend(player, club, World.Now + Loans.Usual);
+            World.Loans.Lend(player, club, World.Now + Loans.UsualDuration);
         });
         Assert.Contains(World.Checklist.Of(Manager), step => step is { Title: "Coach one of your players", IsCompleted: false });
         foreach (var refused in new[]
         {
-            Game.Ask(ApiHelper.SubmitFire(player.Id)), Game.Ask(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
-            Game.Ask(ApiHelper.ChangeRegion(player.Id, 1)),
+            Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
+            Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
         })
             Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
-        Assert.Equal("He is borrowed himself.", World.Loans.WhyNot(player, lender));
+        Assert.Equal("He is borrowed himself.", World.Loans.WhyNotLend(player, lender));
 
         // the player returns when the borrowing manager leaves the alliance
-        Change(() => Alliances.Leave(Manager));
+        ChangeWorld(() => Alliances.Leave(Manager));
         Assert.Equal(lender.Id, player.ClubId);
     }
 
     [Fact]
     public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = World.Clubs[Alliances.ManagersOf(alliance).First(manager => manager.IsComputer).ClubId];
-        var player = World.Cricketers[Own.PlayerIds[0]];
-        Change(() =>
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(() =>
         {
-            World.Cricketers.Change(player).ScaleSkills(.1f);
-            World.Loans.Lend(player, borrower, World.Now + Loans.Usual);
+            World.Cricketers.Edit(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
             player.Season.Add(new() { Matches = 3, Wickets = 5 });
             World.Statistics.Close(player, World.Leagues[borrower.LeagueId]);
             player.Season.Add(new() { Matches = 1, Runs = 8 });
@@ -144,50 +144,50 @@ public partial class AllianceTests
     [Fact]
     public void Manager_who_asks_for_a_player_gets_one_of_the_requested_role()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = Own;
-        Change(() =>
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var club = OwnClub;
+        ChangeWorld(() =>
         {
-            foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(.3f);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+            foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say who you need!", Game.Ask(ApiHelper.PlayerDonationRequest(" ")).Message);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("My keeper needs a rest")).Status);
-        Ground.Play(aWhile);
+        Assert.Equal("Say who you need!", Game.Send(ApiHelper.RequestPlayerDonation(" ")).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestPlayerDonation("My keeper needs a rest")).Status);
+        TestServer.Advance(minute);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
-        var news = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.Borrowed);
+        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.AuctionWonData.Player.Id, news.AuctionWonData.LentBy));
-        Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.PlayerDonationRequest("And a bowler")).Message);
+        Assert.EndsWith("helps you already.", Game.Send(ApiHelper.RequestPlayerDonation("And a bowler")).Message);
         // the alliance page shows the reason before the manager writes a request
-        Assert.EndsWith("helps you already.", Game.Ask(ApiHelper.AllianceHomePage(0)).WhyNotAskForPlayer);
+        Assert.EndsWith("helps you already.", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
 
     [Fact]
     public void Computer_managers_let_an_online_friend_lend_a_player_first()
     {
-        var alliance = WithRoom(isOpen: true);
+        var alliance = AllianceWithRoom(isOpen: true);
         var bob = SignUp();
-        foreach (var game in new[] { Game, bob }) game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var friend = Person("Bob Ray");
-        Change(() =>
+        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var friend = FindManager("Bob Ray");
+        ChangeWorld(() =>
         {
-            var club = World.Clubs.Change(World.Clubs[friend.ClubId]);
+            var club = World.Clubs.Edit(World.Clubs[friend.ClubId]);
             for (int i = 0; i < 3; i++) new Squads(World).AddYouth(club, stars: 3, days: 25 * Vantrel.Core.Player.DaysAYear);
         });
         int withFriend = Wait();
-        friend.HasLeft = true;
+        friend.HasClosedGame = true;
         Assert.True(withFriend > 60 + Wait());
 
         int Wait()
         {
             long answer = 0;
-            Change(() =>
+            ChangeWorld(() =>
             {
-                var request = World.Lenders.Ask(Ann, "A bowler, please");
+                var request = World.AllianceLending.RequestPlayer(Ann, "A bowler, please");
                 answer = request.AnswerAt;
-                World.Lenders.Forget(request);
+                World.AllianceLending.RemoveRequest(request);
             });
             return World.Clock.SecondsTo(answer);
         }
@@ -196,14 +196,14 @@ public partial class AllianceTests
     [Fact]
     public void Planned_refusal_in_the_chat_is_cancelled_once_somebody_has_helped()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() =>
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        ChangeWorld(() =>
         {
-            var request = World.Lenders.Ask(Manager, "A bowler, please");
-            World.AllianceLife.Speak(alliance, Topic.NobodyToLend, about: Manager);
+            var request = World.AllianceLending.RequestPlayer(Manager, "A bowler, please");
+            World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager);
             Assert.Contains(World.PlannedWords, IsRefusal);
-            World.Lenders.Forget(request);
+            World.AllianceLending.RemoveRequest(request);
         });
         Assert.DoesNotContain(World.PlannedWords, IsRefusal);
 
@@ -213,49 +213,49 @@ public partial class AllianceTests
     [Fact]
     public void Player_who_would_not_get_into_the_eleven_is_not_lent()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() =>
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        ChangeWorld(() =>
         {
             // one bowler is very weak, and all others are as good as players can be
-            var players = World.PlayersOf(Own);
+            var players = World.PlayersOf(OwnClub);
             var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
-            foreach (var player in players) World.Cricketers.Change(player).ScaleSkills(player == weakest ? .1f : 100);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.Highest);
+            foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel);
         });
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.PlayerDonationRequest("A bowler, please")).Status);
-        Ground.Play(aWhile);
-        Assert.Empty(World.Loans.BorrowedBy(Own));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestPlayerDonation("A bowler, please")).Status);
+        TestServer.Advance(minute);
+        Assert.Empty(World.Loans.BorrowedBy(OwnClub));
     }
 
     [Fact]
     public void Computer_managers_only_ask_for_players_whom_a_person_can_lend()
     {
-        var alliance = WithRoom(isOpen: true);
-        Game.Ask(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Change(() =>
+        var alliance = AllianceWithRoom(isOpen: true);
+        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        ChangeWorld(() =>
         {
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
-                foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 1000;
+                foreach (int id in World.Clubs[member.ClubId].PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1000;
         });
         // no human manager has a keeper, until one of the players learns to keep wicket
-        var player = World.PlayersOf(Own)[0];
+        var player = World.PlayersOf(OwnClub)[0];
         foreach (int keeping in new[] { 0, Math.Max(player.BattingSeam, player.BowlingMain) })
         {
             Assert.Empty(World.LoanRequests);
-            Change(() =>
+            ChangeWorld(() =>
             {
-                World.Cricketers.Change(player).Keeping = keeping;
-                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.Lenders.PassDay();
+                World.Cricketers.Edit(player).Keeping = keeping;
+                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.AllianceLending.PassDay();
             });
         }
         var asked = Assert.Single(Page().PendingDonationRequests);
-        Assert.Equal(Role.Keeper, Lenders.RoleIn(asked.Message));
+        Assert.Equal(Role.Keeper, AllianceLending.RoleIn(asked.Message));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
         // requests of a blocked manager are hidden
-        Game.Ask(ApiHelper.TeamIgnore(asked.TeamId));
+        Game.Send(ApiHelper.IgnoreTeam(asked.TeamId));
         Assert.Empty(Page().PendingDonationRequests);
     }
 
@@ -263,14 +263,14 @@ public partial class AllianceTests
     [Fact]
     public void Every_phrase_in_which_computer_managers_ask_for_help_names_the_role()
     {
-        foreach (var temper in Enum.GetValues<Temper>())
+        foreach (var personality in Enum.GetValues<Personality>())
             foreach (var (need, wanted, role) in new[]
             {
                 (Topic.NeedsKeeper, "", Role.Keeper), (Topic.NeedsBowler, "", Role.Bowler), (Topic.NeedsHelp, "bowler", Role.Bowler),
                 (Topic.NeedsHelp, "batsman", Role.Batsman),
             })
-                foreach (string phrase in Phrases.Of(temper, need))
-                    Assert.Equal((phrase, role), (phrase, Lenders.RoleIn(phrase.Replace("{wanted}", wanted))));
+                foreach (string phrase in Phrases.Of(personality, need))
+                    Assert.Equal((phrase, role), (phrase, AllianceLending.RoleIn(phrase.Replace("{wanted}", wanted))));
     }
 
     [Theory]
@@ -279,7 +279,7 @@ public partial class AllianceTests
     [InlineData("We keep losing. Please help!", "")]
     [InlineData("Is there anybody who can keep?", "Keeper")]
     public void Requested_role_is_recognised_even_if_other_roles_are_mentioned(string words, string role) =>
-        Assert.Equal(role, $"{Lenders.RoleIn(words)}");
+        Assert.Equal(role, $"{AllianceLending.RoleIn(words)}");
 
     [Theory]
     [InlineData("A good spinner, please", "Off break")]
@@ -287,5 +287,5 @@ public partial class AllianceTests
     [InlineData("A bowler", "Off break", "Right-arm fast")]
     public void Requested_bowling_style_is_recognised_in_a_message(string words, params string[] styles) =>
         Assert.Equal(styles, new[] { "Off break", "Right-arm fast" }
-            .Where(style => Lenders.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
+            .Where(style => AllianceLending.IsWanted(new() { BowlingMain = 9000, BowlingStyle = style }, words)));
 }

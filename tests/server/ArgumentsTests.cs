@@ -11,7 +11,7 @@ public class ArgumentsTests
     static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.Next))!;
 
     // the arguments of these operations aren't read by position
-    static readonly string[] others = [nameof(ApiHelper.UserEditProfileUpdate), nameof(ApiHelper.AuctionCenter), nameof(ApiHelper.UpdateTransferGuruFilters)];
+    static readonly string[] others = [nameof(ApiHelper.UpdateProfileField), nameof(ApiHelper.GetAuctions), nameof(ApiHelper.UpdateTransferGuruFilters)];
 
     /// <summary>Arguments can be in the query or in the form, and can be single values, lists or records.</summary>
     [Fact]
@@ -20,18 +20,18 @@ public class ArgumentsTests
         foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !others.Contains(method.Name)))
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
-            object[] given = [.. types.Select((type, i) => Something(type, 3 + i))];
-            var address = (Address)operation.Invoke(null, given)!;
-            var places = Arguments.PlacesOf(operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType])));
-            var arguments = new Arguments(new(Arrived(address.Parameters), Arrived(address.Form ?? []), []), places);
+            object[] given = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
+            var request = (ApiRequest)operation.Invoke(null, given)!;
+            var places = Arguments.KeysOf(operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType])));
+            var arguments = new Arguments(new(ToFields(request.Parameters), ToFields(request.Form ?? []), []), places);
             Assert.Equal((operation.Name, Text(given)), (operation.Name, Text([.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)])));
         }
     }
 
-    static Fields Arrived(IReadOnlyList<Parameter> sent) =>
+    static Fields ToFields(IReadOnlyList<Parameter> sent) =>
         new(sent.GroupBy(parameter => parameter.Key, (key, same) => new KeyValuePair<string, StringValues>(key, same.Select(one => one.Value).ToArray())));
 
-    static object Something(Type type, int number)
+    static object CreateValue(Type type, int number)
     {
         if (type == typeof(string)) return $"{number}";
         if (type == typeof(int)) return number;
@@ -43,7 +43,7 @@ public class ArgumentsTests
         if (type == typeof(Dictionary<string, int>)) return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
         if (type == typeof(Dictionary<string, string>)) return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };
         object record = Activator.CreateInstance(type)!;
-        foreach (var field in type.GetFields()) field.SetValue(record, Something(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++));
+        foreach (var field in type.GetFields()) field.SetValue(record, CreateValue(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++));
         return record;
     }
 

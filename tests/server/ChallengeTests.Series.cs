@@ -6,26 +6,26 @@ public sealed partial class ChallengeTests
     [Fact]
     public void A_series_is_five_matches_with_one_bounty()
     {
-        var (club, rival) = (Own, Equal);
+        var (club, rival) = (OwnClub, SimilarClub);
         World.Bank.Pay(club, 200_000 - club.Money, MoneyKind.Others, "Test");
         World.Bank.Pay(rival, 900_000, MoneyKind.Others, "Test");
         World.Commit();
-        var offer = Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id));
+        var offer = Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id));
         var times = offer.TimeSlots.Take(5).ToList();
-        Assert.Equal(AnswerStatus.Error,
-            Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
+        Assert.Equal(ResponseStatus.Error,
+            Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, "", 50_000, [1, 2, 3, 4, 1], [.. Enumerable.Repeat(times[0], 5)])).Status);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, "Roses", 50_000, [1, 2, 3, 4, 1], times)).Status);
 
-        var series = World.AskedBy(club.Id).Single();
-        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        var series = World.SentChallengesOf(club.Id).Single();
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
-        int bookmark = Game.Ask(ApiHelper.CreateBookmark("BilateralSeries", series.Id)).BookmarkId;
-        Assert.Equal(bookmark, Game.Ask(ApiHelper.PendingRequestsPageUrl()).SentRequests.Single().BookmarkId);
+        int bookmark = Game.Send(ApiHelper.CreateBookmark("BilateralSeries", series.Id)).BookmarkId;
+        Assert.Equal(bookmark, Game.Send(ApiHelper.GetPendingRequests()).SentRequests.Single().BookmarkId);
 
         World.Challenges.Accept(rival, series.Id);
         World.Commit();
         Assert.Equal(150_000, club.Money);
-        var kept = Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks.Single();
+        var kept = Game.Send(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks.Single();
         Assert.Equal(("Roses", $"{club.Name} v {rival.Name}"), (kept.Name, kept.CurrentBid));
         var matches = MatchesAgainst(rival, SeriesMatches.Kind);
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
@@ -37,39 +37,40 @@ public sealed partial class ChallengeTests
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
-        while (matches[0].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(5));
-        var summary = Game.Ask(ApiHelper.MatchSummaryData(matches[0].Id)).TournamentMatchData;
+        while (matches[0].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(5));
+        var summary = Game.Send(ApiHelper.GetMatchSummary(matches[0].Id)).TournamentMatchData;
         int winner = matches[0].WinnerId;
         Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.Next);
         Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.BundleData.IntVals.Single().Value));
-        while (matches.Exists(match => match.Status != MatchStatus.Ended)) Ground.Play(TimeSpan.FromMinutes(5));
+        while (matches.Exists(match => match.Status != MatchStatus.Ended)) TestServer.Advance(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
         Assert.EndsWith($"· Series, {standing}", World.Notices.Of(Manager).Single(notice => notice.PageId == matches[^1].Id).Message);
         Assert.Equal((1 + lead) * 50_000,
-            World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
+            World.Bank.PaymentsOf(club, Coin.Money)
+                .Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
         // there is a popup too, since the inbox is full of league matches when the manager comes back
-        var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.SeriesEnd);
+        var told = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
         Assert.StartsWith("Roses: ", told.Message);
-        Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(told.Id));
+        Game.Send(ApiHelper.MarkPopupSeen(told.Id));
         Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message == told.Message).IsRead);
         Assert.Null(World.ClubChallenges.Find(series.Id));
-        Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
     }
 
     [Fact]
     public void Request_for_a_series_shows_the_challenger_the_bounty_and_the_times()
     {
-        int own = Own.Id;
+        int own = OwnClub.Id;
         var bob = SignUp();
         bob.JoinLeague();
-        var times = bob.Ask(ApiHelper.GetBilateralRequestPageData(own)).TimeSlots.Take(5).ToList();
-        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.SubmitBilateralRequestPageData(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
+        var times = bob.Send(ApiHelper.GetBilateralSeriesOptions(own)).TimeSlots.Take(5).ToList();
+        Assert.Equal("SUCCESS", bob.Send(ApiHelper.SubmitBilateralSeries(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
 
-        var asked = Game.Ask(ApiHelper.PendingRequestsPageUrl()).BilateralRequests.Single();
+        var asked = Game.Send(ApiHelper.GetPendingRequests()).BilateralRequests.Single();
         Assert.Equal(("York Rams", 10_000, -1), (asked.ChallengerTeamModel.Name, asked.Bounty, asked.BookmarkId));
         Assert.Equal(times, asked.Matches.ConvertAll(match => match.StartTime));
     }
@@ -81,25 +82,25 @@ public sealed partial class ChallengeTests
         var clubs = World.Clubs.Where(club => club.LeagueId == league.Id).ToList();
         var cup = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
         Assert.NotEmpty(Rounds().Intersect(Free()));
-        Change(() => World.CupRounds.Enter(cup, clubs[0]));
+        ChangeWorld(() => World.CupRounds.Enter(cup, clubs[0]));
         Assert.Empty(Rounds().Intersect(Free()));
 
         IEnumerable<long> Rounds() => Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(cup, round));
-        List<long> Free() => World.FreeMoments.Of(clubs[0], clubs[1], 10);
+        List<long> Free() => World.FreeTimeSlots.Of(clubs[0], clubs[1], 10);
     }
 
     [Fact]
     public void Silenced_manager_can_request_a_series_only_under_the_proposed_name()
     {
-        var rival = Equal;
-        Change(() => World.Managers.Change(Manager).SilentUntil = long.MaxValue);
-        var times = Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).TimeSlots.Take(5).ToList();
+        var rival = SimilarClub;
+        ChangeWorld(() => World.Managers.Edit(Manager).SilentUntil = long.MaxValue);
+        var times = Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).TimeSlots.Take(5).ToList();
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
-        Assert.Equal(AnswerStatus.Success, Series($"{Own.Name} v {rival.Name}").Status);
-        Assert.Contains("have a request open already", Game.Ask(ApiHelper.GetBilateralRequestPageData(rival.Id)).Message);
+        Assert.Equal(ResponseStatus.Success, Series($"{OwnClub.Name} v {rival.Name}").Status);
+        Assert.Contains("have a request open already", Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
         // the page may have been open already when the first request was sent
-        Assert.Contains("have a request open already", Series($"{Own.Name} v {rival.Name}").Message);
+        Assert.Contains("have a request open already", Series($"{OwnClub.Name} v {rival.Name}").Message);
 
-        ResponseDataModel Series(string name) => Game.Ask(ApiHelper.SubmitBilateralRequestPageData(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
+        ResponseDataModel Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }
 }

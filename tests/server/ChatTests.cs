@@ -3,43 +3,43 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests what managers write to each other, how they are notified, and what computer managers answer.</summary>
 public sealed class ChatTests : ManagerTests
 {
-    static readonly TimeSpan aWhile = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
 
-    Manager Computer(Temper temper) =>
-        World.Managers.First(manager => manager.IsComputer && Tempers.Of(manager) == temper && World.Clubs[manager.ClubId].LeagueId != 0);
+    Manager FindComputerManager(Personality personality) =>
+        World.Managers.First(manager => manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0);
 
-    DashboardFbFriendsData Friends(GameClient game) => game.Ask(ApiHelper.FriendsInvite(20, 0));
+    DashboardFbFriendsData Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
 
     static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
 
-    GlobalChatResponse Talk(GameClient game, Manager with) =>
-        game.Ask(ApiHelper.GetSpecificChatBox(game.Ask(ApiHelper.CheckAndReturnUserUserChatId(with.ClubId)).ChatBoxId, 0));
+    GlobalChatResponse GetChat(GameClient game, Manager with) =>
+        game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
 
-    static ResponseDataModel Write(GameClient game, int box, string text, string tags = "") => game.Ask(
+    static ResponseDataModel SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
         ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
     {
         var bob = SignUp();
-        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
-        Change(() => World.Managers.Change(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
+        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        ChangeWorld(() => World.Managers.Edit(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
         Allow("1");
         Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
-        Game.Ask(ApiHelper.FollowRequest(ray.ClubId));
-        bob.Ask(ApiHelper.FollowRequest(ann.ClubId));
+        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
+        bob.Send(ApiHelper.FollowTeam(ann.ClubId));
         Allow("0");
         Assert.Equal((false, "ERROR"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
         Allow("1");
         Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
         Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
-        var task = Game.Dashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
+        var task = Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
         Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.ChatBoxString));
-        Game.Ask(ApiHelper.GetSpecificChatBox(task.BundleData.IntVals[0].Value, 0));
-        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
+        Game.Send(ApiHelper.GetChat(task.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
 
-        void Allow(string value) => Game.Ask(ApiHelper.UserEditProfileUpdate(ProfileField.AllowWhatsappIdRequest, value));
-        ResponseDataModel Ask() => bob.Ask(ApiHelper.RequestSocialId(ann.ClubId, true));
+        void Allow(string value) => Game.Send(ApiHelper.UpdateProfileField(ProfileField.AllowWhatsappIdRequest, value));
+        ResponseDataModel Ask() => bob.Send(ApiHelper.RequestSocialId(ann.ClubId, true));
     }
 
     [Fact]
@@ -47,19 +47,19 @@ public sealed class ChatTests : ManagerTests
     {
         var bob = SignUp();
         Game.JoinLeague();
-        var match = World.MatchesOf(Person("Ann Lee").ClubId)[0];
+        var match = World.MatchesOf(FindManager("Ann Lee").ClubId)[0];
         int box = Server.Chats.BoxOf(match);
-        using (var watching = new Listener(Game).Enter(Rooms.OfTalk(box))) Write(bob, box, "Good luck!");
-        Assert.DoesNotContain(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
-        Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
+        using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box))) SendMessage(bob, box, "Good luck!");
+        Assert.DoesNotContain(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
+        Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
         // the home page also listens to the match, but doesn't show what is written about it
-        using (var atHome = new Listener(Game).Enter(Rooms.OfMatch(match.Id))) Write(bob, box, "And now?");
-        Assert.Single(World.Notices.Of(Person("Ann Lee")), IsAboutIt);
+        using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id))) SendMessage(bob, box, "And now?");
+        Assert.Single(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
 
         // a manager who has missed the notice finds the match among their chats
-        int other = Server.Chats.BoxOf(World.MatchesOf(Person("Ann Lee").ClubId)[1]);
-        Write(bob, other, "Are you there?");
-        Assert.Single(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
+        int other = Server.Chats.BoxOf(World.MatchesOf(FindManager("Ann Lee").ClubId)[1]);
+        SendMessage(bob, other, "Are you there?");
+        Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
 
         static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }
@@ -70,36 +70,37 @@ public sealed class ChatTests : ManagerTests
     public void Several_private_messages_cause_one_notice_unless_the_chat_is_open(int reputation)
     {
         var bob = SignUp();
-        Change(() => World.Managers.Change(Person("Bob Ray")).Reputation = reputation);
-        int box = Talk(Game, Person("Bob Ray")).ChatBoxId;
-        Write(Game, box, "Hello");
-        Write(Game, box, "Are you there?");
+        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Reputation = reputation);
+        int box = GetChat(Game, FindManager("Bob Ray")).ChatBoxId;
+        SendMessage(Game, box, "Hello");
+        SendMessage(Game, box, "Are you there?");
         var told = Called();
         Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (told.Message, told.BundleData.IntVals[0].Value));
-        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
-        bob.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
+        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
+        bob.Send(ApiHelper.MarkPushNotificationSeen(told.Id));
 
-        using (var listener = new Listener(bob).Enter(Rooms.OfChat(box)))
+        using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
         {
-            Write(Game, box, "Now you hear me");
+            SendMessage(Game, box, "Now you hear me");
             Assert.Equal(0, Called().Id);
         }
 
-        VantrelNotification Called() => bob.Ask(ApiHelper.GetUserPopups()).CurrentUserData!.UrgentUniversalNotification;
+        VantrelNotification Called() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
     }
 
     [Fact]
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
         const int Many = 12;
-        var others = World.Managers.Where(manager => manager.IsComputer && Tempers.Of(manager) == Temper.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
+        var others =
+            World.Managers.Where(manager => manager.IsComputer && Personalities.Of(manager) == Personality.Warm && World.Clubs[manager.ClubId].LeagueId != 0)
             .Take(Many).ToList();
-        foreach (var other in others) Game.Ask(ApiHelper.FollowRequest(other.ClubId));
-        Ground.Play(2 * aWhile);
+        foreach (var other in others) Game.Send(ApiHelper.FollowTeam(other.ClubId));
+        TestServer.Advance(2 * minute);
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
         // opening the list of chats resets the count of unread ones, but they are still marked there
-        Assert.Contains(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
+        Assert.Contains(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
         Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
 
@@ -119,35 +120,35 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Computer_manager_answers_private_messages_which_nobody_else_can_read()
     {
-        var other = Computer(Temper.Dry);
-        int box = Talk(Game, other).ChatBoxId;
-        Write(Game, box, "Hello there");
-        Write(Game, box, "Do you want a match?");
-        Ground.Play(aWhile);
-        var chat = Talk(Game, other);
+        var other = FindComputerManager(Personality.Dry);
+        int box = GetChat(Game, other).ChatBoxId;
+        SendMessage(Game, box, "Hello there");
+        SendMessage(Game, box, "Do you want a match?");
+        TestServer.Advance(minute);
+        var chat = GetChat(Game, other);
         // both messages get a single answer
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
-        Assert.Equal("You don't take part in this conversation.", SignUp().Ask(ApiHelper.GetSpecificChatBox(box, 0)).Message);
+        Assert.Equal("You don't take part in this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 
-        Write(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
-        Assert.Equal((chat.Messages[0].Message, other.Name), (Talk(Game, other).Messages[0].ReplyMessage, Talk(Game, other).Messages[0].ReplyTitle));
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
-        Assert.True(Talk(Game, other).Messages[1].HasUserReportedAbuse);
-        Game.Ask(ApiHelper.ChatSubscriptionChange(box));
-        Assert.Empty(Game.Ask(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
-        Assert.Equal(box, Assert.Single(Game.Ask(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
+        SendMessage(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
+        Assert.Equal((chat.Messages[0].Message, other.Name), (GetChat(Game, other).Messages[0].ReplyMessage, GetChat(Game, other).Messages[0].ReplyTitle));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
+        Assert.True(GetChat(Game, other).Messages[1].HasUserReportedAbuse);
+        Game.Send(ApiHelper.ToggleChatSubscription(box));
+        Assert.Empty(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
+        Assert.Equal(box, Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isCalled)
     {
-        var other = Computer(Temper.Dry);
+        var other = FindComputerManager(Personality.Dry);
         int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
-        Change(() => said = World.Chats.Write(box, other, "What a day").Id);
-        if (isCalled) Write(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
-        else Write(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
-        Ground.Play(aWhile);
+        ChangeWorld(() => said = World.Chats.Write(box, other, "What a day").Id);
+        if (isCalled) SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+        else SendMessage(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
+        TestServer.Advance(minute);
         Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
     }
 
@@ -157,26 +158,26 @@ public sealed class ChatTests : ManagerTests
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer));
         int box = World.Leagues[match.LeagueId].ChatBox;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            (World.Matches.Change(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
+            (World.Matches.Edit(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
             World.PlannedWords.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
         });
-        Ground.Play(TimeSpan.FromSeconds(1));
+        TestServer.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
     }
 
     [Fact]
     public void Computer_managers_do_not_repeat_themselves()
     {
-        var other = Computer(Temper.Proud);
-        int box = Talk(Game, other).ChatBoxId;
+        var other = FindComputerManager(Personality.Proud);
+        int box = GetChat(Game, other).ChatBoxId;
         for (int i = 0; i < 10; i++)
         {
-            Write(Game, box, "Hm");
-            Ground.Play(aWhile);
+            SendMessage(Game, box, "Hm");
+            TestServer.Advance(minute);
         }
-        var heard = Talk(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
+        var heard = GetChat(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
         Assert.Equal(10, heard.Distinct().Count());
         Assert.DoesNotContain(heard, text => text.Contains('{'));
     }
@@ -188,12 +189,12 @@ public sealed class ChatTests : ManagerTests
         string[] always = ["club", "star", "young"];
         string[] sometimes = ["name", "place", "leader", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];
         string[] needs = ["player", "defeats", "wanted"];
-        foreach (var temper in Enum.GetValues<Temper>())
+        foreach (var personality in Enum.GetValues<Personality>())
             foreach (var topic in Enum.GetValues<Topic>())
             {
                 string[] known = topic switch { Topic.Welcome => [.. always, "name"], >= Topic.NeedsKeeper => [.. always, .. needs], _ => always };
-                Assert.NotEmpty(Phrases.Of(temper, topic, known.ToDictionary(fact => fact)));
-                Assert.Equal(Phrases.Of(temper, topic), Phrases.Of(temper, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact)));
+                Assert.NotEmpty(Phrases.Of(personality, topic, known.ToDictionary(fact => fact)));
+                Assert.Equal(Phrases.Of(personality, topic), Phrases.Of(personality, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact)));
             }
     }
 }

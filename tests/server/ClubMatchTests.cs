@@ -8,35 +8,35 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Match_can_be_replayed_ball_by_ball_after_its_players_are_deleted()
     {
-        Ground.Play(TimeSpan.FromMinutes(16));
+        TestServer.Advance(TimeSpan.FromMinutes(16));
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
         var kept = World.PlayedMatches[match.Id];
-        string story = Story(kept.Play(out _));
+        string story = Story(kept.Replay(out _));
 
-        foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Change(World.Clubs[id]).PlayerIds))
+        foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Edit(World.Clubs[id]).PlayerIds))
             World.Cricketers.Remove(World.Cricketers[id]);
-        Assert.Equal(story, Story(kept.Play(out _)));
-        World.Undo();
+        Assert.Equal(story, Story(kept.Replay(out _)));
+        World.Rollback();
 
-        _ = kept.Play(out var again, isTold: false).Count();
-        var cards = World.ClubMatches.CardsOf(match)!;
+        _ = kept.Replay(out var again, hasCommentary: false).Count();
+        var cards = World.ClubMatches.ScorecardOf(match)!;
         Assert.Equal((cards.WinnerId, cards.Result, cards.Best), (again.WinnerTeamId, again.ResultMessage, (again.MomId, again.MomName)));
         Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
         Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());
         Assert.InRange(kept.EncodeToJson().Length, 500, 3000);
 
         kept.Version--;
-        Assert.Throws<InvalidOperationException>(() => kept.Play(out _));
+        Assert.Throws<InvalidOperationException>(() => kept.Replay(out _));
         kept.Version++;
     }
 
     [Fact]
     public void Finished_match_can_be_loaded_up_to_an_event_without_its_result()
     {
-        Ground.Play(TimeSpan.FromMinutes(40));
+        TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
-        var begun = Game.Ask(ApiHelper.MatchView(match.Id, 30)).Match;
+        var whole = Game.Send(ApiHelper.MatchView(match.Id)).Match;
+        var begun = Game.Send(ApiHelper.MatchView(match.Id, 30)).Match;
         Assert.Equal((MatchStatus.Live, 0, "", ""), (begun.Status, begun.WinnerTeamId, begun.ResultMessage, begun.MomName));
         Assert.Equal((30, 30), (begun.LoadedTillTimestamp, begun.Events.Count));
         Assert.Equal(Story(whole.Events.Take(30)), Story(begun.Events));
@@ -48,13 +48,13 @@ public sealed class ClubMatchTests : ManagerTests
     public void Home_shows_the_match_that_ended_last_not_the_latest_started()
     {
         var other = World.ComputerClubs.Find(1, stars: 1.5f)[0];
-        Change(() => World.ClubMatches.Arrange(Friendlies.Kind, Own, other, World.Now));
-        Ground.Play(TimeSpan.FromMinutes(1));
-        Change(() => World.ClubMatches.Arrange(AllianceCup.Kind, Own, other, World.Now));
-        Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Equal(AllianceCup.Kind, MatchCards.Last(Own, World)!.Kind);
-        Ground.Play(TimeSpan.FromMinutes(5));
-        Assert.Equal(Friendlies.Kind, MatchCards.Last(Own, World)!.Kind);
+        ChangeWorld(() => World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, other, World.Now));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+        ChangeWorld(() => World.ClubMatches.Arrange(AllianceCup.Kind, OwnClub, other, World.Now));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(AllianceCup.Kind, MatchCards.LastMatchOf(OwnClub, World)!.Kind);
+        TestServer.Advance(TimeSpan.FromMinutes(5));
+        Assert.Equal(Friendlies.Kind, MatchCards.LastMatchOf(OwnClub, World)!.Kind);
     }
 
     [Fact]
@@ -63,18 +63,18 @@ public sealed class ClubMatchTests : ManagerTests
         var own = Manager;
         var match = World.MatchesOf(own.ClubId).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
         var friend = World.ManagerOf(match.OpponentOf(own.ClubId));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(friend).IsComputer = false;
+            World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(own, friend);
             World.Friendships.Follow(friend, own);
         });
-        while (match.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        while (match.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         foreach (var manager in new[] { own, friend })
             Assert.InRange(Calls(manager).First().UrgentUntil, World.Now, match.EndsAt);
-        while (match.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
+        while (match.Status == MatchStatus.Live) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Empty(Calls(own));
-        Change(() => World.Managers.Change(friend).IsComputer = true);
+        ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
         IEnumerable<Notice> Calls(Manager manager) => World.Notices.Of(manager).Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
     }
@@ -85,12 +85,12 @@ public sealed class ClubMatchTests : ManagerTests
     [InlineData(2, 60)]
     public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int after)
     {
-        Ground.Play(TimeSpan.FromMinutes(40));
+        TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
+        var whole = Game.Send(ApiHelper.MatchView(match.Id)).Match;
         int joined = whole.Events.FindIndex(step => step.Inning == innings && step.EventType == "pre_innings") + after;
-        var seen = Game.Ask(ApiHelper.MatchView(match.Id, joined)).Match;
-        foreach (var step in whole.Events.Skip(joined)) seen.Enter(step);
+        var seen = Game.Send(ApiHelper.MatchView(match.Id, joined)).Match;
+        foreach (var step in whole.Events.Skip(joined)) seen.ApplyEvent(step);
 
         Assert.Equal(Cards(whole), Cards(seen));
 
@@ -107,37 +107,37 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Renamed_club_has_its_new_name_on_all_pages_about_its_matches()
     {
-        int ownMatch = Player.Start();
-        Player.Report(ownMatch, Player.Play(ownMatch));
-        while (!Has(MatchStatus.Ended) || !Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
-        string before = Own.Name;
-        Assert.Equal("Saved!", Game.Set(ProfileField.TeamName, "Filey Foxes").Message);
+        int ownMatch = Player.StartMatch();
+        Player.ReportResult(ownMatch, Player.PlayMatch(ownMatch));
+        while (!Has(MatchStatus.Ended) || !Has(MatchStatus.Live)) TestServer.Advance(TimeSpan.FromMinutes(1));
+        string before = OwnClub.Name;
+        Assert.Equal("Saved!", Game.SetProfileField(ProfileField.TeamName, "Filey Foxes").Message);
 
         CheckPages();
-        while (Has(MatchStatus.Live)) Ground.Play(TimeSpan.FromMinutes(1));
+        while (Has(MatchStatus.Live)) TestServer.Advance(TimeSpan.FromMinutes(1));
         CheckPages();
 
         // a computer club gives its name up to a new manager's club
         before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
         SignUp(club: before);
-        Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
+        Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));
 
-        bool Has(string status) => World.MatchesOf(Own.Id).Exists(match => match.Status == status);
+        bool Has(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
 
         void CheckPages()
         {
-            Check(Game.Ask(ApiHelper.MatchSummaryData(ownMatch)));
-            Check(Game.Ask(ApiHelper.GetTeamRecords(World.MatchesOf(Own.Id)[0].OpponentOf(Own.Id))));
-            foreach (var match in World.MatchesOf(Own.Id).Where(match => match.Status != MatchStatus.Future))
+            Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));
+            Check(Game.Send(ApiHelper.GetTeamRecords(World.MatchesOf(OwnClub.Id)[0].OpponentOf(OwnClub.Id))));
+            foreach (var match in World.MatchesOf(OwnClub.Id).Where(match => match.Status != MatchStatus.Future))
             {
-                Check(Game.Ask(ApiHelper.MatchView(match.Id)));
-                if (match.Status == MatchStatus.Ended) Check(Game.Ask(ApiHelper.MatchSummaryData(match.Id)));
+                Check(Game.Send(ApiHelper.MatchView(match.Id)));
+                if (match.Status == MatchStatus.Ended) Check(Game.Send(ApiHelper.GetMatchSummary(match.Id)));
             }
         }
 
         void Check(ResponseDataModel page)
         {
-            Assert.Equal(AnswerStatus.Success, page.Status);
+            Assert.Equal(ResponseStatus.Success, page.Status);
             Assert.DoesNotContain(before, page.EncodeToJson());
         }
     }
@@ -146,11 +146,11 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Live_match_that_began_under_older_rules_is_simulated_again()
     {
-        Ground.Play(TimeSpan.FromMinutes(16));
+        TestServer.Advance(TimeSpan.FromMinutes(16));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
-        World.PlayedMatches.Change(World.PlayedMatches[match.Id]).Version--;
+        World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--;
         World.Commit();
-        var shown = Game.Ask(ApiHelper.MatchView(match.Id)).Match;
+        var shown = Game.Send(ApiHelper.MatchView(match.Id)).Match;
         Assert.Equal((MatchStatus.Live, true), (shown.Status, shown.HomeTeamBattingStrength > 0));
         Assert.False(World.PlayedMatches[match.Id].IsOutdated);
     }
@@ -158,24 +158,24 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Clubs_keep_their_head_to_head_record_when_old_matches_are_deleted()
     {
-        Ground.Play(TimeSpan.FromMinutes(40));
-        var club = Own;
+        TestServer.Advance(TimeSpan.FromMinutes(40));
+        var club = OwnClub;
         var rival = World.Clubs[World.MatchesOf(club.Id).First(match => match.Status == MatchStatus.Ended).OpponentOf(club.Id)];
         string before = Met();
-        World.ClubMatches.ForgetBefore(World.Calendar.Season + 1);
+        World.ClubMatches.RemoveBefore(World.Calendar.Season + 1);
         World.Commit();
         Assert.DoesNotContain(World.MatchesOf(club.Id), match => match.Status == MatchStatus.Ended);
         Assert.Equal(before, Met());
 
-        string Met() => Game.Ask(ApiHelper.TeamPageUrl(rival.Id)).HeadToHead!.EncodeToJson();
+        string Met() => Game.Send(ApiHelper.GetTeamPage(rival.Id)).HeadToHead!.EncodeToJson();
     }
 
     [Fact]
     public void Both_managers_see_the_same_shirts_and_keep_theirs_against_computer_clubs()
     {
-        var (club, computers) = (Own, Equal);
+        var (club, computers) = (OwnClub, SimilarClub);
         var friend = SignUp();
-        var other = World.Clubs[Person("Bob Ray").ClubId];
+        var other = World.Clubs[FindManager("Bob Ray").ClubId];
         Assert.Equal([false, false], Seen(club, other));
         Assert.Equal([false, false], Seen(other, club));
         Assert.Equal([true, true], Seen(computers, club));
@@ -183,28 +183,28 @@ public sealed class ClubMatchTests : ManagerTests
         bool[] Seen(Club home, Club away)
         {
             int id = 0;
-            Change(() => id = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour).Id);
-            return [.. new[] { Game, friend }.Select(game => game.Ask(ApiHelper.MatchView(id)).Match.AwayTeamKeepsShirt)];
+            ChangeWorld(() => id = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour).Id);
+            return [.. new[] { Game, friend }.Select(game => game.Send(ApiHelper.MatchView(id)).Match.AwayTeamKeepsShirt)];
         }
     }
 
     [Fact]
     public void Match_summary_keeps_the_strengths_that_the_clubs_had_then()
     {
-        var (club, other) = (Own, World.Clubs.First());
+        var (club, other) = (OwnClub, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
         World.Commit();
-        Ground.Play(TimeSpan.FromMinutes(6));
+        TestServer.Advance(TimeSpan.FromMinutes(6));
         var told = Strengths();
-        Change(() =>
+        ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(.1f);
+            foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(.1f);
         });
         Assert.Equal(told, Strengths());
 
         (float, float) Strengths()
         {
-            var match = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id)).Match;
+            var match = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
             return (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
         }
     }
@@ -212,21 +212,21 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Friendly_is_played_and_reported_but_brings_no_money_or_kit()
     {
-        var (club, other) = (Own, World.Clubs.First());
+        var (club, other) = (OwnClub, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
         World.Commit();
         long money = club.Money;
-        Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Equal((friendly.Id, "F"), (Game.Dashboard().CurrentlyPlayingMatch.Id, Game.Dashboard().CurrentlyPlayingMatch.MatchTypeInitials));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal((friendly.Id, "F"), (Game.GetDashboard().CurrentlyPlayingMatch.Id, Game.GetDashboard().CurrentlyPlayingMatch.MatchTypeInitials));
         Assert.Equal((MatchStatus.Live, 0), (friendly.Status, World.PlayedMatches[friendly.Id].Answers.Length));
-        Ground.Play(TimeSpan.FromMinutes(5));
+        TestServer.Advance(TimeSpan.FromMinutes(5));
 
-        var summary = Game.Ask(ApiHelper.MatchSummaryData(friendly.Id));
+        var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
         // the batsmen have the same stars as on their own pages, whoever bowled to them last and in whichever powerplay
         Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
             batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
-        string news = Game.Ask(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
+        string news = Game.Send(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
         Assert.EndsWith($" {other.Name}, {Score(club)} v {Score(other)} · Friendly", news);
         Assert.Equal(money, club.Money);
 

@@ -3,9 +3,9 @@ namespace Vantrel.Server.Tests;
 public sealed class CoachTests : ManagerTests
 {
     PersonalCoachData Page(int player = 0) =>
-        Game.Ask(player == 0 ? ApiHelper.PersonalCoachRevampUrl(false, false) : ApiHelper.PersonalCoachRevampIndexUrl(player));
+        Game.Send(player == 0 ? ApiHelper.GetPersonalCoachPage(false, false) : ApiHelper.GetPersonalCoachPlayer(player));
 
-    ResponseDataModel Upgrade(int player, params int[] cards) => Game.Ask(ApiHelper.SendPccUpgradeData(player, [.. cards]));
+    ResponseDataModel Upgrade(int player, params int[] cards) => Game.Send(ApiHelper.UseCoachCards(player, [.. cards]));
 
     [Fact]
     public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
@@ -15,11 +15,11 @@ public sealed class CoachTests : ManagerTests
         var page = Page();
         int player = page.PlayerData.Id;
         var cards = page.PccCards.Take(3).ToList();
-        Assert.All(Game.Ask(ApiHelper.PersonalCoachEligiblePlayersUrl(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
+        Assert.All(Game.Send(ApiHelper.GetPlayersForCoachCard(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
         var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
-        var (expected, money) = (CoachPreview.After(before, points), Own.Money);
-        long cost = CoachPreview.Cost(before, cards.Select(card => card.CoachPoints));
+        var (expected, money) = (CoachingCalculator.AddPoints(before, points), OwnClub.Money);
+        long cost = CoachingCalculator.Cost(before, cards.Select(card => card.CoachPoints));
         Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
 
         Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
@@ -27,7 +27,7 @@ public sealed class CoachTests : ManagerTests
         var after = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
         Assert.Equal((expected.CurrentLevelName, expected.Numerator), (after.CurrentLevelName, after.Numerator));
         Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
-        Assert.Equal(money - cost, Own.Money);
+        Assert.Equal(money - cost, OwnClub.Money);
 
         // refused are cards that have been used, players of other clubs, and more cards than a season allows
         Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
@@ -43,24 +43,24 @@ public sealed class CoachTests : ManagerTests
         for (int level = 1; level <= 5; level += 4)
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
         int player = Page().PlayerData.Id;
-        Skill.Find("fielding").Set(World.Cricketers.Change(World.Cricketers[player]), SkillScale.Top * SkillPoints.OfALevel - 1);
+        Skill.Find("fielding").Set(World.Cricketers.Edit(World.Cricketers[player]), SkillScale.Max * SkillPoints.PerLevel - 1);
         World.Commit();
         var page = Page(player);
         var (small, large) = (page.PccCards.MinBy(card => card.CoachPoints)!, page.PccCards.MaxBy(card => card.CoachPoints)!);
-        long cost = CoachPreview.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
-        long money = Own.Money;
+        long cost = CoachingCalculator.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
+        long money = OwnClub.Money;
         Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
-        Assert.Equal(money - cost, Own.Money);
+        Assert.Equal(money - cost, OwnClub.Money);
     }
 
     [Fact]
     public void Coach_page_suggests_a_regular_bowler_for_a_bowling_card()
     {
-        var star = World.PlayersOf(Own).MaxBy(Ratings.SkillIndex)!;
+        var star = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(star));
-        var bowlers = World.PlayersOf(Own).Where(player => player.Spins == star.Spins && Squads.RoleOf(player) == Role.Bowler)
+        var bowlers = World.PlayersOf(OwnClub).Where(player => player.Spins == star.Spins && Squads.RoleOf(player) == Role.Bowler)
             .OrderBy(Ratings.Bowling).ToList();
-        var reserve = World.Cricketers.Change(bowlers[0]);
+        var reserve = World.Cricketers.Edit(bowlers[0]);
         reserve.BowlingMain = reserve.BowlingVariation = reserve.BattingSeam = reserve.BattingSpin = reserve.Fielding = reserve.Keeping = 1000;
         foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = skill, Type = star.Spins ? "spin" : "seam", Level = 3 });
@@ -68,7 +68,7 @@ public sealed class CoachTests : ManagerTests
         int best = Page().PlayerData.Id;
         Assert.Contains(best, bowlers.Skip(1).Select(player => player.Id));
         // a player who is for sale isn't suggested
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitSell(best, 50_000, 24)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(best, 50_000, 24)).Status);
         Assert.NotEqual(best, Page().PlayerData.Id);
     }
 }

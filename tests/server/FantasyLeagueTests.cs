@@ -5,7 +5,7 @@ public sealed class FantasyLeagueTests : ManagerTests
 {
     static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
 
-    FantasyLeagueData Days => Game.Ask(ApiHelper.GetMatchDays());
+    FantasyLeagueData Days => Game.Send(ApiHelper.GetMatchDays());
 
     Cup Cup => World.FantasyLeague.Cup!;
 
@@ -14,19 +14,20 @@ public sealed class FantasyLeagueTests : ManagerTests
     int NextDay()
     {
         int before = Days.MatchDaysId.Count;
-        for (int hours = 0; hours < 24 * 4 && Days.MatchDaysId.Count == before && World.FantasyLeague.Cup is not { IsOver: true }; hours++) Ground.Play(hour);
+        for (int hours = 0; hours < 24 * 4 && Days.MatchDaysId.Count == before && World.FantasyLeague.Cup is not { IsOver: true }; hours++) TestServer.Advance(
+            hour);
         return Days.MatchDaysId[^1];
     }
 
     /// <summary>The IDs of three players of the given type from each club that plays on the day, each club's best first.</summary>
     List<int> All(int day, string kind) =>
     [
-        .. Game.Ask(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList.Skip(1)
-            .SelectMany(club => Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).FantasyTeamPlayers.Where(one => one.PlayerType == kind).Take(3))
+        .. Game.Send(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList.Skip(1)
+            .SelectMany(club => Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).FantasyTeamPlayers.Where(one => one.PlayerType == kind).Take(3))
             .Select(one => one.Id),
     ];
 
-    string Choose(int day, IEnumerable<int> players) => Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [.. players])).Status!;
+    string Choose(int day, IEnumerable<int> players) => Game.Send(ApiHelper.CreateFantasyLeagueUserTeam(day, [.. players])).Status!;
 
     [Fact]
     public void Manager_can_cheer_for_only_one_side_of_a_match()
@@ -36,76 +37,76 @@ public sealed class FantasyLeagueTests : ManagerTests
         var before = Page();
         Assert.True(before is { CanShowCheerButton: true, CheeredTeamId: 0 });
         Assert.Equal("ERROR", Cheer(Manager.ClubId));
-        Assert.Equal([AnswerStatus.Success, "ERROR"], new[] { Cheer(match.AwayId), Cheer(match.HomeId) });
+        Assert.Equal([ResponseStatus.Success, "ERROR"], new[] { Cheer(match.AwayId), Cheer(match.HomeId) });
         var after = Page();
         Assert.Equal(
             (false, match.AwayId, before.HomeTeamCheerCounter, before.AwayTeamCheerCounter + 1),
             (after.CanShowCheerButton, after.CheeredTeamId, after.HomeTeamCheerCounter, after.AwayTeamCheerCounter));
         NextDay();
-        Assert.Empty(World.AllCheers);
+        Assert.Empty(World.CheerTable);
 
-        MatchViewPage Page() => Game.Ask(ApiHelper.MatchView(match.Id));
-        string Cheer(int club) => Game.Ask(ApiHelper.SendCheer(club, match.Id)).Status!;
+        MatchViewPage Page() => Game.Send(ApiHelper.MatchView(match.Id));
+        string Cheer(int club) => Game.Send(ApiHelper.SendCheer(club, match.Id)).Status!;
     }
 
     [Fact]
     public void Fantasy_league_scores_and_pays_a_manager_for_the_chosen_players()
     {
-        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Managers.Edit(Manager).Glintcoins = 100;
         World.Commit();
         int day = NextDay();
-        Assert.Equal(WorldCup.Clubs, World.EntriesIn[Cup.Id].Count);
+        Assert.Equal(WorldCup.ClubCount, World.EntriesIn[Cup.Id].Count);
         Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
 
         var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
         // club ID 0 asks for the players of all clubs, which are listed together, the best first
-        var best = Game.Ask(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).FantasyTeamPlayers;
+        var best = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).FantasyTeamPlayers;
         Assert.Equal(
             (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
             (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.PlayerType == "BOWLER")!.Id)));
         Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
-        int absent = Own.PlayerIds[0];
+        int absent = OwnClub.PlayerIds[0];
         Assert.StartsWith(
-            $"{World.Cricketers[absent].Name} doesn't play", Game.Ask(ApiHelper.CreateFantasyLeagueUserTeam(day, [batsmen[0], absent])).GetErrorMessage());
-        Assert.Equal(AnswerStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
-        Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
+            $"{World.Cricketers[absent].Name} doesn't play", Game.Send(ApiHelper.CreateFantasyLeagueUserTeam(day, [batsmen[0], absent])).GetErrorMessage());
+        Assert.Equal(ResponseStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddUserToGroup(day)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.AddUserToGroup(day)).Status);
+        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard, one => one.User.TeamId == Manager.ClubId);
         Assert.Equal(95, Manager.Glintcoins);
 
         // while matches are live, the squad and the leaderboard show the same points so far
-        while (Matches().All(match => match.Status == MatchStatus.Future)) Ground.Play(hour / 4);
-        Ground.Play(TimeSpan.FromMinutes(3));
+        while (Matches().All(match => match.Status == MatchStatus.Future)) TestServer.Advance(hour / 4);
+        TestServer.Advance(TimeSpan.FromMinutes(3));
         Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
-        int now = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day)).PlayersList.Sum(one => one.PointsAchieved);
+        int now = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day)).PlayersList.Sum(one => one.PointsAchieved);
         Assert.InRange(now, 50, 1000);
-        Assert.Contains(Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard,
+        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard,
             one => one.User.TeamId == Manager.ClubId && one.Points == now);
 
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
         // chosen players whose clubs are still in the cup are proposed for the next match day
-        var kept = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
+        var kept = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
         Assert.NotEmpty(kept);
         Assert.Empty(kept.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
-        Assert.Equal(AnswerStatus.Success, Choose(next, kept));
+        Assert.Equal(ResponseStatus.Success, Choose(next, kept));
         Assert.Equal(bowlers[0], World.FantasyLeague.Of(Manager, World.FantasyDays[next])!.CaptainId);
-        var squad = Game.Ask(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
+        var squad = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
         Assert.Equal(11, squad.PlayersList.Count);
         Assert.Equal(
             2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points, squad.PlayersList.Single(one => one.Id == squad.CaptainId).PointsAchieved);
 
         // each chosen batsman who has played earned at least one point for each run on the scorecard
-        var played = Matches().Select(World.ClubMatches.CardsOf)
+        var played = Matches().Select(World.ClubMatches.ScorecardOf)
             .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard)).ToDictionary(one => one.PlayerId, one => one.RunsScored);
         Assert.All(own.Players.Where(one => one.Bats), one => Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300));
         Assert.True(own.Players.Sum(one => one.Points) > 100);
 
-        var boards = Game.Ask(ApiHelper.GetFantasyLeagueLeaderboardData(day));
-        Assert.Equal(1 + FantasyPrizes.Computers, boards.Leaderboard3.Leaderboard.Count);
+        var boards = Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day));
+        Assert.Equal(1 + FantasyPrizes.ComputersPerGroup, boards.Leaderboard3.Leaderboard.Count);
         int rank = boards.Leaderboard3.CurrentUserRank;
         Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
         Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
@@ -122,56 +123,56 @@ public sealed class FantasyLeagueTests : ManagerTests
     [Fact]
     public void World_cup_survives_server_restarts_and_returns_next_season()
     {
-        World.Managers.Change(Manager).Glintcoins = 100;
+        World.Managers.Edit(Manager).Glintcoins = 100;
         World.Commit();
         for (int day = NextDay(); !Cup.IsOver; day = NextDay())
         {
             // a manager who has paid the fee but chosen no players gets it back
-            Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AddUserToGroup(day)).Status);
-            Ground.Stop();
-            Ground.Start();
-            Ground.Play(TimeSpan.FromSeconds(1));
+            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddUserToGroup(day)).Status);
+            TestServer.Stop();
+            TestServer.Start();
+            TestServer.Advance(TimeSpan.FromSeconds(1));
 
             // the time until the next cup is shown only once the final has begun
-            while (Days.DaysBegun < Days.MatchDaysId.Count) Ground.Play(hour);
+            while (Days.DaysBegun < Days.MatchDaysId.Count) TestServer.Advance(hour);
             Assert.Equal(Days.MatchDaysName[^1] == "Final", Days.TimeToNextCup > 0);
         }
         Assert.Equal(100, Manager.Glintcoins);
         Assert.Equal(["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"], Days.MatchDaysName);
         Assert.Equal(24 + 7, World.Matches.Count(match => match.Kind == WorldCup.Kind));
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
-        var cup = Game.Ask(ApiHelper.GetWorldCupMatchesList());
+        var cup = Game.Send(ApiHelper.GetWorldCupMatchesList());
         Assert.Equal((4, 2, 1, Cup.WinnerId), (cup.Knockouts.QuarterFinals.Count, cup.Knockouts.SemiFinals.Count, cup.Knockouts.Finals.Count, cup.Holder.Id));
         Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
         Assert.All(
-            Game.Ask(ApiHelper.GetWorldCupGroupsData()).GroupsData,
+            Game.Send(ApiHelper.GetWorldCupGroupsData()).GroupsData,
             group => Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed)));
 
         int season = World.Calendar.Season;
-        for (int days = 0; days < 12 && Cup.IsOver; days++) Ground.Play(24 * hour);
+        for (int days = 0; days < 12 && Cup.IsOver; days++) TestServer.Advance(24 * hour);
         Assert.Equal((season + 1, "Match day 1"), (World.Calendar.Season, Days.MatchDaysName.Single()));
     }
 
     [Fact]
     public void First_division_club_plays_in_the_world_cup_and_earns_prize_money()
     {
-        var club = Own;
-        World.Clubs.Change(club).LeagueId = 0;
-        World.LeaguePlaces.Replace(World.LeaguePlaces.Free(World.Pyramid.Of(1)[0])[0], club);
+        var club = OwnClub;
+        World.Clubs.Edit(club).LeagueId = 0;
+        World.LeaguePlaces.Replace(World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0], club);
         // makes the club strong enough to beat every other one
-        foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(12);
+        foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We go on from our group in the world cup, and meet"));
         var entry = World.CupRounds.EntryOf(Cup, club)!;
-        int place = CupRounds.PlaceOf(Cup, entry);
+        int place = CupRounds.FinalRankOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);
         Assert.InRange(place, 1, 3);
-        var payments = World.Bank.Of(club, Coin.Money).Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
+        var payments = World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
         Assert.Equal(prize, payments.Sum(payment => payment.Amount));
-        Assert.Equal(prize, Game.Ask(ApiHelper.FinancesPageUrl()).Finances.IncomeData.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
-        Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == NewsKind.CupEnd && popup.Money == prize);
+        Assert.Equal(prize, Game.Send(ApiHelper.GetFinancesPage()).Finances.IncomeData.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
+        Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd && popup.Money == prize);
     }
 }

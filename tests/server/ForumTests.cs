@@ -5,11 +5,11 @@ public class ForumTests : ManagerTests
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
     static ForumCreateResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
-        game.Ask(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
+        game.Send(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
 
-    static ForumPost Read(GameClient game, int id) => game.Ask(ApiHelper.ForumViewActivity(id)).PostData;
+    static ForumPost Read(GameClient game, int id) => game.Send(ApiHelper.GetForumPost(id)).PostData;
 
-    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Ask(ApiHelper.GetForumListData(topic, words)).LatestPosts.Posts;
+    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Send(ApiHelper.GetForumListData(topic, words)).LatestPosts.Posts;
 
     [Fact]
     public void Other_managers_can_read_like_and_answer_a_forum_post()
@@ -18,63 +18,63 @@ public class ForumTests : ManagerTests
         var bob = SignUp();
         int id = Post(Game, "  Slog   from ball one? ", Text).Id;
         var post = Read(bob, id);
-        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetFormattedAnswer(), post.User.PremiumUserName));
+        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.PremiumUserName));
 
-        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.LikePost(id)).Status);
-        Assert.Equal("You like it already.", bob.Ask(ApiHelper.LikePost(id)).Message);
-        Assert.Equal("Bob Ray", Assert.Single(Game.Ask(ApiHelper.RenderPost(id)).Likers).UserName);
+        Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
+        Assert.Equal("You like it already.", bob.Send(ApiHelper.LikePost(id)).Message);
+        Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
 
-        Assert.Equal("SUCCESS", bob.Ask(ApiHelper.CreateComment("Yes!", id, [])).Status);
-        Assert.Equal(1, Game.Ask(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter);
+        Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
+        Assert.Equal(1, Game.Send(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter);
         var answer = Assert.Single(Read(Game, id).Comments);
-        Assert.Equal(("Yes!", 0), (answer.GetFormattedAnswer(), Game.Ask(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter));
-        Assert.Equal(id, Assert.Single(bob.Ask(ApiHelper.GetSubscribedForumList()).Posts.Posts).Id);
+        Assert.Equal(("Yes!", 0), (answer.GetPlainText(), Game.Send(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter));
+        Assert.Equal(id, Assert.Single(bob.Send(ApiHelper.GetSubscribedForumList()).Posts.Posts).Id);
 
         // a manager who is mentioned gets one notice, even without following the post
-        bob.Ask(ApiHelper.UnsubscribeUser(id));
-        Game.Ask(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
+        bob.Send(ApiHelper.UnfollowPost(id));
+        Game.Send(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
         int own = Read(Game, id).Comments[^1].Id;
-        Game.Ask(ApiHelper.SubmitEditComment(own, "Are you sure?", id, [answer.User.Id]));
+        Game.Send(ApiHelper.UpdateComment(own, "Are you sure?", id, [answer.User.Id]));
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].CommentTags).UserName);
-        Assert.Single(World.Notices.Of(Person("Bob Ray")), notice => notice.Message == "Ann Lee speaks to you in \"Slog from ball one?\".");
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.SubmitEditComment(own, "Hacked", id, [])).Status);
+        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee speaks to you in \"Slog from ball one?\".");
+        Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateComment(own, "Hacked", id, [])).Status);
     }
 
     [Fact]
     public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
     {
         int id = Post(Game, "First", "Text").Id;
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
-        Assert.Equal("Content cannot be empty!", Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
-        SignUp().Ask(ApiHelper.CreateComment("I agree", id, []));
-        Assert.False(Game.Ask(ApiHelper.ForumUpdateActivity(id)).CanEditTitle);
-        var answer = Game.Ask(ApiHelper.SubmitPost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
+        Assert.Equal("Content cannot be empty!", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
+        SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
+        Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
+        var answer = Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Help, Title = "Third", Content = "Newer text" }));
         Assert.Contains("the title stays", answer.Message);
         var post = Read(Game, id);
-        Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetFormattedAnswer(), post.Category.Id));
-        Ground.Clock.Turn(TimeSpan.FromHours(2));
+        Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetPlainText(), post.Category.Id));
+        TestServer.Clock.Advance(TimeSpan.FromHours(2));
         Assert.False(Read(Game, id).CanCurrentUserEdit);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SubmitPost(id, new() { Content = "Too late" })).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdatePost(id, new() { Content = "Too late" })).Status);
     }
 
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
             for (int i = 0; i < 50; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Leagues, Title = $"Post {i}", Text = "Text" });
         });
-        var first = Game.Ask(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
+        var first = Game.Send(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
-        Ground.Clock.Turn(TimeSpan.FromMinutes(1));
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
         // an answer moves a post from the last page to the top, and a new post is added
-        Game.Ask(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
+        Game.Send(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
         Post(SignUp(), "Post new", "Text");
 
         var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
         for (bool hasMore = true; hasMore;)
         {
-            var next = Game.Ask(ApiHelper.GetForumListFromOffset(seen.Count, first.RecentPostTimestamp, ForumTopics.Leagues, "post")).Posts;
+            var next = Game.Send(ApiHelper.GetForumListFromOffset(seen.Count, first.RecentPostTimestamp, ForumTopics.Leagues, "post")).Posts;
             seen.AddRange(next.Posts.Select(post => post.Title));
             hasMore = next.HasMorePosts;
         }
@@ -86,14 +86,14 @@ public class ForumTests : ManagerTests
     public void Older_forum_answers_load_in_batches()
     {
         int id = Post(Game, "Long", "Text").Id;
-        Change(() =>
+        ChangeWorld(() =>
         {
             for (int i = 0; i < 45; i++) World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
         });
         var known = Read(Game, id).Comments.ConvertAll(comment => comment.Content);
         for (bool hasMore = true; hasMore;)
         {
-            var older = Game.Ask(ApiHelper.LoadMoreComments(id, known.Count));
+            var older = Game.Send(ApiHelper.LoadMoreComments(id, known.Count));
             known.InsertRange(0, older.Comments.Select(comment => comment.Content).Reverse());
             hasMore = older.HasMoreComments;
         }
@@ -105,30 +105,30 @@ public class ForumTests : ManagerTests
     {
         var bob = SignUp();
         int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
-        bob.Ask(ApiHelper.CreateComment("Rubbish", nice, []));
-        Game.Ask(ApiHelper.CreateComment("Please stop", rude, []));
-        bob.Ask(ApiHelper.CreateComment("Never", rude, []));
+        bob.Send(ApiHelper.CreateComment("Rubbish", nice, []));
+        Game.Send(ApiHelper.CreateComment("Please stop", rude, []));
+        bob.Send(ApiHelper.CreateComment("Never", rude, []));
         Assert.Equal(PageNames.ForumPost, WayOfNews());
-        Game.Ask(ApiHelper.TeamIgnore(Person("Bob Ray").ClubId));
+        Game.Send(ApiHelper.IgnoreTeam(FindManager("Bob Ray").ClubId));
         Assert.Equal("", WayOfNews());
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
-        Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Ask(ApiHelper.ForumViewActivity(rude)).Message);
+        Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Send(ApiHelper.GetForumPost(rude)).Message);
         Assert.Empty(Read(Game, nice).Comments);
         Assert.False(Read(bob, nice).CanCurrentUserComment);
-        Assert.Equal("ERROR", bob.Ask(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
 
         var cat = SignUp("Cat Orr", "Hull Hawks", 3);
         int answer = Read(cat, nice).Comments.Single().Id;
-        Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ForumCommentReportForSpam(answer)).Status);
-        Assert.Equal("SUCCESS", cat.Ask(ApiHelper.ReportForSpam(rude)).Status);
-        Assert.Equal("This can't be reported.", bob.Ask(ApiHelper.ReportForSpam(rude)).Message);
-        Assert.Contains($"F{rude}  Bob Ray, in the forum, \"Rude words\": Very", World.Operator.Do("reports"));
-        World.Operator.Do($"remove A{answer}");
-        World.Operator.Do($"remove F{rude}");
+        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ForumCommentReportForSpam(answer)).Status);
+        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportForSpam(rude)).Status);
+        Assert.Equal("This can't be reported.", bob.Send(ApiHelper.ReportForSpam(rude)).Message);
+        Assert.Contains($"F{rude}  Bob Ray, in the forum, \"Rude words\": Very", World.Operator.Execute("reports"));
+        World.Operator.Execute($"remove A{answer}");
+        World.Operator.Execute($"remove F{rude}");
         Assert.Empty(Read(cat, nice).Comments);
-        Assert.Equal("This post has been taken down.", cat.Ask(ApiHelper.ForumViewActivity(rude)).Message);
+        Assert.Equal("This post has been taken down.", cat.Send(ApiHelper.GetForumPost(rude)).Message);
 
-        string WayOfNews() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
+        string WayOfNews() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
     }
 
     [Theory]
@@ -143,10 +143,10 @@ public class ForumTests : ManagerTests
     {
         for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
         Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
-        Ground.Clock.Turn(TimeSpan.FromHours(1));
+        TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
         // the machine's clock was ahead, and is set back
-        Ground.Clock.Skip(TimeSpan.FromDays(-30));
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }
 
@@ -165,20 +165,20 @@ public class ForumTests : ManagerTests
     [InlineData("I had a lovely weekend with my dog", null)]
     [InlineData("Hello everybody, how are you?", null)]
     public void Manual_finds_the_answer_to_a_question_in_other_words(string asked, string? question) =>
-        Assert.Equal(question, ManualAnswers.To(asked)?.Question);
+        Assert.Equal(question, ManualAnswers.Find(asked)?.Question);
 
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
         int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).Id;
-        Ground.Play(TimeSpan.FromMinutes(1));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
         var post = Read(Game, id);
         var answer = Assert.Single(post.PinnedComments);
-        Assert.StartsWith("The game manual says, in \"Players\"", answer.GetFormattedAnswer());
+        Assert.StartsWith("The game manual says, in \"Players\"", answer.GetPlainText());
         Assert.EndsWith(" · computer", answer.User.DisplayName);
-        Assert.StartsWith("Only computer managers read along here.", Assert.Single(post.Comments).GetFormattedAnswer());
+        Assert.StartsWith("Only computer managers read along here.", Assert.Single(post.Comments).GetPlainText());
         int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).Id;
-        Ground.Play(TimeSpan.FromMinutes(1));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Empty(Read(Game, next).Comments);
     }
 
@@ -187,8 +187,8 @@ public class ForumTests : ManagerTests
     {
         for (int day = 0; day < 8; day++)
         {
-            Game.Dashboard();
-            Ground.Play(aDay);
+            Game.GetDashboard();
+            TestServer.Advance(aDay);
         }
         var stories = World.ForumThreads.Where(thread => thread is { IsHelp: false }).ToList();
         Assert.InRange(stories.Count, 3, 8);
@@ -199,36 +199,36 @@ public class ForumTests : ManagerTests
         Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
         lock (World.Gate) Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
-        Ground.Play(3 * aDay);
+        TestServer.Advance(3 * aDay);
         Assert.Equal(count, World.ForumThreads.Count);
     }
 
     [Fact]
     public void Pinned_help_posts_appear_once_and_state_current_values()
     {
-        Game.Ask(ApiHelper.GetForumListData(-1, ""));
+        Game.Send(ApiHelper.GetForumListData(-1, ""));
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
-        Change(() => World.ForumThreads.Change(help).Title = "A gym session costs 1");
-        var page = Game.Ask(ApiHelper.GetNewbieForumList());
+        ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
+        var page = Game.Send(ApiHelper.GetNewbieForumList());
         Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs {Gym.Price}");
         Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
-        Assert.Equal(4, Game.Ask(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
-        Assert.Equal(2, Game.Dashboard().ForumPostsListData.Count);
+        Assert.Equal(4, Game.Send(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
+        Assert.Equal(2, Game.GetDashboard().ForumPostsListData.Count);
     }
 
     [Fact]
     public void Bookmarked_forum_post_stays_listed_until_it_is_removed()
     {
-        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
         int id = Post(Game, "Keep me", "Text").Id;
-        Assert.Equal(-1, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
-        int bookmark = Game.Ask(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
-        Assert.Equal(bookmark, Game.Ask(ApiHelper.ForumViewActivity(id)).BookmarkId);
-        var kept = Assert.Single(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
+        Assert.Equal(-1, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
+        int bookmark = Game.Send(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
+        Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
+        var kept = Assert.Single(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
         Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.TeamName, kept.TeamId));
-        Change(() => World.ForumThreads.Remove(World.ForumThreads[id]));
-        Assert.Empty(Game.Ask(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
+        ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[id]));
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
     }
 
     [Theory]
@@ -237,10 +237,10 @@ public class ForumTests : ManagerTests
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            (World.Matches.Change(match).Status, match.StartsAt) = (MatchStatus.Ended, World.Now - ClubLeague.MatchLength);
-            World.Cricketers.Change(player).Season = new() { Matches = 1, Runs = 20, Wickets = 2 };
+            (World.Matches.Edit(match).Status, match.StartsAt) = (MatchStatus.Ended, World.Now - ClubLeague.MatchLength);
+            World.Cricketers.Edit(player).Season = new() { Matches = 1, Runs = 20, Wickets = 2 };
             World.PlayerBooks.Add(new()
             {
                 Id = player.Id, Seasons = [new() { ClubId = player.ClubId, Figures = new() { Runs = runs, Wickets = wickets } }],

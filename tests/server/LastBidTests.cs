@@ -6,32 +6,32 @@ public sealed class LastBidTests : IDisposable
     const int Managers = 100, BidsBeforeTheEnd = 5;
     const long Money = 3_000_000_000_000;
 
-    readonly Playground ground = new();
+    readonly TestServer server = new();
 
-    World World => ground.World;
+    World World => server.World;
 
-    public void Dispose() => ground.Dispose();
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void Contested_auction_charges_only_the_winner_despite_a_server_restart()
     {
         var all = Enumerable.Range(0, Managers).Select(i =>
         {
-            var game = new GameClient { Server = ground.Game.Server };
-            game.SignUp(GameClient.Found($"Manager {Letters(i)}", $"Club {Letters(i)}", (ulong)i));
+            var game = new GameClient { ServerUrl = server.Game.ServerUrl };
+            game.SignUp(GameClient.CreateClubData($"Manager {Letters(i)}", $"Club {Letters(i)}", (ulong)i));
             return game;
         }).ToArray();
         Auction auction;
         lock (World.Gate)
         {
-            World.MoveOn(somebodyAsks: true);
-            foreach (var manager in World.Managers.Where(manager => !manager.IsComputer)) World.Managers.Change(manager).Reputation = 1_000_000;
-            foreach (var club in Humans()) World.Clubs.Change(club).Money = Money;
+            World.RunDueTasks(isRequested: true);
+            foreach (var manager in World.Managers.Where(manager => !manager.IsComputer)) World.Managers.Edit(manager).Reputation = 1_000_000;
+            foreach (var club in Humans()) World.Clubs.Edit(club).Money = Money;
         }
-        ground.Play(TimeSpan.FromMinutes(4));
+        server.Advance(TimeSpan.FromMinutes(4));
         lock (World.Gate)
         {
-            auction = World.Auctions.Change(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0));
+            auction = World.Auctions.Edit(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0));
             (auction.EndsAt, auction.NextLook, auction.Estimate) = (World.Now + 90, World.Now + 90, 0);
             // a price that doesn't fit into 32 bits
             auction.AskingPrice = 5_000_000_000;
@@ -48,10 +48,10 @@ public sealed class LastBidTests : IDisposable
             {
                 try
                 {
-                    long next = game.Ask(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
-                    if (game.Ask(ApiHelper.SubmitBid(player, $"{next}")).Status != "SUCCESS") continue;
+                    long next = game.Send(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
+                    if (game.Send(ApiHelper.SubmitBid(player, $"{next}")).Status != "SUCCESS") continue;
                     lock (all) highest = Math.Max(highest, next);
-                    if (Interlocked.Increment(ref taken) == BidsBeforeTheEnd) ground.Stop();
+                    if (Interlocked.Increment(ref taken) == BidsBeforeTheEnd) server.Stop();
                 }
                 catch (HttpRequestException)
                 {
@@ -62,7 +62,7 @@ public sealed class LastBidTests : IDisposable
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
         Assert.True(taken >= BidsBeforeTheEnd);
-        ground.Start();
+        server.Start();
         auction = World.Auctions.First(auction => auction.PlayerId == player);
         long price = auction.Price;
         int winner = auction.LeaderId;
@@ -70,13 +70,13 @@ public sealed class LastBidTests : IDisposable
         Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
 
         // the world stood still while the server was down, so the auction hasn't ended yet
-        for (int i = 0; i < 3; i++) ground.Play(TimeSpan.FromMinutes(1));
+        for (int i = 0; i < 3; i++) server.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal(winner, World.Cricketers[player].ClubId);
         Assert.Single(World.Clubs, club => club.PlayerIds.Contains(player));
         Assert.All(Humans(), club => Assert.Equal(club.Id == winner ? Money - price : Money, club.Money));
     }
 
-    IEnumerable<Club> Humans() => World.Clubs.Where(club => World.IsManaged(club.Id)).ToList();
+    IEnumerable<Club> Humans() => World.Clubs.Where(club => World.IsHumanClub(club.Id)).ToList();
 
     static string Letters(int number) => $"{(char)('A' + number / 26)}{(char)('a' + number % 26)}";
 }

@@ -7,41 +7,41 @@ public partial class LeagueTests
     public void Club_can_change_leagues_once_and_only_early_in_the_season()
     {
         var (club, other) = (Club, World.Pyramid.Of(7)[0]);
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.SwapLeague(other.Id)).Status);
-        Advance();
-        var page = Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}"));
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SwapLeague(other.Id)).Status);
+        LeaveQualifiers();
+        var page = Game.Send(ApiHelper.GetLeaguePage($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
         Assert.EndsWith("with their 0 points, and they would get our 0. This can be done once a season.", page.LeagueSwapReason);
         var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
-        Change(() => World.Managers.Change(World.Managers[first.ManagerId]).IsComputer = false);
-        Assert.Equal("Welcome to League VII.1!", Game.Ask(ApiHelper.SwapLeague(other.Id)).Message);
+        ChangeWorld(() => World.Managers.Edit(World.Managers[first.ManagerId]).IsComputer = false);
+        Assert.Equal("Welcome to League VII.1!", Game.Send(ApiHelper.SwapLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1));
         // managers who may have prepared for the old opponent are told about the new one
         Assert.Contains(
             World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} play in our league now, in the place of {last.Name}.");
-        Assert.StartsWith("We have already changed leagues", Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
-        PlayMinutes(16);
-        Assert.Equal("LIVE", Game.Dashboard().CurrentlyPlayingMatch.Status);
-        PlayMinutes(15);
-        Assert.False(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
+        Assert.StartsWith("We have already changed leagues", Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
+        AdvanceMinutes(16);
+        Assert.Equal("LIVE", Game.GetDashboard().CurrentlyPlayingMatch.Status);
+        AdvanceMinutes(15);
+        Assert.False(Game.GetDashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
     }
 
     [Fact]
     public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
     {
-        Advance();
-        var before = World.Preparations.Next(Manager)!;
+        LeaveQualifiers();
+        var before = World.Preparations.NextMatchOf(Manager)!;
         int coins = Manager.Glintcoins;
-        Change(() =>
+        ChangeWorld(() =>
         {
             World.Trainings.Train(Club, before.Id, Focus.Find(7)!, World.PlayersOf(Club)[0], 7);
-            World.Preparations.KeepSide(Manager);
-            for (int i = 0; i < 2; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+            World.Preparations.OnDefaultLineupSaved(Manager);
+            for (int i = 0; i < 2; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         });
         Assert.Equal(coins + 1, Manager.Glintcoins);
-        Game.Ask(ApiHelper.SwapLeague(World.Pyramid.Of(7)[0].Id));
-        Change(() => World.Deeds.Note(Manager, Deeds.FiveOverMatch));
-        var now = World.Preparations.Next(Manager)!;
+        Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[0].Id));
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
+        var now = World.Preparations.NextMatchOf(Manager)!;
         Assert.NotEqual(before.Id, now.Id);
         Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, now)));
     }
@@ -50,84 +50,85 @@ public partial class LeagueTests
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
-        Advance();
+        LeaveQualifiers();
         var (own, other) = (World.Leagues[Club.LeagueId], World.Pyramid.Of(7)[0]);
         var (manager, friend) = (Manager, World.ManagerOf(own.Table.First(standing => standing.ClubId != Club.Id).ClubId));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(friend).IsComputer = false;
+            World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(friend, manager);
             World.Friendships.Follow(manager, friend);
         });
-        Assert.EndsWith($"This can be done once a season. {friend.Name} would stay behind.", Game.Ask(ApiHelper.LeaguePageUrl($"{other.Id}")).LeagueSwapReason);
+        Assert.EndsWith(
+            $"This can be done once a season. {friend.Name} would stay behind.", Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwapReason);
     }
 
     [Fact]
     public void Joining_a_full_league_asks_a_manager_there_to_swap()
     {
-        Advance();
+        LeaveQualifiers();
         var league = World.Pyramid.Of(7)[0];
         var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        foreach (var club in clubs) World.Managers.Change(World.Managers[club.ManagerId]).IsComputer = false;
-        World.Clubs.Change(clubs[^1]).LastSwitch = league.Season;
+        foreach (var club in clubs) World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
+        World.Clubs.Edit(clubs[^1]).LastSwitch = league.Season;
         World.Commit();
-        Assert.Equal($"{World.Managers[clubs[^2].ManagerId].Name} has been asked.", Game.Ask(ApiHelper.SwapLeague(league.Id)).Message);
-        foreach (var club in clubs) World.Clubs.Change(club).LastSwitch = league.Season;
+        Assert.Equal($"{World.Managers[clubs[^2].ManagerId].Name} has been asked.", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
+        foreach (var club in clubs) World.Clubs.Edit(club).LastSwitch = league.Season;
         World.Commit();
-        Assert.StartsWith("Everybody in", Game.Ask(ApiHelper.SwapLeague(league.Id)).Message);
+        Assert.StartsWith("Everybody in", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
     }
 
     /// <summary>The result counts for the place in the table, even if another club has taken that place since the match began.</summary>
     [Fact]
     public void Live_match_counts_once_even_if_its_league_place_changes_hands_twice()
     {
-        var league = Advance();
-        PlayMinutes(16);
+        var league = LeaveQualifiers();
+        AdvanceMinutes(16);
         var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
         int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
         foreach (int other in new[] { 0, 1 })
             World.LeaguePlaces.Swap(World.Clubs[league.Table[place].ClubId], World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]);
         World.Commit();
         var standing = league.Table[place];
-        PlayMinutes(15);
+        AdvanceMinutes(15);
         Assert.Equal(MatchStatus.Ended, match.Status);
         Assert.Equal(match.WinnerId == Club.Id ? "W" : match.WinnerId == Match.NoTeam ? "T" : "L", standing.Form);
         Assert.All(league.Table, one => Assert.Equal(1, one.Played));
         var own = World.ClubRecords.SeasonsOf(Club).Last();
         Assert.Equal(1, own.HomeWon + own.HomeTied + own.HomeLost + own.AwayWon + own.AwayTied + own.AwayLost);
-        Assert.Empty(Ground.Reports);
+        Assert.Empty(TestServer.LogLines);
     }
 
     [Fact]
     public void Two_managers_swap_leagues_when_the_second_one_accepts()
     {
-        Advance();
+        LeaveQualifiers();
         var other = World.ManagerOf(World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId);
         var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
         World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
         int before = Manager.Glintcoins;
-        var request = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).LeagueSwitchRequests);
+        var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
         Assert.Equal((other.Name, 5), (request.Username, request.Credits));
         Assert.StartsWith($"We would take the place of {World.Clubs[other.ClubId].Name}", request.LeagueSwapReason);
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Status);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AcceptLeagueSwitch(request.Id)).Status);
         Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
-        Assert.Equal("This request is no longer open.", Game.Ask(ApiHelper.AcceptLeagueSwitchUrl(request.Id)).Message);
+        Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptLeagueSwitch(request.Id)).Message);
     }
 
     /// <summary>A strong club doesn't start again in the lowest division, but it can't return directly to the first.</summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
     public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float better, int division)
     {
-        var league = Advance();
-        (World.Managers.Change(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.PeopleDays.Today - 30);
+        var league = LeaveQualifiers();
+        (World.Managers.Edit(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.ActiveDays.Today - 30);
         World.Commit();
-        while (World.Calendar.Season == 1) PlayMinutes(5);
+        while (World.Calendar.Season == 1) AdvanceMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
-        Assert.Equal(AnswerStatus.HasLostLeague, Game.Ask(ApiHelper.LeaguePageUrl("0")).Status);
-        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(better);
+        Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(better);
         World.Commit();
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(division, Game.Ask(ApiHelper.LeaguePageUrl("0")).League.DivisionId);
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.ReclaimLeaguePosition()).Status);
+        Assert.Equal(division, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.ReclaimLeaguePosition()).Status);
     }
 }

@@ -6,9 +6,9 @@ public sealed partial class LeagueTests
     [Fact]
     public void League_statistics_rank_the_best_players_by_each_figure()
     {
-        Advance();
-        PlayMinutes(15 * 6);
-        var kinds = new (Func<int, int, Address<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
+        LeaveQualifiers();
+        AdvanceMinutes(15 * 6);
+        var kinds = new (Func<int, int, ApiRequest<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
         {
             (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
             (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),
@@ -16,9 +16,9 @@ public sealed partial class LeagueTests
             (ApiHelper.LeagueBestBowlingFig, one => 1000 * Number(one.BestBowlingWickets) - Number(one.BestBowlingRuns)),
             (ApiHelper.LeagueBestEconomy, one => -Number(one.Econ)),
         };
-        foreach (var (address, by) in kinds)
+        foreach (var (request, by) in kinds)
         {
-            var players = Game.Ask(address(Club.LeagueId, 1)).Players;
+            var players = Game.Send(request(Club.LeagueId, 1)).Players;
             Assert.Equal(20, players.Count);
             Assert.Equal(players.Select(by).OrderDescending(), players.Select(by));
         }
@@ -30,8 +30,8 @@ public sealed partial class LeagueTests
     [Fact]
     public void Club_records_survive_the_end_of_the_season_and_departed_players()
     {
-        var league = Advance();
-        PlayMinutes(15 * 6);
+        var league = LeaveQualifiers();
+        AdvanceMinutes(15 * 6);
         var club = World.Clubs[league.Table[0].ClubId];
         var ended = World.Matches.Where(match => match.Has(club.Id) && match.LeagueId == league.Id && match.Status == MatchStatus.Ended).ToList();
         var squad = World.PlayersOf(club);
@@ -46,13 +46,13 @@ public sealed partial class LeagueTests
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
             records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
 
-        World.Seasons.Happen();
-        var renamed = World.Cricketers.Change(World.Cricketers[records.MostRuns[0].PlayerId]);
+        World.Seasons.Run();
+        var renamed = World.Cricketers.Edit(World.Cricketers[records.MostRuns[0].PlayerId]);
         renamed.Name = "Ray Bright";
         Assert.Equal("Ray Bright", Records(true).MostRuns[0].Name);
         renamed.Name = records.MostRuns[0].Name!;
-        foreach (var player in squad) World.Squads.Replace(World.Clubs.Change(club), player, 5);
-        World.Statistics.ForgetBefore(9);
+        foreach (var player in squad) World.Squads.Replace(World.Clubs.Edit(club), player, 5);
+        World.Statistics.MergeBefore(9);
         // the players no longer exist, so the records that they held have no player ID any more
         List<NewTeamRecords>[] held =
             [records.MostMatches, records.MostMom, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
@@ -63,12 +63,12 @@ public sealed partial class LeagueTests
         }
         Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
         Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
-        var history = Game.Ask(ApiHelper.GetTeamRecords(club.Id));
+        var history = Game.Send(ApiHelper.GetTeamRecords(club.Id));
         Assert.Equal(ended.Count, history.ManagerRecordDetails.Sum(of => of.HomeWins + of.HomeTies + of.HomeLoss + of.AwayWins + of.AwayTies + of.AwayLoss));
         Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
         Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
 
-        NewTeamRecordsData Records(bool ever) => Game.Ask(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
+        NewTeamRecordsData Records(bool ever) => Game.Send(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
     }
 
     [Fact]
@@ -76,23 +76,23 @@ public sealed partial class LeagueTests
     {
         var league = World.Leagues[Club.LeagueId];
         var player = World.Cricketers[Club.PlayerIds[0]];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Statistics.Enter(player.Id, player.Name, Club.Id, league, new() { Matches = 1, Runs = 80 });
+            World.Statistics.AddMatch(player.Id, player.Name, Club.Id, league, new() { Matches = 1, Runs = 80 });
             World.Statistics.Close(league);
         });
-        Advance();
-        Assert.Equal([80], Game.Ask(ApiHelper.GetTeamRecord(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
+        LeaveQualifiers();
+        Assert.Equal([80], Game.Send(ApiHelper.GetTeamRecord(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
     }
 
     [Fact]
     public void Highest_balance_record_includes_money_that_was_spent_at_once()
     {
         long before = Club.Money;
-        Change(() =>
+        ChangeWorld(() =>
         {
             foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, MoneyKind.Others, "A day at the races");
         });
-        Assert.Equal(before + 1_000_000, Game.Ask(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
+        Assert.Equal(before + 1_000_000, Game.Send(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
     }
 }

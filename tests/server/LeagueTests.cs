@@ -3,10 +3,10 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests leagues over whole seasons, and the news that managers get about them.</summary>
 public sealed partial class LeagueTests : ManagerTests
 {
-    Club Club => Own;
+    Club Club => OwnClub;
 
     /// <summary>Moves the club from the qualifiers to a league of the lowest division, and returns that league.</summary>
-    ClubLeague Advance()
+    ClubLeague LeaveQualifiers()
     {
         var league = World.Pyramid.Of(Pyramid.Divisions)[2];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
@@ -14,7 +14,7 @@ public sealed partial class LeagueTests : ManagerTests
         return league;
     }
 
-    void PlayMinutes(double minutes) => Ground.Play(TimeSpan.FromMinutes(minutes));
+    void AdvanceMinutes(double minutes) => TestServer.Advance(TimeSpan.FromMinutes(minutes));
 
     [Fact]
     public void New_clubs_are_grouped_in_leagues_of_eight()
@@ -22,13 +22,13 @@ public sealed partial class LeagueTests : ManagerTests
         for (ulong i = 1; i <= 9; i++)
         {
             var other = SignUp($"Ann {i}", $"Team {i}", i);
-            Assert.Equal(AnswerStatus.LeagueNotReady, other.Ask(ApiHelper.CompleteTutorial(false)).Status);
+            Assert.Equal(ResponseStatus.LeagueNotReady, other.Send(ApiHelper.JoinFirstLeague(false)).Status);
             var league = other.JoinLeague().League;
-            Assert.Equal(league.Id, other.Ask(ApiHelper.CompleteTutorial(false)).AssignedLeagueId);
+            Assert.Equal(league.Id, other.Send(ApiHelper.JoinFirstLeague(false)).AssignedLeagueId);
             Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
         }
         Assert.Equal([8, 2],
-            World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsManaged(standing.ClubId))));
+            World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsHumanClub(standing.ClubId))));
     }
 
     [Fact]
@@ -45,14 +45,14 @@ public sealed partial class LeagueTests : ManagerTests
         LeagueMatch Begun(int round)
         {
             var match = World.MatchesOf(Club.Id).Single(match => match.LeagueId == Club.LeagueId && match.Round == round);
-            while (match.Status == MatchStatus.Future) PlayMinutes(.5);
+            while (match.Status == MatchStatus.Future) AdvanceMinutes(.5);
             return match;
         }
         var first = Begun(0);
         var call = World.Notices.Urgent(Manager)!;
         Assert.Equal((PageNames.Match, first.Id), (call.Page, call.PageId));
-        if (isAtHome) Game.Dashboard();
-        else Game.Ask(ApiHelper.MatchView(first.Id));
+        if (isAtHome) Game.GetDashboard();
+        else Game.Send(ApiHelper.MatchView(first.Id));
         Assert.Null(World.Notices.Urgent(Manager));
 
         Begun(1);
@@ -63,24 +63,24 @@ public sealed partial class LeagueTests : ManagerTests
     public void League_preview_lists_the_clubs_that_a_new_manager_would_meet()
     {
         var other = SignUp();
-        List<LeagueStatus> Look() => other.Ask(ApiHelper.QualificationLeaguePageUrl(0)).League.LeagueStatuses;
+        List<LeagueStatus> Look() => other.Send(ApiHelper.GetQualifierLeaguePage(0)).League.LeagueStatuses;
 
         var seen = Look();
         Assert.Equal(("York Rams", 8), (seen[0].TeamName, seen.Count));
         Assert.Equal(seen.Select(club => club.TeamId), Look().Select(club => club.TeamId));
-        Assert.Null(other.Dashboard().Team.League);
+        Assert.Null(other.GetDashboard().Team.League);
         Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.LeagueStatuses.Select(club => club.TeamId).Order());
     }
 
     [Fact]
     public void New_club_is_the_only_one_with_its_crest()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            foreach (var club in World.Clubs.Where(club => !World.IsManaged(club.Id))) World.Clubs.Change(club).Logo = "logo_5";
+            foreach (var club in World.Clubs.Where(club => !World.IsHumanClub(club.Id))) World.Clubs.Edit(club).Logo = "logo_5";
         });
-        var other = new GameClient { Server = Game.Server };
-        var founded = GameClient.Found("Bob Ray", "York Rams", seed: 2);
+        var other = new GameClient { ServerUrl = Game.ServerUrl };
+        var founded = GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2);
         founded.UserDetails.LogoNumber = "5";
         other.SignUp(founded);
         Assert.Equal("York Rams", Assert.Single(World.Clubs, club => club.Logo == "logo_5").Name);
@@ -97,23 +97,23 @@ public sealed partial class LeagueTests : ManagerTests
         {
             var league = World.Leagues[Club.LeagueId];
             Assert.Equal((level, division), (league.Level, league.Division));
-            while (!league.IsOver) PlayMinutes(1);
+            while (!league.IsOver) AdvanceMinutes(1);
             Assert.True(Club.PlayerIds.Average(id => World.Cricketers[id].Fitness) > 2500, "The league has worn them out");
             var standing = league.StandingOf(Club.Id);
-            World.Leagues.Change(league).Table.Remove(standing);
+            World.Leagues.Edit(league).Table.Remove(standing);
             league.Table.Insert(first ? 0 : 7, standing);
             World.Commit();
-            while (Club.LeagueId == league.Id || Club.LeagueId == 0) PlayMinutes(1);
+            while (Club.LeagueId == league.Id || Club.LeagueId == 0) AdvanceMinutes(1);
             // the clubs that weren't promoted if this one was, and the other way round
-            int risers = ClubRules.Risers(level);
+            int risers = ClubRules.PromotedCount(level);
             var others = (first ? league.Table.Skip(risers) : league.Table.Take(risers)).Select(one => one.ClubId);
             Assert.Empty(others.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
         }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
-        Assert.False(Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
-        Assert.True(Game.Dashboard().CanShowJoinedLeagueInMiddlePopup);
+        Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
+        Assert.True(Game.GetDashboard().CanShowJoinedLeagueInMiddlePopup);
 
-        var moves = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.FindAll(popup => popup.Type == NewsKind.LeagueMove);
+        var moves = Game.Send(ApiHelper.GetPopups()).PopupList.FindAll(popup => popup.Type == PopupKind.LeagueChange);
         Assert.Equal(["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"],
             moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
         Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
@@ -122,15 +122,15 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Training_page_allows_for_playoffs_after_the_last_regular_round()
     {
-        var league = Advance();
-        Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
+        var league = LeaveQualifiers();
+        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
         Assert.StartsWith("If we play on", WordsWhile(league.Rounds - 1));
         Assert.StartsWith("There is no match to train for until the next season", WordsWhile(league.AllRounds - 1));
 
         string? WordsWhile(int round)
         {
-            while (league.RoundsPlayed < round || !league.RoundIsOn) PlayMinutes(1);
-            return Game.Ask(ApiHelper.GetTrainingPageData()).GetErrorMessage();
+            while (league.RoundsPlayed < round || !league.RoundIsOn) AdvanceMinutes(1);
+            return Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
         }
     }
 
@@ -144,7 +144,7 @@ public sealed partial class LeagueTests : ManagerTests
         var finalists = new HashSet<(ClubLeague League, int ClubId)>();
         while (World.Seasons.End - World.Now > WorldClock.Hour)
         {
-            PlayMinutes(.5);
+            AdvanceMinutes(.5);
             finalists.UnionWith(leagues.Select(league => (league, World.Playoffs.Finalist(league))).Where(one => one.Item2 != 0));
         }
         Assert.Equal(leagues.Count, finalists.Count);
@@ -164,7 +164,7 @@ public sealed partial class LeagueTests : ManagerTests
         int champion = World.Pyramid.Of(2)[0].Table[0].ClubId;
         var moves = up.Select(id => (Id: id, Division: DivisionOf(id) - 1)).Concat(down.Select(id => (Id: id, Division: DivisionOf(id) + 1))).ToList();
 
-        PlayMinutes(5);
+        AdvanceMinutes(5);
         Assert.Equal(2, World.Calendar.Season);
         Assert.All(moves, move => Assert.Equal(move.Division, DivisionOf(move.Id)));
         Assert.Equal(champion, World.Pyramid.Of(1)[0].Table[^Pyramid.Movers].ClubId);
@@ -172,10 +172,10 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.All(leagues.SelectMany(league => league.Table, (league, standing) => (league.Id, standing.ClubId)),
             place => Assert.Equal(place.Id, World.Clubs[place.ClubId].LeagueId));
         Assert.All(World.Clubs.Where(club => club.Id != Club.Id), club => Assert.InRange(club.PlayerIds.Count, 15, 18));
-        Assert.Empty(Ground.Reports);
+        Assert.Empty(TestServer.LogLines);
 
         var final = World.MatchesIn[leagues[0].Id].Last(match => match.Season == 1);
-        World.Matches.Change(final).WinnerId = Match.NoTeam;
+        World.Matches.Edit(final).WinnerId = Match.NoTeam;
         World.Commit();
         Assert.Equal($"{Playoffs.TieRule}\n{World.Clubs[final.HomeId].Name} win the cup", World.Playoffs.MeaningOf(final));
 
@@ -185,14 +185,14 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
     {
-        Advance();
-        Game.Dashboard();
-        World.Seasons.Happen();
+        LeaveQualifiers();
+        Game.GetDashboard();
+        World.Seasons.Run();
         World.Commit();
         Assert.Equal(
             ["The season is over: we came 5th in League VII.3, and play there again."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
-        var told = Assert.Single(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
+        var told = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
         Assert.Equal(("Still in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
     }
 
@@ -202,7 +202,7 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(1, false, "We came 1st. Next time we want the cup!")]
     public void First_division_season_news_names_the_trophies_left_to_win(int place, bool hasCup, string words)
     {
-        var league = World.Leagues.Change(World.Pyramid.Of(1)[0]);
+        var league = World.Leagues.Edit(World.Pyramid.Of(1)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[place - 1].ClubId]);
         league.RoundsPlayed = league.AllRounds;
         foreach (var planned in World.MatchesOf(Club.Id).ToList()) World.Matches.Remove(planned);
@@ -214,34 +214,34 @@ public sealed partial class LeagueTests : ManagerTests
                 HomeId = Club.Id, AwayId = other, WinnerId = hasCup ? Club.Id : other,
             });
         World.Commit();
-        Assert.Equal(hasCup, Game.Dashboard().PromotionPendingText.StartsWith("The cup is ours!"));
-        var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
+        Assert.Equal(hasCup, Game.GetDashboard().PromotionPendingText.StartsWith("The cup is ours!"));
+        var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.LeagueStatuses;
         Assert.Equal(hasCup, table[place - 1].HasCup);
 
         // a manager who has been away for two seasons is told only about the second
-        for (int season = 0; season < 2; season++) Change(() => World.LeagueNews.Stays(Club));
-        var told = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueMove).LeaguePromotionData;
+        for (int season = 0; season < 2; season++) ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+        var told = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
         Assert.Contains(words, told.EncodeToJson());
     }
 
     [Fact]
     public void Last_round_tells_each_club_what_its_final_place_means()
     {
-        var league = World.Leagues.Change(World.Pyramid.Of(6)[0]);
+        var league = World.Leagues.Edit(World.Pyramid.Of(6)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
         foreach (var other in league.Table.Where(one => one.ClubId != Club.Id)) other.Won = 9;
         (league.RoundsPlayed, league.StartsAt) = (league.Rounds - 1, World.Now - (league.Rounds - 1) * WorldClock.Day);
         World.Commit();
-        PlayMinutes(6);
+        AdvanceMinutes(6);
         Assert.Equal(league.Rounds, league.RoundsPlayed);
         var match = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
-        Assert.Contains("go down", Game.Ask(ApiHelper.MatchSummaryData(match.Id)).Match.Consequence);
+        Assert.Contains("go down", Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.Consequence);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == match.Id && notice.Message.EndsWith(" · Round 18: we go down"));
 
         var own = league.StandingOf(Club.Id);
         foreach (var (place, meaning) in new[] { (1, "go up, and play for the cup"), (4, "are in the playoffs"), (6, "stay in Division VI"), (7, "go down") })
         {
-            World.Leagues.Change(league).Table.Remove(own);
+            World.Leagues.Edit(league).Table.Remove(own);
             league.Table.Insert(place - 1, own);
             World.Commit();
             Assert.Equal(meaning, World.FinalPlaces.MeaningFor(Club.Id, league));
@@ -251,42 +251,42 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Home_page_and_league_table_show_promotion_after_the_playoffs()
     {
-        var league = World.Leagues.Change(Advance());
+        var league = World.Leagues.Edit(LeaveQualifiers());
         league.RoundsPlayed = league.AllRounds;
         foreach (var one in league.Table) one.Played = league.Rounds;
         var own = league.StandingOf(Club.Id);
         foreach (var (place, outlook) in new[] { (2, "We go up"), (3, "We made the playoffs") })
         {
-            World.Leagues.Change(league).Table.Remove(own);
+            World.Leagues.Edit(league).Table.Remove(own);
             league.Table.Insert(place - 1, own);
             World.Commit();
-            Assert.Equal(outlook, Game.Dashboard().LeagueRankData.StatusText);
-            var table = Game.Ask(ApiHelper.LeaguePageUrl("0")).League.LeagueStatuses;
-            Assert.Equal(outlook, LeagueZones.Outlook(table[place - 1], table, LeagueZones.OfDivision(league.Division)));
+            Assert.Equal(outlook, Game.GetDashboard().LeagueRankData.StatusText);
+            var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.LeagueStatuses;
+            Assert.Equal(outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(league.Division)));
         }
     }
 
     [Fact]
     public void League_pages_show_consistent_tables_fixtures_and_statistics()
     {
-        var league = Advance();
-        PlayMinutes(15 * 4);
-        var page = Game.Ask(ApiHelper.LeaguePageUrl("0"));
+        var league = LeaveQualifiers();
+        AdvanceMinutes(15 * 4);
+        var page = Game.Send(ApiHelper.GetLeaguePage("0"));
         Assert.Equal((league.Id, "VII.3", 7, true), (page.League.Id, page.League.Name, page.League.DivisionId, page.ShowPlayoffsTab));
-        Assert.Equal(page.League.EncodeToJson(), Game.Ask(ApiHelper.LeaguePageUrl("vii.3")).League.EncodeToJson());
+        Assert.Equal(page.League.EncodeToJson(), Game.Send(ApiHelper.GetLeaguePage("vii.3")).League.EncodeToJson());
         Assert.Equal(["VII.3", "VII.3", "I.1", "VI.1", "V.1"],
-            new[] { "League VII.3", "7.3", "vantrel premier", "vi", "Division V" }.Select(name => Game.Ask(ApiHelper.LeaguePageUrl(name)).League.Name));
-        Assert.StartsWith("There is no such league", Game.Ask(ApiHelper.LeaguePageUrl("Premier")).Message);
+            new[] { "League VII.3", "7.3", "vantrel premier", "vi", "Division V" }.Select(name => Game.Send(ApiHelper.GetLeaguePage(name)).League.Name));
+        Assert.StartsWith("There is no such league", Game.Send(ApiHelper.GetLeaguePage("Premier")).Message);
         Assert.Equal(Club.Id, Assert.Single(page.League.LeagueStatuses, row => !row.IsBot).TeamId);
         Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
         Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
         Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
-        var premier = Game.Ask(ApiHelper.LeaguePageUrl("vantrel premier"));
+        var premier = Game.Send(ApiHelper.GetLeaguePage("vantrel premier"));
         Assert.Equal((-1, 0), (premier.NextLeagueMatch.Id, premier.TimeLeftForNextLeagueMatch));
 
-        var days = Game.Ask(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
+        var days = Game.Send(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
         Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTime));
-        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Ask(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
+        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Send(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
         var played = days.SelectMany(day => day.Matches).Where(match => match.IsMatchEnded()).ToList();
         int wickets = played.Sum(match => int.Parse(match.HomeTeamPerformance.Split('/')[1]) + int.Parse(match.AwayTeamPerformance.Split('/')[1]));
         var performances = World.Statistics.Of(league, league.Season).ToList();
@@ -294,7 +294,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(played.Count, performances.Sum(one => one.Figures.Awards));
         Assert.InRange(performances.Sum(one => one.Figures.Catches + one.Figures.Stumpings), wickets / 2, wickets);
 
-        var scorers = Game.Ask(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
+        var scorers = Game.Send(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
         Assert.All(scorers, player => Assert.Equal(Ratings.Batting(World.Cricketers[player.Id]), player.BattingStars));
@@ -302,42 +302,42 @@ public sealed partial class LeagueTests : ManagerTests
             (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
             page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
 
-        var own = Game.Ask(ApiHelper.TeamMatchesUrl(0));
+        var own = Game.Send(ApiHelper.GetTeamMatches(0));
         Assert.Equal((3, 1), (own.FutureMatches.Count, own.LiveMatches.Count));
         Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
-        Assert.Equal(14, Game.Ask(ApiHelper.TeamMatchesUrl(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
+        Assert.Equal(14, Game.Send(ApiHelper.GetTeamMatches(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
 
         // a friendly that was agreed on is listed however far ahead it is
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), World.Now + 5 * WorldClock.Day);
-        Assert.Equal(friendly.Id, Game.Ask(ApiHelper.TeamMatchesUrl(0)).FutureMatches[0].Id);
+        Assert.Equal(friendly.Id, Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches[0].Id);
     }
 
     [Fact]
     public void Unseen_league_news_keeps_only_the_latest_result_but_every_cup()
     {
-        var league = Advance();
-        PlayMinutes(15 * 3);
-        World.LeagueNews.WonCup(Club, league);
+        var league = LeaveQualifiers();
+        AdvanceMinutes(15 * 3);
+        World.LeagueNews.AnnounceCupWinner(Club, league);
         World.Commit();
-        var popups = Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
+        var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
         var match = World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
-        Assert.Equal([match.Id], popups.Where(popup => popup.Type == NewsKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
-        for (int night = 0; night < 30; night++) World.LeagueNews.TellResult(Club, league, match);
+        Assert.Equal([match.Id], popups.Where(popup => popup.Type == PopupKind.LeagueResult).Select(popup => popup.LeagueMatchResultData.Match.Id));
+        for (int night = 0; night < 30; night++) World.LeagueNews.NotifyOfResult(Club, league, match);
         World.Commit();
         Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
-        Assert.Contains("VII.3", popups.Single(popup => popup.Type == NewsKind.LeagueCup).Message);
-        var talk = Game.Ask(ApiHelper.GetSpecificChatBox(league.ChatBox, 0)).Messages;
+        Assert.Contains("VII.3", popups.Single(popup => popup.Type == PopupKind.LeagueCupWon).Message);
+        var talk = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
         Assert.InRange(RankTold(), 1, 10);
-        Change(() => World.Leagues.Change(league).Season++);
+        ChangeWorld(() => World.Leagues.Edit(league).Season++);
         Assert.Equal(0, RankTold());
         World.Matches.Remove(match);
         World.Commit();
-        Assert.DoesNotContain(Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList, popup => popup.Type == NewsKind.LeagueResult);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueResult);
 
         // 0 once the next season has begun, as its table says nothing about the match
         int RankTold() =>
-            Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Single(popup => popup.Type == NewsKind.LeagueResult).LeagueMatchResultData.LeagueRank;
+            Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeagueRank;
     }
 
     /// <summary>A manager's club with good batsmen but no bowlers isn't strong enough to have this effect.</summary>
@@ -354,7 +354,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         void Teach(int batting, int bowling)
         {
-            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Change))
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
                 (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
 
@@ -362,7 +362,7 @@ public sealed partial class LeagueTests : ManagerTests
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
-                .Select(id => World.Cricketers[id]).Where(player => PlayerCards.ExactYears(player, World.Now) < SkillPoints.PastHisBest).ToList();
+                .Select(id => World.Cricketers[id]).Where(player => PlayerCards.AgeInYears(player, World.Now) < SkillPoints.DeclineAge).ToList();
             float before = players.Sum(Ratings.Best);
             World.Careers.PassSeason();
             World.Commit();
@@ -380,10 +380,10 @@ public sealed partial class LeagueTests : ManagerTests
         var league = World.Pyramid.Of(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
         var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
-        foreach (var player in rivals.SelectMany(World.PlayersOf)) World.Cricketers.Change(player).ScaleSkills(before);
+        foreach (var player in rivals.SelectMany(World.PlayersOf)) World.Cricketers.Edit(player).ScaleSkills(before);
         for (int season = 1; season <= 12; season++)
         {
-            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Change))
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 11_000;
             float own = Strength.Of(Club, World).Total;
             World.Careers.PassSeason();
@@ -396,19 +396,19 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(false), InlineData(true)]
     public void Retired_player_is_replaced_by_a_youngster_and_the_manager_is_told(bool isAway)
     {
-        int id = Player.Start(), players = Club.PlayerIds.Count;
-        var oldest = World.Cricketers.Change(World.Cricketers[Club.PlayerIds[0]]);
+        int id = Player.StartMatch(), players = Club.PlayerIds.Count;
+        var oldest = World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
         oldest.BornAt = World.Now - 39 * Core.Player.DaysAYear * WorldClock.Day;
         World.Auctions.Add(new() { PlayerId = oldest.Id, SellerId = Club.Id, EndsAt = World.Now + WorldClock.Day });
-        Manager.HasLeft = isAway;
-        World.Seasons.Happen();
+        Manager.HasClosedGame = isAway;
+        World.Seasons.Run();
         World.Commit();
-        Assert.Equal(isAway, World.PopupsOf[Manager.Id].Exists(popup => popup.Type == NewsKind.Retired && popup.Text.StartsWith(oldest.Name)));
+        Assert.Equal(isAway, World.PopupsOf[Manager.Id].Exists(popup => popup.Type == PopupKind.PlayersRetired && popup.Text.StartsWith(oldest.Name)));
         Assert.Equal((players, false), (Club.PlayerIds.Count, Club.PlayerIds.Contains(oldest.Id)));
         Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
-        Assert.InRange(PlayerCards.ExactYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
+        Assert.InRange(PlayerCards.AgeInYears(World.Cricketers[Club.PlayerIds[^1]], World.Now), 17, 22);
         var notice = World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith($"{oldest.Name} has retired."));
         Assert.Equal((PageNames.Player, Club.PlayerIds[^1]), (notice.Page, notice.PageId));
-        Assert.Equal(AnswerStatus.Success, Player.Report(id, Player.Play(id)).Status);
+        Assert.Equal(ResponseStatus.Success, Player.ReportResult(id, Player.PlayMatch(id)).Status);
     }
 }

@@ -3,19 +3,19 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests how the server checks, keeps and proposes line-ups, and which skills managers can see of players.</summary>
 public sealed class LineupTests : ManagerTests
 {
-    Club Club => Own;
+    Club Club => OwnClub;
 
-    LeagueMatch Next => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+    LeagueMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
     /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="spoil"/> has changed it.</summary>
     SetOrderResponse Save(Action<MatchOrder> spoil)
     {
-        var order = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        var order = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
         spoil(order);
-        return Game.Ask(ApiHelper.SaveOrder(Next.Id, LineupForm.Of(order)));
+        return Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
     }
 
-    public static TheoryData<string, Action<MatchOrder>> Spoiled => new()
+    public static TheoryData<string, Action<MatchOrder>> InvalidLineups => new()
     {
         { "more player", order => order.BattingPositions.RemoveAt(3) },
         { "more player", order => order.BattingPositions[0].PlayerId = 1 },
@@ -26,18 +26,18 @@ public sealed class LineupTests : ManagerTests
         { "not the keeper", order => order.BowlingPositions.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
     };
 
-    [Theory, MemberData(nameof(Spoiled))]
+    [Theory, MemberData(nameof(InvalidLineups))]
     public void Invalid_line_up_is_rejected_with_a_reason(string words, Action<MatchOrder> spoil)
     {
         Assert.Contains(words, Save(spoil).Message);
-        Assert.Null(World.Orders.ForMatch(Club, Next.Id));
+        Assert.Null(World.Lineups.FindForMatch(Club, NextMatch.Id));
     }
 
     [Fact]
     public void Saving_a_line_up_shows_the_change_in_the_odds_of_winning()
     {
         var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
-        Change(() => World.Cricketers.Change(star).BattingSeam = star.BattingSpin = 15_000);
+        ChangeWorld(() => World.Cricketers.Edit(star).BattingSeam = star.BattingSpin = 15_000);
         var (first, again) = (Save(_ => { }), Save(_ => { }));
         Assert.Equal((first.OddsOfWinning, first.OddsOfWinning), (again.OddsOfWinningBeforeTheAction, again.OddsOfWinning));
         var weaker = Save(order =>
@@ -55,15 +55,15 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Line_up_for_a_friendly_does_not_count_as_league_match_preparation()
     {
-        int league = Next.Id;
-        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
+        int league = NextMatch.Id;
+        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
         World.Commit();
-        var form = LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(friendly.Id)).MatchOrder);
-        Assert.False(Prepares(ApiHelper.SaveOrder(friendly.Id, form)));
-        Assert.True(Prepares(ApiHelper.SaveOrder(league, form)));
+        var form = LineupForm.Of(Game.Send(ApiHelper.GetLineup(friendly.Id)).MatchOrder);
+        Assert.False(Prepares(ApiHelper.SaveLineup(friendly.Id, form)));
+        Assert.True(Prepares(ApiHelper.SaveLineup(league, form)));
 
-        bool Prepares(Address<SetOrderResponse> save) =>
-            Game.Ask(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
+        bool Prepares(ApiRequest<SetOrderResponse> save) =>
+            Game.Send(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
     }
 
     /// <summary>
@@ -72,23 +72,23 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Viewing_the_default_line_up_is_enough_to_prepare_a_match()
     {
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(("SET LINE-UP", 0), Task());
-        World.Orders.Save(Club, 0, Orders.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
-        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        var star = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
-        Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(("SET LINE-UP", 0), Task());
 
-        new Squads(World).Leave(World.Clubs.Change(Club), star);
+        new Squads(World).DeletePlayer(World.Clubs.Edit(Club), star);
         World.Commit();
         Assert.Equal(("CHECK LINE-UP", 0), Task());
-        Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(("SET LINE-UP", 1), Task());
 
         (string, int) Task()
         {
-            var task = World.Preparations.Show(Manager).ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!;
+            var task = World.Preparations.CreateBar(Manager).ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!;
             return (task.Name, task.Value);
         }
     }
@@ -96,18 +96,18 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Match_follows_the_default_line_up_unless_it_has_its_own()
     {
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         var form = LineupForm.Of(page.MatchOrder);
         form.IsDefault = true;
-        Game.Ask(ApiHelper.SaveOrder(Next.Id, form));
+        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
 
         // changing the alliance cup's line-up doesn't affect the match, although both had the same eleven
-        var (usual, other) = (World.Orders.Kept(Club, Orders.Usual)!.First, World.Orders.Kept(Club, Orders.Usual)!.First.Copy());
+        var (usual, other) = (World.Lineups.Find(Club, Lineups.Usual)!.First, World.Lineups.Find(Club, Lineups.Usual)!.First.Copy());
         other.CaptainId = other.BattingPositions[5].PlayerId;
-        foreach (var order in new[] { usual, other }) World.Orders.Save(Club, 0, Orders.ForAllianceCup, order, order);
+        foreach (var order in new[] { usual, other }) World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order);
         World.Commit();
-        Assert.Equal(usual.CaptainId, World.Orders.ForMatch(Club, Next.Id)!.First.CaptainId);
+        Assert.Equal(usual.CaptainId, World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.CaptainId);
 
         Save(order => order.Toss = 1 - order.Toss);
         Assert.Equal((1, 2), Change(captain: 2));
@@ -115,10 +115,10 @@ public sealed class LineupTests : ManagerTests
         // changes the default captain, and returns the batting positions of the next match's captain and of the default one
         (int, int) Change(int captain)
         {
-            var order = Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder;
+            var order = Game.Send(ApiHelper.GetLineup(-1)).MatchOrder;
             order.CaptainId = order.BattingPositions[captain].PlayerId;
-            Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(order)));
-            return (Of(World.Orders.ForMatch(Club, Next.Id)!), Of(World.Orders.Kept(Club, Orders.Usual)!));
+            Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
+            return (Of(World.Lineups.FindForMatch(Club, NextMatch.Id)!), Of(World.Lineups.Find(Club, Lineups.Usual)!));
 
             int Of(KeptOrder kept) => order.BattingPositions.FindIndex(place => place.PlayerId == kept.First.CaptainId);
         }
@@ -127,18 +127,18 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
-        var (usual, next) = (Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder);
+        var (usual, next) = (Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder);
         List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.BowlingPositions.Select(over => over.PlayerId)];
         var resting = next.BattingPositions.First(place => !needed.Contains(place.PlayerId));
         int rests = resting.PlayerId;
         resting.PlayerId = Club.PlayerIds.First(id => !next.BattingOrder.Contains(id));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Orders.Save(Club, 0, Orders.Usual, usual, usual);
-            World.Orders.Save(Club, Next.Id, Orders.Usual, next, next);
+            World.Lineups.Save(Club, 0, Lineups.Usual, usual, usual);
+            World.Lineups.Save(Club, NextMatch.Id, Lineups.Usual, next, next);
         });
         var cups = World.MatchKinds.Find<Tournaments>();
-        Assert.Equal((false, true), (IsIn(World.Orders.ElevenOf(Club)), IsIn(World.Orders.ElevenOf(Club, cups))));
+        Assert.Equal((false, true), (IsIn(World.Lineups.ElevenOf(Club)), IsIn(World.Lineups.ElevenOf(Club, cups))));
 
         bool IsIn(List<Player> eleven) => eleven.Exists(player => player.Id == rests);
     }
@@ -146,67 +146,68 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Toss_decision_of_the_default_line_up_adapts_to_each_pitch()
     {
-        var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != Next.HomeId).MinBy(match => match.StartsAt)!;
-        Change(() => (World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId, World.Clubs.Change(World.Clubs[later.HomeId]).PitchId) =
+        var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != NextMatch.HomeId)
+            .MinBy(match => match.StartsAt)!;
+        ChangeWorld(() => (World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId, World.Clubs.Edit(World.Clubs[later.HomeId]).PitchId) =
             (Pitches.Green, Pitches.Crumbling));
-        foreach (var match in new[] { later, Next, later, Next })
+        foreach (var match in new[] { later, NextMatch, later, NextMatch })
         {
-            var order = Game.Ask(ApiHelper.MatchSetOrder(match.Id)).MatchOrder;
-            order.SetAggressionValues(Lineups.PlanOfFirst(hasExtremes: true));
-            order.Toss = match == Next ? 1 : 0;
+            var order = Game.Send(ApiHelper.GetLineup(match.Id)).MatchOrder;
+            order.SetAggressionValues(AutoLineup.DefaultBattingPlan(hasExtremes: true));
+            order.Toss = match == NextMatch ? 1 : 0;
             var form = LineupForm.Of(order);
             form.IsDefault = true;
-            Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(match.Id, form)).Status);
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
         }
-        Assert.Equal((1, 0), (World.Orders.ForMatch(Club, Next.Id)!.First.Toss, World.Orders.ForMatch(Club, later.Id)!.First.Toss));
-        Assert.False(Game.Ask(ApiHelper.MatchSetOrder(later.Id)).IsForThisMatchAlone);
+        Assert.Equal((1, 0), (World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.Toss, World.Lineups.FindForMatch(Club, later.Id)!.First.Toss));
+        Assert.False(Game.Send(ApiHelper.GetLineup(later.Id)).IsForThisMatchAlone);
     }
 
     [Fact]
     public void Line_ups_for_friendlies_do_not_replace_the_default_line_up()
     {
-        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = Next.StartsAt + 1 });
+        var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
         World.Commit();
         // without a default line-up, the first one that is saved becomes the default
-        Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
-        Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder)));
-        Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(Next.Id)));
+        Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
+        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder)));
+        Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
         // a line-up for a cup is meant for that match alone, too, unless a better player is missing, who should then play everywhere
-        var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), Next.StartsAt + 1);
+        var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), NextMatch.StartsAt + 1);
         World.Commit();
         Assert.True(IsAlone(cup.Id));
-        var star = new Squads(World).AddYouth(World.Clubs.Change(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+        var star = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(cup.Id)));
-        new Squads(World).Leave(World.Clubs.Change(Club), star);
+        new Squads(World).DeletePlayer(World.Clubs.Edit(Club), star);
         World.Commit();
         Save(order => order.Toss = 1 - order.Toss);
-        Assert.True(IsAlone(Next.Id));
+        Assert.True(IsAlone(NextMatch.Id));
 
-        bool IsAlone(int match) => Game.Ask(ApiHelper.MatchSetOrder(match)).IsForThisMatchAlone;
+        bool IsAlone(int match) => Game.Send(ApiHelper.GetLineup(match)).IsForThisMatchAlone;
     }
 
     [Fact]
     public void Line_up_saved_for_seam_pitches_is_used_only_there()
     {
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         // a manager whose batsmen can't slog yet had better bat second
         Assert.Equal(1, page.MatchOrder.Toss);
         // on a pitch that helps spinners later, the saved toss decision is reversed, unless the batsmen never slog
         (int, string, bool, int)[] cases =
         [
-            (Pitches.Flat, Orders.Usual, true, 1), (Pitches.Green, Orders.ForSeam, true, 1), (Pitches.Crumbling, Orders.Usual, true, 0),
-            (Pitches.Crumbling, Orders.Usual, false, 1),
+            (Pitches.Flat, Lineups.Usual, true, 1), (Pitches.Green, Lineups.ForSeam, true, 1), (Pitches.Crumbling, Lineups.Usual, true, 0),
+            (Pitches.Crumbling, Lineups.Usual, false, 1),
         ];
         foreach (var (pitch, plays, slogs, toss) in cases)
         {
-            page.MatchOrder.SetAggressionValues(Lineups.PlanOfFirst(slogs));
+            page.MatchOrder.SetAggressionValues(AutoLineup.DefaultBattingPlan(slogs));
             page.MatchOrder.Toss = 1;
-            foreach (string kind in new[] { Orders.Usual, Orders.ForSeam }) World.Orders.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
-            World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch;
+            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSeam }) World.Lineups.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
+            World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch;
             World.Commit();
-            page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-            var loaded = Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, plays)).MatchOrder;
+            page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+            var loaded = Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, plays)).MatchOrder;
             Assert.Equal((plays, toss, toss), (page.DefaultOrderType, page.MatchOrder.Toss, loaded.Toss));
         }
     }
@@ -217,34 +218,34 @@ public sealed class LineupTests : ManagerTests
         Keep(Pitches.Sporting, order => order.Toss = 0);
         // bowling first is proposed on the green pitch, and the manager saves the line-up unchanged
         Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
-        Assert.Equal(0, Game.Ask(ApiHelper.MatchSetOrder(-1)).MatchOrder.Toss);
+        Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.Toss);
         Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
 
         void Keep(int pitch, Action<MatchOrder> change)
         {
-            Change(() => World.Clubs.Change(World.Clubs[Next.HomeId]).PitchId = pitch);
-            var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-            var order = World.Orders.Kept(Club, Orders.Usual) == null
-                ? page.MatchOrder : Game.Ask(ApiHelper.GetDefaultMatchOrderAttributes(Next.Id, Orders.Usual)).MatchOrder;
+            ChangeWorld(() => World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch);
+            var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+            var order = World.Lineups.Find(Club, Lineups.Usual) == null
+                ? page.MatchOrder : Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).MatchOrder;
             change(order);
             var form = LineupForm.Of(order);
             form.IsDefault = true;
-            Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveOrder(Next.Id, form)).Status);
+            Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(NextMatch.Id, form)).Status);
         }
     }
 
     [Fact]
     public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
-        Game.Ask(ApiHelper.SaveDefaultOrder(LineupForm.Of(page.MatchOrder)));
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(page.MatchOrder)));
         page.MatchOrder.SetAggressionValues([Aggression.Defensive]);
-        Game.Ask(ApiHelper.SaveOrder(Next.Id, LineupForm.Of(page.MatchOrder)));
-        Change(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesFrom), ""));
-        Assert.Equal(Lineups.PlanOfFirst(hasExtremes: true), Plan(-1));
-        Assert.Equal(page.MatchOrder.GetAggressionValues(), Plan(Next.Id));
+        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(page.MatchOrder)));
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
+        Assert.Equal(AutoLineup.DefaultBattingPlan(hasExtremes: true), Plan(-1));
+        Assert.Equal(page.MatchOrder.GetAggressionValues(), Plan(NextMatch.Id));
 
-        List<int> Plan(int match) => Game.Ask(ApiHelper.MatchSetOrder(match)).MatchOrder.GetAggressionValues();
+        List<int> Plan(int match) => Game.Send(ApiHelper.GetLineup(match)).MatchOrder.GetAggressionValues();
     }
 
     /// <summary>Compares the batting order and the bowler of each over.</summary>
@@ -257,17 +258,17 @@ public sealed class LineupTests : ManagerTests
             foreach (var place in order.BattingPositions) place.Position = 12 - place.Position;
             left = order;
         }).Status);
-        int id = Next.Id;
-        while (World.Matches[id].Status != MatchStatus.Ended) Ground.Play(TimeSpan.FromMinutes(1));
+        int id = NextMatch.Id;
+        while (World.Matches[id].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(1));
 
-        var cards = Game.Ask(ApiHelper.MatchView(id)).Match;
+        var cards = Game.Send(ApiHelper.MatchView(id)).Match;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
         Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
             batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
         Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
             bowled => Assert.Equal(left.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
-        var ranks = Game.Ask(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
+        var ranks = Game.Send(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
@@ -277,19 +278,19 @@ public sealed class LineupTests : ManagerTests
     {
         MatchOrder left = new();
         Save(order => left = order);
-        var missing = World.Cricketers.Change(World.Cricketers[left.BowlingPositions[0].PlayerId]);
+        var missing = World.Cricketers.Edit(World.Cricketers[left.BowlingPositions[0].PlayerId]);
         (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
-        var page = Game.Ask(ApiHelper.MatchSetOrder(Next.Id));
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(missing.Name, page.Student);
         var now = page.MatchOrder;
         int substitute = now.BowlingPositions[0].PlayerId;
         Assert.DoesNotContain(left.BattingPositions, place => place.PlayerId == substitute);
         Assert.Equal(Places(left).Select(id => id == missing.Id ? substitute : id), Places(now));
 
-        (World.Cricketers.Change(missing).Studies, missing.StudiesUntil) = ("", 0);
+        (World.Cricketers.Edit(missing).Studies, missing.StudiesUntil) = ("", 0);
         World.Commit();
-        Assert.Equal(Places(left), Places(Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder));
+        Assert.Equal(Places(left), Places(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder));
 
         static IEnumerable<int> Places(MatchOrder order) =>
         [
@@ -311,12 +312,12 @@ public sealed class LineupTests : ManagerTests
             left = order;
         });
         List<int> eleven = [.. left.BattingOrder];
-        foreach (var player in Club.PlayerIds.Select(id => World.Cricketers.Change(World.Cricketers[id])))
+        foreach (var player in Club.PlayerIds.Select(id => World.Cricketers.Edit(World.Cricketers[id])))
             player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
         var missing = World.Cricketers[eleven[0]];
         (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
-        var now = Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).MatchOrder;
+        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
         Assert.Equal([.. eleven.Skip(1), now.BowlingPositions[0].PlayerId], now.BattingOrder);
     }
 
@@ -324,28 +325,28 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {
-        var six = World.Sixes.Of(Club);
-        World.Managers.Change(Manager).FiveOvers.PlayerIds = six.ConvertAll(one => one.Id);
+        var six = World.FiveOverSides.Of(Club);
+        World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(one => one.Id);
         World.Commit();
-        var (squad, eleven) = (World.ReadyOf(Club), World.Sixes.Of(Club, LineupRules.Eleven));
+        var (squad, eleven) = (World.EligiblePlayersOf(Club), World.FiveOverSides.Of(Club, LineupRules.Eleven));
         Assert.Empty(six.Except(eleven));
-        Assert.Empty(squad.OrderByDescending(Ratings.Bowling).Take(LineupRules.FewestBowlers).Append(squad.MaxBy(Ratings.Keeping)!).Except(eleven));
+        Assert.Empty(squad.OrderByDescending(Ratings.Bowling).Take(LineupRules.MinBowlers).Append(squad.MaxBy(Ratings.Keeping)!).Except(eleven));
     }
 
     [Fact]
     public void Members_see_skill_progress_of_their_own_players_but_not_of_others()
     {
         Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);
-        World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 1000;
+        World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000;
         World.Commit();
         Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
-        var other = Game.Ask(ApiHelper.PlayerListPageUrl(Next.OpponentOf(Club.Id))).Players[0];
+        var other = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players[0];
         Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
-        var expected = Game.Ask(ApiHelper.MatchView(Next.Id)).Match.SidesOf(Club.Id);
+        var expected = Game.Send(ApiHelper.MatchView(NextMatch.Id)).Match.SidesOf(Club.Id);
         Assert.All(expected.Own.Players, player => Assert.NotEqual("", player.PlayerSkills.BowlingMain));
-        foreach (var others in new[] { expected.Opponent.Players, Game.Ask(ApiHelper.MatchSetOrder(Next.Id)).OpponentBattingOrderData })
+        foreach (var others in new[] { expected.Opponent.Players, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).OpponentBattingOrderData })
             Assert.All(others, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
 
-        Player Own() => Game.Ask(ApiHelper.PlayerListPageUrl(0)).Players[0];
+        Player Own() => Game.Send(ApiHelper.GetPlayerList(0)).Players[0];
     }
 }

@@ -5,7 +5,7 @@ public class LossReasonsTests
     /// <summary>
     /// A lost match in which the manager's team was all out after four overs, and its best bowler conceded the most runs.
     /// </summary>
-    static Match Lost(string type) => new()
+    static Match CreateLostMatch(string type) => new()
     {
         Type = type, HomeTeamId = 1, AwayTeamId = 2, WinnerTeamId = 2,
         FirstInnings = new()
@@ -25,14 +25,14 @@ public class LossReasonsTests
     };
 
     /// <param name="strayed">For each of the manager's choices, by how many levels the batsmen were told to play more boldly than advised.</param>
-    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] strayed) => new LossReasons(match, strayed).Tell();
+    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] strayed) => new LossReasons(match, strayed).GetReasons();
 
     [Theory]
     [InlineData("", "calmly")]
     [InlineData(Match.Roulette, "wheel")]
     public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
-        string[] said = [.. ReasonsOf(Lost(type), 1).Select(reason => reason.TextMessage)];
+        string[] said = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.TextMessage)];
         Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
         Assert.DoesNotContain(said, text => text.Contains("Best"));
@@ -41,7 +41,7 @@ public class LossReasonsTests
     [Fact]
     public void Loss_reasons_never_recommend_more_overs_for_a_tired_bowler()
     {
-        var match = Lost("");
+        var match = CreateLostMatch("");
         match.FirstInnings.BowlingScoreCard[^1].FitnessBoost = -50;
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("better bowler"));
     }
@@ -50,7 +50,7 @@ public class LossReasonsTests
     [InlineData("", 24, 5, "calmly", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
     public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(string type, int balls, int wickets, string words, int strayed)
     {
-        var match = Lost(type);
+        var match = CreateLostMatch(type);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
         Assert.Contains(ReasonsOf(match, 0, strayed), reason => reason.TextMessage.Contains(words));
         Assert.DoesNotContain(ReasonsOf(match, 0, -strayed), reason => reason.TextMessage.Contains(words));
@@ -59,7 +59,7 @@ public class LossReasonsTests
     [Fact]
     public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it()
     {
-        var match = Lost(Match.Roulette);
+        var match = CreateLostMatch(Match.Roulette);
         match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", IsOwn = ball == 0 })];
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("wheel"));
     }
@@ -67,7 +67,7 @@ public class LossReasonsTests
     [Fact]
     public void Loss_reasons_of_a_chase_mention_only_the_managers_own_balls()
     {
-        var match = Lost(Match.Chase);
+        var match = CreateLostMatch(Match.Chase);
         (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
         match.SecondInnings.TotalBalls = 66;
         // the manager bats the first six balls, and leaves the others to the batsmen
@@ -86,7 +86,7 @@ public class LossReasonsTests
     [InlineData(3, "0 of your 24 shots"), InlineData(0, "Good is a better bowler")]
     public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string first)
     {
-        var match = Lost(Match.Aimed);
+        var match = CreateLostMatch(Match.Aimed);
         var shot = new MatchEvent { Inning = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
         Assert.StartsWith(first, ReasonsOf(match)[0].TextMessage);
@@ -97,18 +97,18 @@ public class LossReasonsTests
     [InlineData(false, false, PageNames.F5Ladder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
     public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isOfPool, bool isOfTour, string page)
     {
-        var match = Lost("");
+        var match = CreateLostMatch("");
         (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isOfPool, isOfTour, [new() { BattingStars = 9 }]);
-        match.MaxNumberOfPlayers = Sixes.Size;
+        match.MaxNumberOfPlayers = FiveOverSides.Size;
         Assert.Contains(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
     }
 
     [Fact]
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
-        var match = Lost("");
-        (match.AwayTeamPlayers, match.MaxNumberOfPlayers) = ([new() { BattingStars = 5, BowlingStars = 0 }], Sixes.Size);
-        Assert.InRange(Ladder.Difficulty(match), Ladder.Even, Ladder.Harder);
+        var match = CreateLostMatch("");
+        (match.AwayTeamPlayers, match.MaxNumberOfPlayers) = ([new() { BattingStars = 5, BowlingStars = 0 }], FiveOverSides.Size);
+        Assert.InRange(Ladder.Difficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
@@ -116,10 +116,10 @@ public class LossReasonsTests
     [Fact]
     public void Opponent_with_fewer_stars_is_not_called_stronger()
     {
-        var match = Lost("");
-        match.MaxNumberOfPlayers = Sixes.Size;
+        var match = CreateLostMatch("");
+        match.MaxNumberOfPlayers = FiveOverSides.Size;
         (match.HomeTeamPlayers, match.AwayTeamPlayers) = ([new() { BattingStars = 9, FitnessBoost = -90 }], [new() { BattingStars = 8 }]);
-        Assert.True(Ladder.Difficulty(match) > Ladder.Harder);
+        Assert.True(Ladder.Difficulty(match) > Ladder.HardDifficulty);
         Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
     }
 
@@ -127,7 +127,7 @@ public class LossReasonsTests
     [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
     public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(string words, int strayed)
     {
-        var match = Lost("");
+        var match = CreateLostMatch("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
         Assert.StartsWith(words, Assert.Single(ReasonsOf(match, strayed)).TextMessage);
     }
@@ -135,8 +135,8 @@ public class LossReasonsTests
     [Fact]
     public void Loss_reasons_point_out_a_better_player_missing_from_the_six()
     {
-        var match = Lost("");
-        match.MaxNumberOfPlayers = Sixes.Size;
-        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").Tell(), reason => reason.PrefabPath == PageNames.F5Lineup);
+        var match = CreateLostMatch("");
+        match.MaxNumberOfPlayers = FiveOverSides.Size;
+        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").GetReasons(), reason => reason.PrefabPath == PageNames.F5Lineup);
     }
 }

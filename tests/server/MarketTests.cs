@@ -2,79 +2,80 @@ namespace Vantrel.Server.Tests;
 
 public sealed class MarketTests : ManagerTests
 {
-    public MarketTests() => World.Managers.Change(Manager).Trade.HasBought = true;
+    public MarketTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
 
-    void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
+    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(FavoriteTransferCriteria? wanted = null, string role = "") =>
+        Game.Send(ApiHelper.GetAuctions(wanted, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, long amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
+    ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
-        Game.Ask(ApiHelper.SubmitSell(player, price, hours));
+        Game.Send(ApiHelper.StartAuction(player, price, hours));
 
-    ResponseDataModel BidByItself(Auction auction, long most) =>
-        Game.Ask(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
+    ResponseDataModel SetAutoBid(Auction auction, long most) =>
+        Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
 
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
-        MoveOn();
-        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
-        int id = wanted.Player.Id, squad = Own.PlayerIds.Count;
-        long money = Own.Money, price = wanted.MinAllowedBidAmount;
+        AdvanceMarket();
+        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        int id = wanted.Player.Id, squad = OwnClub.PlayerIds.Count;
+        long money = OwnClub.Money, price = wanted.MinAllowedBidAmount;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
-        Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
-        Assert.Contains(Market().Transfers.Take(2), transfer => transfer.Player.Id == id);
+        Assert.True(Game.Send(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
+        Assert.Contains(GetAuctions().Transfers.Take(2), transfer => transfer.Player.Id == id);
 
         // an estimate of 0 keeps computer managers from bidding
-        var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
+        var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Estimate = 0;
         auction.EndsAt = World.Now;
-        MoveOn();
-        Assert.Equal((squad + 1, Manager.ClubId), (Own.PlayerIds.Count, World.Cricketers[id].ClubId));
+        AdvanceMarket();
+        Assert.Equal((squad + 1, Manager.ClubId), (OwnClub.PlayerIds.Count, World.Cricketers[id].ClubId));
         Assert.InRange(World.Cricketers[id].JerseyNumber, 1, 99);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
-        Assert.True(Own.Money <= money - price + 1);
-        Assert.Single(Game.Ask(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
+        Assert.True(OwnClub.Money <= money - price + 1);
+        Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
     /// <summary>Managers aren't notified while they play, so the auction has to wait for them.</summary>
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
-        MoveOn();
-        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNot(Own, auction) == "");
+        AdvanceMarket();
+        var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == "");
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        var play = new FiveOverPlayer(Game, Ground.Clock);
+        var play = new FiveOverMatchClient(Game, TestServer.Clock);
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        int match = play.Start();
-        Change(() =>
+        int match = play.StartMatch();
+        ChangeWorld(() =>
         {
-            World.Auctions.Change(auction).EndsAt = World.Now + 1;
-            World.Market.Take(auction, rival.Id, auction.NextBid);
+            World.Auctions.Edit(auction).EndsAt = World.Now + 1;
+            World.Market.EnterBid(auction, rival.Id, auction.NextBid);
         });
-        Ground.Play(TimeSpan.FromMinutes(3));
-        play.Report(match, play.Play(match));
+        TestServer.Advance(TimeSpan.FromMinutes(3));
+        play.ReportResult(match, play.PlayMatch(match));
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
     }
 
     [Fact]
     public void Leading_bid_reserves_its_money_and_a_place_in_the_squad()
     {
-        MoveOn();
-        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
-        Change(() =>
+        AdvanceMarket();
+        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        ChangeWorld(() =>
         {
-            World.Clubs.Change(Own).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
-            while (Own.PlayerIds.Count < Server.SquadSizes.Most - 1) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
-            World.Managers.Change(Manager).Glintcoins = 100;
+            World.Clubs.Edit(OwnClub).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
+            while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1) World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
+            World.Managers.Edit(Manager).Glintcoins = 100;
         });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
-        Assert.StartsWith("You have bid", Game.Ask(ApiHelper.GetAddSeats(100)).Message);
+        Assert.StartsWith("You have bid", Game.Send(ApiHelper.AddSeats(100)).Message);
         Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).PlayerData.WhyNoRoom);
-        Assert.StartsWith("Your squad is full", Game.Ask(ApiHelper.BuyAPlayerFromStore()).Message);
+        Assert.StartsWith("Your squad is full", Game.Send(ApiHelper.BuyYouthPlayer()).Message);
         Assert.Equal(100, Manager.Glintcoins);
     }
 
@@ -82,53 +83,53 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Club_in_debt_can_sell_even_one_of_its_last_eleven_players()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            while (World.SquadSizes.CanLose(Own)) World.Squads.Release(Own, World.Cricketers[Own.PlayerIds[^1]]);
+            while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
-        int id = Own.PlayerIds[0];
+        int id = OwnClub.PlayerIds[0];
         Assert.Equal("ERROR", Sell(id, 50_000).Status);
-        Change(() => World.Clubs.Change(Own).Money = -1_000_000);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -1_000_000);
         Assert.Equal("SUCCESS", Sell(id, 50_000).Status);
 
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == id));
+            var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
             auction.Bids.Add(new() { ClubId = World.Clubs.First(club => club.ManagerId != Manager.Id).Id, Amount = 50_000 });
             auction.EndsAt = World.Now;
         });
-        MoveOn();
-        Assert.DoesNotContain(id, Own.PlayerIds);
-        Assert.Equal(Server.SquadSizes.Fewest, Own.PlayerIds.Count);
-        Assert.True(Own.Money > -1_000_000);
+        AdvanceMarket();
+        Assert.DoesNotContain(id, OwnClub.PlayerIds);
+        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
+        Assert.True(OwnClub.Money > -1_000_000);
     }
 
     [Fact]
     public void Automatic_bids_raise_each_other_up_to_their_limits()
     {
-        MoveOn();
+        AdvanceMarket();
         var auction =
             World.Auctions.Where(
-                auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
+                auction => auction.Bids.Count == 0 && auction.SellerId == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
             .MinBy(auction => auction.AskingPrice)!;
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        World.Clubs.Change(rival).Money = World.Clubs.Change(Own).Money = 100_000_000;
-        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Clubs.Edit(rival).Money = World.Clubs.Edit(OwnClub).Money = 100_000_000;
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
         // the assistant doesn't accept a bid for a player whom the manager's level doesn't allow yet
-        Assert.Equal("ERROR", BidByItself(auction, 4 * auction.AskingPrice).Status);
-        World.Managers.Change(Manager).Reputation = 1_000_000;
+        Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        World.Managers.Edit(Manager).Reputation = 1_000_000;
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
-        Assert.EndsWith("Vessi has reached your limit.", BidByItself(auction, auction.NextBid).Message);
+        Assert.EndsWith("Vessi has reached your limit.", SetAutoBid(auction, auction.NextBid).Message);
         // the notice stays urgent until the manager looks at the auction
         Assert.NotNull(World.Notices.Urgent(Manager));
-        Game.Ask(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
+        Game.Send(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
 
-        Assert.Equal("Vessi bids for you now.", BidByItself(auction, 4 * auction.AskingPrice).Message);
-        Assert.Equal(Own.Id, auction.Highest.ClubId);
+        Assert.Equal("Vessi bids for you now.", SetAutoBid(auction, 4 * auction.AskingPrice).Message);
+        Assert.Equal(OwnClub.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
         // a manager who still leads isn't notified of rivals who were outbid
         Assert.Null(World.Notices.Urgent(Manager));
@@ -138,35 +139,35 @@ public sealed class MarketTests : ManagerTests
     [InlineData(true, "has gone to"), InlineData(false, "Nobody has bid for")]
     public void Seller_gets_an_urgent_notice_of_the_auctions_result(bool isSold, string news)
     {
-        var player = World.Cricketers[Own.PlayerIds[0]];
-        Change(() =>
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(() =>
         {
-            World.Market.Sell(Own, player, Ratings.Worth(player, World.Now), hours: 24);
+            World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24);
             var auction = World.Market.Of(player)!;
-            if (isSold) World.Market.Take(auction, World.Clubs.First(club => club.ManagerId != Manager.Id).Id, auction.NextBid);
-            (World.Auctions.Change(auction).Estimate, auction.EndsAt) = (0, World.Now);
+            if (isSold) World.Market.EnterBid(auction, World.Clubs.First(club => club.ManagerId != Manager.Id).Id, auction.NextBid);
+            (World.Auctions.Edit(auction).Estimate, auction.EndsAt) = (0, World.Now);
         });
-        MoveOn();
+        AdvanceMarket();
         var told = World.Notices.Urgent(Manager)!;
         Assert.Contains(news, told.Message);
-        Game.Ask(ApiHelper.MarkPushNotificationSeen(told.Id));
+        Game.Send(ApiHelper.MarkPushNotificationSeen(told.Id));
         Assert.Equal(isSold, told.IsRead);
     }
 
     [Fact]
     public void Outbid_manager_is_told_who_bought_the_player()
     {
-        MoveOn();
-        var wanted = Market().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
-        var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
+        AdvanceMarket();
+        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        World.Clubs.Change(rival).Money = 100_000_000;
+        World.Clubs.Edit(rival).Money = 100_000_000;
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
 
-        auction = World.Auctions.Change(auction);
+        auction = World.Auctions.Edit(auction);
         (auction.Estimate, auction.EndsAt) = (0, World.Now);
-        MoveOn();
+        AdvanceMarket();
         Assert.Equal($"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
             World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message);
     }
@@ -174,117 +175,117 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
     {
-        MoveOn();
-        World.Managers.Change(Manager).Reputation = 1_000_000;
-        World.Clubs.Change(Own).Money = 100_000_000;
+        AdvanceMarket();
+        World.Managers.Edit(Manager).Reputation = 1_000_000;
+        World.Clubs.Edit(OwnClub).Money = 100_000_000;
         var free = World.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0).Take(2).ToList();
         Assert.All(free, auction => Assert.True(CanTry(auction)));
-        Assert.Equal("SUCCESS", BidByItself(free[0], 2 * free[0].AskingPrice).Status);
-        Assert.Equal(Own.Id, free[0].LeaderId);
+        Assert.Equal("SUCCESS", SetAutoBid(free[0], 2 * free[0].AskingPrice).Status);
+        Assert.Equal(OwnClub.Id, free[0].LeaderId);
         // a limit below the next bid would never lead to a bid
-        Assert.Equal("ERROR", BidByItself(free[0], free[0].NextBid - 1).Status);
+        Assert.Equal("ERROR", SetAutoBid(free[0], free[0].NextBid - 1).Status);
         Assert.Equal((true, false), (CanTry(free[0]), CanTry(free[1])));
-        Assert.Equal("SUCCESS", BidByItself(free[0], 3 * free[0].AskingPrice).Status);
-        Assert.Equal("ERROR", BidByItself(free[1], 2 * free[1].AskingPrice).Status);
+        Assert.Equal("SUCCESS", SetAutoBid(free[0], 3 * free[0].AskingPrice).Status);
+        Assert.Equal("ERROR", SetAutoBid(free[1], 2 * free[1].AskingPrice).Status);
 
-        bool CanTry(Auction auction) => Game.Ask(ApiHelper.PlayerProfileUrl(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
+        bool CanTry(Auction auction) => Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
     }
 
     [Fact]
     public void Market_search_filters_and_sorts_players()
     {
-        MoveOn();
-        Assert.All(Market(role: "BOWLING").Transfers,
-            transfer => Assert.Contains(transfer.Player.GetClassification(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
-        var young = Market(new() { AgeMax = 24, SortSkill = "age" }).Transfers;
+        AdvanceMarket();
+        Assert.All(GetAuctions(role: "BOWLING").Transfers,
+            transfer => Assert.Contains(transfer.Player.GetRole(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
+        var young = GetAuctions(new() { AgeMax = 24, SortSkill = "age" }).Transfers;
         Assert.NotEmpty(young);
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
-        var keeping = Market(new() { SortSkill = "wicket_keeper" }).Transfers
+        var keeping = GetAuctions(new() { SortSkill = "wicket_keeper" }).Transfers
             .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keeping.OrderDescending(), keeping);
-        Assert.NotEqual(Market().Transfers.Count, Market(new() { BowlingMainMin = 9 }).Transfers.Count);
+        Assert.NotEqual(GetAuctions().Transfers.Count, GetAuctions(new() { BowlingMainMin = 9 }).Transfers.Count);
         // only the player's own manager is offered the academy
-        Assert.DoesNotContain(Market().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
+        Assert.DoesNotContain(GetAuctions().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
     }
 
     [Fact]
     public void Market_search_is_remembered_until_the_manager_changes_it()
     {
-        MoveOn();
-        var young = Market(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
+        AdvanceMarket();
+        var young = GetAuctions(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
         Assert.Equal((true, 24, 5_000_000_000),
             (young.TransferFilterApplied, young.TransferFilterCriteria.AgeMax, young.TransferFilterCriteria.ActivePriceMax));
-        Assert.Equal(young.Transfers.Select(transfer => transfer.Id), Market().Transfers.Select(transfer => transfer.Id));
-        Assert.False(Market(new()).TransferFilterApplied);
-        Assert.False(Market().TransferFilterApplied);
-        Assert.False(Market(new() { RegionId = Places.Regions[0].Id, PlayerCharacteristicTypes = Trait.All[0].Type }).TransferFilterApplied);
+        Assert.Equal(young.Transfers.Select(transfer => transfer.Id), GetAuctions().Transfers.Select(transfer => transfer.Id));
+        Assert.False(GetAuctions(new()).TransferFilterApplied);
+        Assert.False(GetAuctions().TransferFilterApplied);
+        Assert.False(GetAuctions(new() { RegionId = Places.Regions[0].Id, PlayerCharacteristicTypes = Trait.All[0].Type }).TransferFilterApplied);
 
         Assert.Equal("ERROR", Guru(1).Status);
-        World.Managers.Change(Manager).MemberUntil = long.MaxValue;
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         var bowlers = new FavoriteTransferCriteria { BowlingMainMin = 4, SortSkill = "bowling_main" };
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId, bowlers)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId, bowlers)).Status);
         Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
         Assert.NotEmpty(Guru(1).FavoriteTransfers);
         Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
         // the guru's page can't load more results, so it gets all of them at once
         Assert.Equal(World.Auctions.Count, Guru(0).FavoriteTransfers.Count);
 
-        TransferGuruData Guru(int search) => Game.Ask(ApiHelper.GetTransferGuruInitialData(search, 0));
+        TransferGuruData Guru(int search) => Game.Send(ApiHelper.GetTransferGuruInitialData(search, 0));
     }
 
     [Fact]
     public void New_manager_buys_a_first_player_from_a_private_introductory_market()
     {
-        World.Managers.Change(Manager).Trade.HasBought = false;
-        var offer = Market();
+        World.Managers.Edit(Manager).Trade.HasBought = false;
+        var offer = GetAuctions();
         // the first one is a star whom a new manager can't afford yet
         Assert.Equal((true, "locked, open, open, open"),
             (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
         Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
         int id = offer.Transfers[1].Player.Id;
-        long price = Game.Ask(ApiHelper.FakePlayerProfileUrl(id)).ActiveTransfer.MinAllowedBidAmount;
+        long price = Game.Send(ApiHelper.GetFakePlayerProfile(id)).ActiveTransfer.MinAllowedBidAmount;
         // money that the manager earns in the meantime doesn't raise the price
-        World.Bank.Pay(Own, 50_000, MoneyKind.League, "Won");
-        long money = Own.Money;
+        World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won");
+        long money = OwnClub.Money;
         // the manager may have spent everything from another machine
-        World.Clubs.Change(Own).Money = 0;
-        Assert.Equal("INSUFFICIENT_FINANCE", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
-        World.Clubs.Change(Own).Money = money;
+        World.Clubs.Edit(OwnClub).Money = 0;
+        Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
+        World.Clubs.Edit(OwnClub).Money = money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
-        Assert.StartsWith("He costs more by now", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
+        Assert.StartsWith("He costs more by now", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
-        Assert.Contains(id, Own.PlayerIds);
-        Assert.Equal(money - price, Own.Money);
-        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == price);
+        Assert.Contains(id, OwnClub.PlayerIds);
+        Assert.Equal(money - price, OwnClub.Money);
+        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer => transfer.Amount == price);
         Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
-        Assert.False(Market().IsFakeAuction);
+        Assert.False(GetAuctions().IsFakeAuction);
 
-        string Buy(int player) => Game.Ask(ApiHelper.BuyFakeAuctionPlayer(player, $"{Own.Money}")).Status!;
+        string Buy(int player) => Game.Send(ApiHelper.BuyFakeAuctionPlayer(player, $"{OwnClub.Money}")).Status!;
     }
 
     [Fact]
     public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
-        MoveOn();
+        AdvanceMarket();
         var auction = World.Auctions.First(auction => auction.SellerId == 0);
-        World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = Own.Id, Amount = 1234 });
+        World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = OwnClub.Id, Amount = 1234 });
         for (int i = 0; i < 700; i++) World.Sales.Add(new() { PlayerId = auction.PlayerId, ToClubId = 0, Amount = 1 });
         World.Commit();
-        Ground.Play(TimeSpan.FromHours(1));
+        TestServer.Advance(TimeSpan.FromHours(1));
         Assert.InRange(World.Sales.Count, 600, 700);
-        Assert.Contains(Game.Ask(ApiHelper.TeamClubHistory(Own.Id)).Transfers, transfer => transfer.Amount == 1234);
+        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer => transfer.Amount == 1234);
     }
 
     [Fact]
     public void An_auction_can_be_reported_once()
     {
-        MoveOn();
+        AdvanceMarket();
         int id = World.Auctions.First().PlayerId;
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ReportCheating(id)).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.ReportCheating(id)).Status);
-        Assert.StartsWith(World.Cricketers[id].Name, World.Operator.Do("transfers"));
-        Assert.EndsWith($"(reported by {Manager.Name})", World.Operator.Do("transfers"));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportCheating(id)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.ReportCheating(id)).Status);
+        Assert.StartsWith(World.Cricketers[id].Name, World.Operator.Execute("transfers"));
+        Assert.EndsWith($"(reported by {Manager.Name})", World.Operator.Execute("transfers"));
     }
 }

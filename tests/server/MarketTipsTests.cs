@@ -3,63 +3,64 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests which players the market recommends to which managers.</summary>
 public sealed class MarketTipsTests : ManagerTests
 {
-    public MarketTipsTests() => World.Managers.Change(Manager).Trade.HasBought = true;
+    public MarketTipsTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
 
-    void MoveOn() => Ground.Play(TimeSpan.FromMinutes(4));
+    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage Market(FavoriteTransferCriteria? wanted = null, string role = "") => Game.Ask(ApiHelper.AuctionCenter(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(FavoriteTransferCriteria? wanted = null, string role = "") =>
+        Game.Send(ApiHelper.GetAuctions(wanted, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, long amount) => Game.Ask(ApiHelper.SubmitBid(player, $"{amount}"));
+    ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
     [Theory]
     [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
     public void Market_recommends_only_players_whom_the_club_can_afford_and_use(int level, int years, int fitness, bool isMarked)
     {
-        MoveOn();
+        AdvanceMarket();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(level);
-            foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(.1f);
-            var wanted = World.Cricketers.Change(World.Cricketers[auction.PlayerId]);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level);
+            foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(.1f);
+            var wanted = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
             (wanted.BattingSeam, wanted.BattingSpin, wanted.BowlingMain, wanted.Keeping, wanted.Fitness) = (3000, 3000, 0, 0, fitness);
             wanted.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
         });
-        Assert.Equal(isMarked, World.MarketTips.Helps(Own, auction));
-        Change(() => World.Clubs.Change(Own).Money = auction.NextBid - 1);
-        Assert.False(World.MarketTips.Helps(Own, auction));
+        Assert.Equal(isMarked, World.MarketTips.Helps(OwnClub, auction));
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = auction.NextBid - 1);
+        Assert.False(World.MarketTips.Helps(OwnClub, auction));
     }
 
     [Fact]
     public void Market_lists_players_good_enough_for_the_managers_eleven_first()
     {
-        MoveOn();
-        Change(() =>
+        AdvanceMarket();
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            foreach (var player in World.PlayersOf(Own)) World.Cricketers.Change(player).ScaleSkills(20);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
+            foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(20);
         });
-        Assert.Equal("None whom you can buy would get into your eleven", Market().Helping);
+        Assert.Equal("None whom you can buy would get into your eleven", GetAuctions().Helping);
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
-        Change(() => World.Cricketers.Change(World.Cricketers[star]).ScaleSkills(1000));
-        var found = Market();
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[star]).ScaleSkills(1000));
+        var found = GetAuctions();
         Assert.Equal(("", star), (found.Helping, found.Transfers[0].Player.Id));
         Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
         // an order that the manager has chosen is kept
-        var byAge = Market(new() { SortSkill = "age" });
+        var byAge = GetAuctions(new() { SortSkill = "age" });
         Assert.Equal("1 of them would get into your eleven", byAge.Helping);
         Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
         // players whom the club can't pay aren't marked
-        Change(() => World.Clubs.Change(Own).Money = 0);
-        Assert.DoesNotContain(Market().Transfers, transfer => transfer.WouldPlay);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        Assert.DoesNotContain(GetAuctions().Transfers, transfer => transfer.WouldPlay);
     }
 
     [Fact]
     public void Managers_cannot_bid_for_stars_above_their_level()
     {
-        MoveOn();
+        AdvanceMarket();
         var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
-        Assert.True(Game.Ask(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
+        Assert.True(Game.Send(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
     }
 
@@ -67,37 +68,37 @@ public sealed class MarketTipsTests : ManagerTests
     public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
     {
         var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        var dealers = new Dealers(World);
+        var dealers = new ComputerTrading(World);
         Auction? sale = null;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Clubs.Change(Own).Money = 50_000_000;
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(15);
+            World.Clubs.Edit(OwnClub).Money = 50_000_000;
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
         for (int round = 0; sale == null && round < 1000; round++)
         {
-            Change(dealers.OfferPlayers);
+            ChangeWorld(dealers.OfferPlayers);
             sale = rivals.SelectMany(club => World.AuctionsOf[club.Id]).FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
         }
         var star = World.Cricketers[sale!.PlayerId];
         Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
         Assert.Equal((PageNames.PlayerAuction, star.Id), (World.Notices.Urgent(Manager)?.Page, World.Notices.Urgent(Manager)?.PageId));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Cricketers.Change(star).ScaleSkills(18 / Ratings.Best(star));
+            World.Cricketers.Edit(star).ScaleSkills(18 / Ratings.Best(star));
             foreach (var other in World.Auctions.Where(other => other != sale).ToList()) World.Auctions.Remove(other);
         });
         // the task appears only if the club can pay the player's salary, too
         foreach (int spare in new[] { -1, 0 })
         {
-            Change(() => World.Clubs.Change(Own).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAhead(Own));
-            var told = Game.Dashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
+            ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub));
+            var told = Game.GetDashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
             Assert.Equal(spare == 0, told.Exists(task => task.Title.StartsWith(star.Name)));
         }
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
-        Change(() => World.Notices.See(Manager, PageNames.PlayerAuction));
-        Change(() => World.Market.Withdraw(star));
+        ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
+        ChangeWorld(() => World.Market.Withdraw(star));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
 
         Cricketer DearestOf(int clubId) => World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
@@ -108,29 +109,29 @@ public sealed class MarketTipsTests : ManagerTests
     {
         const int Level = 12;
         var league = World.Pyramid.Of(1)[0];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Leagues.Change(league).Table[0].ClubId = Own.Id;
-            World.Clubs.Change(Own).Money = 30_000_000;
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Level);
-            foreach (var player in World.PlayersOf(Own))
+            World.Leagues.Edit(league).Table[0].ClubId = OwnClub.Id;
+            World.Clubs.Edit(OwnClub).Money = 30_000_000;
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Level);
+            foreach (var player in World.PlayersOf(OwnClub))
             {
-                World.Cricketers.Change(player);
+                World.Cricketers.Edit(player);
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
             }
         });
-        var dealers = new Dealers(World);
+        var dealers = new ComputerTrading(World);
         List<Auction> stars = [];
         for (int round = 0; stars.Count == 0 && round < 1000; round++)
         {
-            Change(dealers.OfferPlayers);
+            ChangeWorld(dealers.OfferPlayers);
             stars = [.. league.Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
                 .Where(auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100)];
         }
         var keeper = World.Cricketers[Assert.Single(stars).PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
         // the manager can afford the keeper, and has the level that he requires
-        Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAhead(Own));
+        Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
     }
 
@@ -138,20 +139,20 @@ public sealed class MarketTipsTests : ManagerTests
     public void Market_recommends_no_second_keeper_while_the_manager_leads_for_one()
     {
         var (first, second) = (PutUp(), PutUp());
-        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
-        Assert.True(World.MarketTips.IsFor(Own, first) && World.MarketTips.IsFor(Own, second));
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));
+        Assert.True(World.MarketTips.WouldRecommend(OwnClub, first) && World.MarketTips.WouldRecommend(OwnClub, second));
         Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
-        Assert.False(World.MarketTips.IsFor(Own, second));
+        Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
         Cricketer PutUp()
         {
             Cricketer keeper = null!;
-            Change(() =>
+            ChangeWorld(() =>
             {
-                keeper = World.Cricketers.Change(World.Squads.CreateFree(Role.Keeper, stars: 6, years: 22));
+                keeper = World.Cricketers.Edit(World.Squads.CreateFreeAgent(Role.Keeper, stars: 6, years: 22));
                 (keeper.Keeping, keeper.Fitness) = (9000, Cricketer.UsualFitness);
                 keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
-                new Dealers(World).PutUp(keeper, 1000, WorldClock.Day, fee: 0);
+                new ComputerTrading(World).CreateAuction(keeper, 1000, WorldClock.Day, fee: 0);
             });
             return keeper;
         }
@@ -161,25 +162,25 @@ public sealed class MarketTipsTests : ManagerTests
     public void Market_tip_is_affordable_even_at_the_expected_final_price()
     {
         var (dream, good) = (PutUp(stars: 10), PutUp(stars: 6));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            World.Clubs.Change(Own).Money = World.Budgets.DueOf(Own) + PriceOf(good) + Ratings.Salary(good);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
+            World.Clubs.Edit(OwnClub).Money = World.Budgets.PaydayExpensesOf(OwnClub) + PriceOf(good) + Ratings.Salary(good);
         });
-        Assert.Equal(good.Id, World.MarketTips.For(Own, World.Auctions)?.PlayerId);
-        Change(() => World.Clubs.Change(Own).Money += PriceOf(dream) + Ratings.Salary(dream));
-        Assert.Equal(dream.Id, World.MarketTips.For(Own, World.Auctions)?.PlayerId);
+        Assert.Equal(good.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += PriceOf(dream) + Ratings.Salary(dream));
+        Assert.Equal(dream.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
 
         long PriceOf(Cricketer player) => World.MarketPrices.Of(player);
 
         Cricketer PutUp(float stars)
         {
             Cricketer player = null!;
-            Change(() =>
+            ChangeWorld(() =>
             {
-                player = World.Cricketers.Change(World.Squads.CreateFree(Role.Batsman, stars, years: 22));
+                player = World.Cricketers.Edit(World.Squads.CreateFreeAgent(Role.Batsman, stars, years: 22));
                 player.Fitness = Cricketer.UsualFitness;
-                new Dealers(World).PutUp(player, 1000, WorldClock.Day, fee: 0);
+                new ComputerTrading(World).CreateAuction(player, 1000, WorldClock.Day, fee: 0);
             });
             return player;
         }

@@ -7,71 +7,71 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests clubs that are connected to an account of a social network.</summary>
 public sealed class NetworkTests : IDisposable
 {
-    readonly SampleNetwork network = new();
+    readonly FakeSocialNetwork network = new();
 
     public void Dispose() => network.Dispose();
 
-    Playground Serve(bool welcomesGuests = true) =>
-        new(networks: [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)], welcomesGuests: welcomesGuests);
+    TestServer StartServer(bool welcomesGuests = true) =>
+        new(networks: [network.ToSocialNetwork(SocialNetwork.Facebook), network.ToSocialNetwork(SocialNetwork.Google)], welcomesGuests: welcomesGuests);
 
-    static DeviceForm On(string device) => new() { DeviceId = device };
+    static DeviceForm OnDevice(string device) => new() { DeviceId = device };
 
     [Fact]
     public void Network_account_signs_in_only_to_the_club_connected_with_it()
     {
-        using var ground = Serve();
-        var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
-        Assert.Equal(["Facebook", "Google"], game.Ask(ApiHelper.LandingPageNotLoggedIn()).Networks.Select(one => one.Name));
+        using var server = StartServer();
+        var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
+        Assert.Equal(["Facebook", "Google"], game.Send(ApiHelper.GetGuestLandingPage()).Networks.Select(one => one.Name));
         game.SignUp();
-        Assert.Equal(TaskKind.Account, game.Dashboard().DashboardCounters[^1].Type);
-        Assert.Equal("SIGNUP_REQUIRED", other.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), network.Sign("Ann"))).Status);
+        Assert.Equal(TaskKind.Account, game.GetDashboard().DashboardCounters[^1].Type);
+        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.GooglePlusLoginUrl(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
 
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann"))).Status);
-        Assert.StartsWith("Your club is already connected to another", game.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann's cat"))).Message);
-        Assert.DoesNotContain(game.Dashboard().DashboardCounters, task => task.Type is TaskKind.Account or TaskKind.Password);
-        Assert.Equal((true, true), (game.Ask(ApiHelper.SettingsPageData()).IsLogoutAllowed, game.Dashboard().IsGooglePlusConnected));
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
+        Assert.StartsWith("Your club is already connected to another", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann's cat"))).Message);
+        Assert.DoesNotContain(game.GetDashboard().DashboardCounters, task => task.Type is TaskKind.Account or TaskKind.Password);
+        Assert.Equal((true, true), (game.Send(ApiHelper.GetSettings()).IsLogoutAllowed, game.GetDashboard().IsGooglePlusConnected));
 
-        var answer = other.Ask(ApiHelper.GooglePlusLoginUrl(On("laptop"), network.Sign("Ann")));
+        var answer = other.Send(ApiHelper.GooglePlusLoginUrl(OnDevice("laptop"), network.CreateIdToken("Ann")));
         Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.Username));
         other.Token = answer.AuthToken;
-        Assert.Equal("Leeds Lions", other.Dashboard().Team.Name);
+        Assert.Equal("Leeds Lions", other.GetDashboard().Team.Name);
         // the same name on another network is a different account
-        Assert.Equal("SIGNUP_REQUIRED", other.Ask(ApiHelper.FbLoginUrl(On("laptop"), network.Sign("Ann"))).Status);
+        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
     }
 
     [Fact]
     public void Network_account_can_be_moved_to_another_club_only_by_its_owner()
     {
-        using var ground = Serve();
-        var (old, game) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        using var server = StartServer();
+        var (old, game) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
         old.SignUp();
-        old.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
-        game.SignUp(GameClient.Found("Ann Ray", "York Rams", seed: 2));
+        old.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
+        game.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
 
-        var refused = game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
-        Assert.Equal((AnswerStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
-        Assert.Equal("ERROR", game.Ask(ApiHelper.DelinkFb("Ann")).Status);
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.DelinkFb(network.Sign("Bob"))).Status);
-        Assert.Equal(AnswerStatus.FacebookTaken, game.Ask(ApiHelper.FbConnect(network.Sign("Ann"))).Status);
+        var refused = game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
+        Assert.Equal((ResponseStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
+        Assert.Equal("ERROR", game.Send(ApiHelper.DelinkFacebook("Ann")).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.DelinkFacebook(network.CreateIdToken("Bob"))).Status);
+        Assert.Equal(ResponseStatus.FacebookTaken, game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
 
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.DelinkFb(network.Sign("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Ask(ApiHelper.FbConnect(network.Sign("Ann"))).Status);
-        Assert.Equal("Ann Ray", game.Ask(ApiHelper.FbLoginUrl(On("laptop"), network.Sign("Ann"))).Username);
-        Assert.Equal("SUCCESS", old.Ask(ApiHelper.RefreshDashboard()).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.DelinkFacebook(network.CreateIdToken("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
+        Assert.Equal("Ann Ray", game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Username);
+        Assert.Equal("SUCCESS", old.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
     [Fact]
     public void Friends_on_a_social_network_become_friends_here_on_request()
     {
-        using var ground = Serve();
-        var (game, other) = (ground.Game, new GameClient { Server = ground.Game.Server });
+        using var server = StartServer();
+        var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
         game.SignUp();
-        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
-        other.Ask(ApiHelper.FbConnect(network.Sign("Bob")));
-        network.Players = ["Bob", "somebody who plays elsewhere"];
+        other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
+        other.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Bob")));
+        network.FriendsWhoPlay = ["Bob", "somebody who plays elsewhere"];
         Assert.Equal("ERROR", Find("Ann's key"));
-        game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
+        game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
         // the key of another account is rejected
         Assert.Equal("ERROR", Find("Cid's key"));
         Assert.Equal("ERROR", Find("nonsense"));
@@ -79,10 +79,10 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("SUCCESS", Find("Ann's key"));
         Assert.Equal(("Bob Ray", "Ann Lee"), (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName));
 
-        string? Find(string key) => game.Ask(ApiHelper.FindFacebookFriends(key)).Status;
+        string? Find(string key) => game.Send(ApiHelper.FindFacebookFriends(key)).Status;
 
         static IEnumerable<User> FriendsOf(GameClient game) =>
-            game.Ask(ApiHelper.FriendsInvite(20, 0)) is var page ? page.OnlineFriends.Concat(page.OfflineFriends) : [];
+            game.Send(ApiHelper.GetFriends(20, 0)) is var page ? page.OnlineFriends.Concat(page.OfflineFriends) : [];
     }
 
     [Theory]
@@ -94,23 +94,23 @@ public sealed class NetworkTests : IDisposable
     [InlineData("nothing")]
     public void Invalid_network_tokens_are_rejected_at_login(string forgery)
     {
-        using var ground = Serve();
-        ground.Game.SignUp();
-        ground.Game.Ask(ApiHelper.FbConnect(network.Sign("Ann")));
-        using var stranger = new SampleNetwork();
-        string own = network.Sign("Bob");
+        using var server = StartServer();
+        server.Game.SignUp();
+        server.Game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
+        using var stranger = new FakeSocialNetwork();
+        string own = network.CreateIdToken("Bob");
         string[] parts = own.Split('.');
         string changed = Base64UrlEncoder.Encode(Base64UrlEncoder.Decode(parts[1]).Replace("Bob", "Ann"));
         string token = forgery switch
         {
-            "made for another program" => network.Sign("Ann", client: "another"),
-            "too old" => network.Sign("Ann", minutes: -30),
-            "of another network" => stranger.Sign("Ann"),
+            "made for another program" => network.CreateIdToken("Ann", client: "another"),
+            "too old" => network.CreateIdToken("Ann", minutes: -30),
+            "of another network" => stranger.CreateIdToken("Ann"),
             "with another name written into it" => $"{parts[0]}.{changed}.{parts[2]}",
             "without a signature" => $"{Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""")}.{changed}.",
             _ => "",
         };
-        var answer = ground.Game.Ask(ApiHelper.FbLoginUrl(On("laptop"), token));
+        var answer = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
         Assert.Equal(("ERROR", "Facebook can't confirm who you are. Please try again!", ""), (answer.Status, answer.Message, answer.AuthToken));
     }
 
@@ -118,12 +118,12 @@ public sealed class NetworkTests : IDisposable
     public async Task Network_token_made_for_another_server_is_rejected()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
-        using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.As(SocialNetwork.Google)] }))
+        using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.ToSocialNetwork(SocialNetwork.Google)] }))
         {
             string mark = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
-            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: mark), SocialNetwork.Google));
+            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: mark), SocialNetwork.Google));
             foreach (string other in new[] { "", new string('0', mark.Length) })
-                await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.Sign("Ann", nonce: other), SocialNetwork.Google));
+                await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: other), SocialNetwork.Google));
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -135,75 +135,76 @@ public sealed class NetworkTests : IDisposable
     {
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
-        using var ground = new Playground(networks: [new() { Name = SocialNetwork.Facebook, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
-        ground.Game.SignUp();
-        lock (ground.World.Gate)
+        using var server = new TestServer(networks: [new() { Name = SocialNetwork.Facebook, Address = $"http://{silent.LocalEndpoint}", ClientId = "game" }]);
+        server.Game.SignUp();
+        lock (server.World.Gate)
         {
-            ground.World.Managers.Change(ground.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
-            ground.World.Commit();
+            server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
+            server.World.Commit();
         }
-        string token = network.Sign("Ann");
+        string token = network.CreateIdToken("Ann");
         var waiting = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(() =>
         {
-            if (isAskedForFriends) ground.Game.Ask(ApiHelper.FindFacebookFriends("Ann's key"));
-            else ground.Game.Ask(ApiHelper.FbLoginUrl(On("laptop"), token));
+            if (isAskedForFriends) server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
+            else server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
         })).ToList();
         while (!silent.Pending()) Thread.Sleep(100);
-        Assert.StartsWith("Wrong e-mail", ground.Game.Ask(ApiHelper.LoginUrl(On("laptop"), "bob@example.org", "long enough")).Message);
+        Assert.StartsWith("Wrong e-mail", server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough")).Message);
         Assert.DoesNotContain(waiting, one => one.IsCompleted);
     }
 
     [Fact]
     public void Server_open_to_guests_asks_for_an_account_only_once()
     {
-        using var ground = Serve();
-        var game = ground.Game;
+        using var server = StartServer();
+        var game = server.Game;
         game.SignUp();
-        var answer = game.Ask(ApiHelper.CompleteTutorial(false));
-        Assert.Equal((AnswerStatus.Guest, false), (answer.Status, answer.GuestLoginDenied));
-        Assert.Equal(AnswerStatus.LeagueNotReady, game.Ask(ApiHelper.CompleteTutorial(true)).Status);
+        var answer = game.Send(ApiHelper.JoinFirstLeague(false));
+        Assert.Equal((ResponseStatus.Guest, false), (answer.Status, answer.GuestLoginDenied));
+        Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(true)).Status);
     }
 
     [Fact]
     public void Server_closed_to_guests_requires_an_account_before_founding_a_club()
     {
-        using var ground = Serve(welcomesGuests: false);
-        var (guest, known) = (ground.Game, new GameClient { Server = ground.Game.Server });
-        Assert.Equal(AnswerStatus.AccountWanted, guest.Ask(ApiHelper.LandingPageNotLoggedIn()).Status);
+        using var server = StartServer(welcomesGuests: false);
+        var (guest, known) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
+        Assert.Equal(ResponseStatus.AccountRequired, guest.Send(ApiHelper.GetGuestLandingPage()).Status);
         guest.SignUp();
         foreach (bool asGuest in new[] { false, true })
         {
-            var answer = guest.Ask(ApiHelper.CompleteTutorial(asGuest));
-            Assert.Equal((AnswerStatus.Guest, true), (answer.Status, answer.GuestLoginDenied));
+            var answer = guest.Send(ApiHelper.JoinFirstLeague(asGuest));
+            Assert.Equal((ResponseStatus.Guest, true), (answer.Status, answer.GuestLoginDenied));
         }
-        Assert.Equal(AnswerStatus.Guest, guest.Ask(ApiHelper.MakeUserJoinQualifierLeague()).Status);
+        Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
 
-        Assert.Equal(AnswerStatus.AccountKept, known.Ask(ApiHelper.FakeAuthViaFbConnect(On("device"), network.Sign("Bob"))).Status);
-        known.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
-        Assert.Equal(AnswerStatus.LeagueNotReady, known.Ask(ApiHelper.CompleteTutorial(false)).Status);
-        Assert.Equal("Bob Ray", guest.Ask(ApiHelper.FakeAuthViaFbConnect(On("laptop"), network.Sign("Bob"))).Username);
+        Assert.Equal(ResponseStatus.AccountSaved, known.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), network.CreateIdToken("Bob"))).Status);
+        known.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
+        Assert.Equal(ResponseStatus.LeagueNotReady, known.Send(ApiHelper.JoinFirstLeague(false)).Status);
+        Assert.Equal("Bob Ray", guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).Username);
     }
 
     [Fact]
     public void Moving_a_club_to_a_server_without_guests_requires_an_account()
     {
-        using var old = new Playground();
-        using var wanted = Serve(welcomesGuests: false);
+        using var old = new TestServer();
+        using var wanted = StartServer(welcomesGuests: false);
         old.Game.SignUp();
-        string papers = ClubPapers.Write(old.World.Managers.First(one => !one.IsComputer), old.World).EncodeToJson();
+        string exportedClub = ClubExport.Write(old.World.Managers.First(one => !one.IsComputer), old.World).EncodeToJson();
         Assert.True(Move("").GuestLoginDenied);
         Assert.DoesNotContain(wanted.World.Managers, one => !one.IsComputer);
 
-        var other = new GameClient { Server = wanted.Game.Server };
-        other.SignUp(GameClient.Found("Bob Ray", "York Rams", seed: 2));
-        other.Ask(ApiHelper.SaveProgressViaGooglePlus(network.Sign("Ann")));
-        Assert.Equal(AnswerStatus.GoogleTaken, Move(network.Sign("Ann")).Status);
+        var other = new GameClient { ServerUrl = wanted.Game.ServerUrl };
+        other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
+        other.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann")));
+        Assert.Equal(ResponseStatus.GoogleTaken, Move(network.CreateIdToken("Ann")).Status);
         Assert.Single(wanted.World.Managers, one => !one.IsComputer);
-        wanted.Game.Ask(ApiHelper.DeLinkGoogle(network.Sign("Ann")));
-        wanted.Game.Token = Move(network.Sign("Ann")).AuthToken;
-        Assert.Equal("Leeds Lions", wanted.Game.Dashboard().Team.Name);
-        Assert.True(wanted.Game.Dashboard().IsGooglePlusConnected);
+        wanted.Game.Send(ApiHelper.DeLinkGoogle(network.CreateIdToken("Ann")));
+        wanted.Game.Token = Move(network.CreateIdToken("Ann")).AuthToken;
+        Assert.Equal("Leeds Lions", wanted.Game.GetDashboard().Team.Name);
+        Assert.True(wanted.Game.GetDashboard().IsGooglePlusConnected);
 
-        CompleteTutorialResponse Move(string token) => wanted.Game.Ask(ApiHelper.OfflineTutorialEndPoint(On("device"), papers, googleAccessToken: token));
+        CompleteTutorialResponse Move(string token) =>
+            wanted.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
     }
 }

@@ -3,49 +3,49 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests that managers get each piece of news only once, and not everything at the same time.</summary>
 public sealed class NewsTests : ManagerTests
 {
-    Club Club => Own;
+    Club Club => OwnClub;
 
-    List<UniversalPopup> Popups => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList;
+    List<UniversalPopup> Popups => Game.Send(ApiHelper.GetPopups()).PopupList;
 
     [Fact]
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
-        Game.Ask(ApiHelper.NotificationUrl(0));
-        World.LeagueNews.Promoted(Club, 7);
-        World.Notices.Tell(Manager, "Somebody has bid more.");
+        Game.Send(ApiHelper.NotificationUrl(0));
+        World.LeagueNews.NotifyPromoted(Club, 7);
+        World.Notices.Add(Manager, "Somebody has bid more.");
         World.Commit();
-        var promotion = Assert.Single(Popups, popup => popup.Type == NewsKind.LeagueMove);
-        Assert.Equal(1, Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(promotion.Id)).CurrentUserData.NotificationCounter);
+        var promotion = Assert.Single(Popups, popup => popup.Type == PopupKind.LeagueChange);
+        Assert.Equal(1, Game.Send(ApiHelper.MarkPopupSeen(promotion.Id)).CurrentUserData.NotificationCounter);
         Assert.Equal(["Somebody has bid more."], AssistantSays());
-        Assert.Equal(0, Game.Ask(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
+        Assert.Equal(0, Game.Send(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
         Assert.Empty(AssistantSays());
 
-        IEnumerable<string> AssistantSays() => Game.Ask(ApiHelper.GetUserPopups()).PopupNotifications.Select(notice => notice.Message);
+        IEnumerable<string> AssistantSays() => Game.Send(ApiHelper.GetAssistantMessages()).PopupNotifications.Select(notice => notice.Message);
     }
 
     [Fact]
     public void Many_match_results_do_not_displace_other_notices_from_the_inbox()
     {
         const int NotKept = 500_000_000;
-        World.Notices.Tell(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++) World.Notices.Tell(Manager, $"Match {match}", PageNames.MatchSummary, NotKept + match);
+        World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+        for (int match = 1; match <= 100; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, NotKept + match);
         World.Commit();
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
-        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Tell(Manager, "A day of old", page, NotKept);
+        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Add(Manager, "A day of old", page, NotKept);
         World.Commit();
-        Assert.All(Game.Ask(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
+        Assert.All(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
 
     [Fact]
     public void Full_inbox_drops_read_notices_before_unread_ones()
     {
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
-        for (int old = 0; old < 50; old++) World.Notices.Tell(Manager, "Old", pages[old % pages.Length]);
+        for (int old = 0; old < 50; old++) World.Notices.Add(Manager, "Old", pages[old % pages.Length]);
         World.Commit();
-        Game.Ask(ApiHelper.NotificationUrl(0));
-        for (int match = 1; match <= 20; match++) World.Notices.Tell(Manager, $"Match {match}", PageNames.MatchSummary);
+        Game.Send(ApiHelper.NotificationUrl(0));
+        for (int match = 1; match <= 20; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
         World.Commit();
         Assert.Equal(20, World.Notices.CountNew(Manager));
     }
@@ -54,44 +54,44 @@ public sealed class NewsTests : ManagerTests
     public void Visiting_a_cups_page_marks_its_notices_as_read()
     {
         string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
-        foreach (string page in cups) World.Notices.Tell(Manager, "We are in it!", page);
+        foreach (string page in cups) World.Notices.Add(Manager, "We are in it!", page);
         World.Commit();
-        Game.Ask(ApiHelper.ChallengerCupOverview());
-        Game.Ask(ApiHelper.GetYouthCupActivity());
-        Game.Ask(ApiHelper.GetIndependenceCupData(-1));
-        Game.Ask(ApiHelper.GetMatchDays());
-        Game.Ask(ApiHelper.GetAllianceData());
+        Game.Send(ApiHelper.ChallengerCupOverview());
+        Game.Send(ApiHelper.GetYouthCupPage());
+        Game.Send(ApiHelper.GetIndependenceCupData(-1));
+        Game.Send(ApiHelper.GetMatchDays());
+        Game.Send(ApiHelper.GetAllianceCup());
         Assert.Equal([], World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups));
     }
 
     [Theory]
     [InlineData(0, ApiIdentity.AppVersion)]
-    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, NewsKind.Updated)]
-    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, NewsKind.NewVersion)]
+    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, PopupKind.UpdateInstalled)]
+    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, PopupKind.UpdateAvailable)]
     public void New_version_is_announced_only_once(int known, int build, params string[] told)
     {
-        World.Managers.Change(Manager).News.Version = known;
-        for (int visit = 0; visit < 2; visit++) News.TellOfVersion(World, Manager, build);
+        World.Managers.Edit(Manager).News.Version = known;
+        for (int visit = 0; visit < 2; visit++) News.AddVersionPopup(World, Manager, build);
         World.Commit();
-        Assert.Equal(told, Popups.Select(popup => popup.Type).Intersect([NewsKind.Updated, NewsKind.NewVersion]));
+        Assert.Equal(told, Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
     }
 
     [Fact]
     public void Updated_game_no_longer_asks_for_the_update()
     {
-        World.Managers.Change(Manager).News.Version = ApiIdentity.AppVersion - 1;
-        News.TellOfVersion(World, Manager, ApiIdentity.AppVersion - 1);
-        News.TellOfVersion(World, Manager, ApiIdentity.AppVersion);
+        World.Managers.Edit(Manager).News.Version = ApiIdentity.AppVersion - 1;
+        News.AddVersionPopup(World, Manager, ApiIdentity.AppVersion - 1);
+        News.AddVersionPopup(World, Manager, ApiIdentity.AppVersion);
         World.Commit();
-        Assert.Equal([NewsKind.Updated], Popups.Select(popup => popup.Type).Intersect([NewsKind.Updated, NewsKind.NewVersion]));
+        Assert.Equal([PopupKind.UpdateInstalled], Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
     }
 
     [Fact]
     public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
-        Game.Ask(ApiHelper.NotificationUrl(0));
-        World.LeagueNews.Promoted(Club, 7);
-        World.LeagueNews.Promoted(Club, 6);
+        Game.Send(ApiHelper.NotificationUrl(0));
+        World.LeagueNews.NotifyPromoted(Club, 7);
+        World.LeagueNews.NotifyPromoted(Club, 6);
         World.Commit();
         Assert.Equal("Promoted! We play in Division VI from now on.", Assert.Single(World.Notices.NewOf(Manager)).Message);
     }
@@ -101,19 +101,19 @@ public sealed class NewsTests : ManagerTests
     [InlineData(1), InlineData(-1000)]
     public void New_features_are_announced_one_at_a_time_with_a_pause(int hoursLater)
     {
-        string[] opening = [NewsKind.AuctionsOpen, NewsKind.YouthScout];
+        string[] opening = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
         World.Commit();
         Assert.Equal([opening[0]], Told());
         // the second feature isn't announced on the next evening if the first one hasn't been seen
-        Ground.Clock.Turn(TimeSpan.FromHours(20));
+        TestServer.Clock.Advance(TimeSpan.FromHours(20));
         Assert.Equal([opening[0]], Told());
-        Game.Ask(ApiHelper.MarkUniversalPopupIdSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
+        Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
         Assert.Empty(Told());
-        Ground.Clock.Turn(TimeSpan.FromHours(hoursLater));
+        TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
         Assert.Equal([opening[1]], Told());
         // a feature that the manager has already found needs no announcement
-        Game.Ask(ApiHelper.YouthScoutPageUrl());
+        Game.Send(ApiHelper.YouthScoutPageUrl());
         Assert.Empty(Told());
 
         IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);

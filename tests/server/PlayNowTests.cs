@@ -8,26 +8,26 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Blitz_and_instant_matches_start_without_the_opponents_consent()
     {
-        Change(() => World.Managers.Change(Manager).Glintcoins = 4);
-        var rival = Equal;
-        int fitness = World.Cricketers[Own.PlayerIds[0]].Fitness;
-        var blitz = Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 4);
+        var rival = SimilarClub;
+        int fitness = World.Cricketers[OwnClub.PlayerIds[0]].Fitness;
+        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
         Assert.Equal((MatchStatus.Ended, 3), (blitz.Status, Manager.Glintcoins));
         Assert.NotEqual("", blitz.ResultMessage);
-        Assert.True(World.Cricketers[Own.PlayerIds[0]].Fitness >= fitness);
-        Assert.Equal(blitz.ResultMessage, Game.Ask(ApiHelper.MatchSummaryData(blitz.Id)).Match.ResultMessage);
+        Assert.True(World.Cricketers[OwnClub.PlayerIds[0]].Fitness >= fitness);
+        Assert.Equal(blitz.ResultMessage, Game.Send(ApiHelper.GetMatchSummary(blitz.Id)).Match.ResultMessage);
 
-        var address = ApiHelper.SubmitInstanceChallenge(rival.Id, 2, "", new());
-        var instant = Game.Ask(address);
+        var request = ApiHelper.SubmitInstantChallenge(rival.Id, 2, "", new());
+        var instant = Game.Send(request);
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
-        Assert.StartsWith("Your last instant match", Game.Ask(address).Message);
+        Assert.StartsWith("Your last instant match", Game.Send(request).Message);
         // the match starts in a moment, so the manager is taken to its page after saving the line-up
-        Assert.True(Game.Ask(ApiHelper.SaveOrder(instant.MatchId, LineupForm.Of(Game.Ask(ApiHelper.MatchSetOrder(instant.MatchId)).MatchOrder))).GotoMatchPage);
-        Ground.Play(played);
+        Assert.True(Game.Send(ApiHelper.SaveLineup(instant.MatchId, LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).MatchOrder))).GotoMatchPage);
+        TestServer.Advance(played);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
-        Assert.Equal(AnswerStatus.TooFewGlintcoins, Game.Ask(address).Status);
+        Assert.Equal(ResponseStatus.TooFewGlintcoins, Game.Send(request).Status);
 
-        var page = Game.Ask(ApiHelper.TeamPageUrl(rival.Id));
+        var page = Game.Send(ApiHelper.GetTeamPage(rival.Id));
         Assert.Equal(2, page.HeadToHead!.TotalMatches);
     }
 
@@ -35,12 +35,12 @@ public sealed class PlayNowTests : ManagerTests
     public void Opponent_gets_one_notice_that_sums_up_all_blitz_matches()
     {
         const int Matches = 3;
-        Change(() => World.Managers.Change(Manager).Glintcoins = Matches * QuickMatches.BlitzFee);
-        string asks = Own.Name;
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Matches * QuickMatches.BlitzFee);
+        string asks = OwnClub.Name;
         SignUp();
-        var other = Person("Bob Ray");
+        var other = FindManager("Bob Ray");
         var winners = Enumerable.Range(0, Matches)
-            .Select(_ => Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
+            .Select(_ => Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
         var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
         Assert.Equal($"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {asks} · Blitz", Assert.Single(news).Message);
     }
@@ -48,11 +48,11 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Opponent_is_notified_urgently_of_an_instant_match()
     {
-        Change(() => World.Managers.Change(Manager).Glintcoins = ClubRules.InstantFee);
-        string asks = Own.Name;
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = ClubRules.InstantFee);
+        string asks = OwnClub.Name;
         SignUp();
-        var other = Person("Bob Ray");
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SubmitInstanceChallenge(other.ClubId, 2, "", new())).Status);
+        var other = FindManager("Bob Ray");
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitInstantChallenge(other.ClubId, 2, "", new())).Status);
         Assert.Equal($"{asks} play us at once!", World.Notices.Urgent(other)!.Message);
     }
 
@@ -60,13 +60,13 @@ public sealed class PlayNowTests : ManagerTests
     public void Managers_who_challenge_each_other_simultaneously_play_a_single_match()
     {
         var bob = SignUp();
-        Manager ann = Person("Ann Lee"), ray = Person("Bob Ray");
-        Change(() => (World.Managers.Change(ann).Glintcoins, World.Managers.Change(ray).Glintcoins) = (ClubRules.InstantFee, ClubRules.InstantFee));
-        var first = Game.Ask(ApiHelper.SubmitInstanceChallenge(ray.ClubId, 2, "", new()));
-        var second = bob.Ask(ApiHelper.SubmitInstanceChallenge(ann.ClubId, 1, "", new()));
+        Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
+        ChangeWorld(() => (World.Managers.Edit(ann).Glintcoins, World.Managers.Edit(ray).Glintcoins) = (ClubRules.InstantFee, ClubRules.InstantFee));
+        var first = Game.Send(ApiHelper.SubmitInstantChallenge(ray.ClubId, 2, "", new()));
+        var second = bob.Send(ApiHelper.SubmitInstantChallenge(ann.ClubId, 1, "", new()));
         Assert.Equal((first.MatchId, 0, ClubRules.InstantFee), (second.MatchId, ann.Glintcoins, ray.Glintcoins));
         // opening the match's page dismisses the notice
-        bob.Ask(ApiHelper.MatchView(second.MatchId));
+        bob.Send(ApiHelper.MatchView(second.MatchId));
         Assert.Null(World.Notices.Urgent(ray));
     }
 
@@ -74,68 +74,68 @@ public sealed class PlayNowTests : ManagerTests
     public void Win_over_a_much_weaker_club_earns_no_more_than_a_loss()
     {
         const int Matches = 3;
-        var rival = Equal;
-        Change(() =>
+        var rival = SimilarClub;
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Glintcoins = Matches;
+            World.Managers.Edit(Manager).Glintcoins = Matches;
             var squads = new Squads(World);
-            for (int i = 0; i < LineupRules.Eleven; i++) squads.AddYouth(World.Clubs.Change(Own), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
+            for (int i = 0; i < LineupRules.Eleven; i++) squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         });
         int before = Manager.Reputation;
         for (int i = 0; i < Matches; i++)
-            Assert.Equal(Own.Id, Game.Ask(ApiHelper.RecentMatchPlayNowBlitzChallenge(rival.Id, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId);
-        Assert.Equal(before + Matches * Reputations.OfAResult(hasWon: false, isTie: false), Manager.Reputation);
-        Assert.False(Game.Ask(ApiHelper.RecentMatchPlayNowInstantChallenge(rival.Id)).WillAchievementsGetCount);
+            Assert.Equal(OwnClub.Id, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId);
+        Assert.Equal(before + Matches * Reputations.PointsForResult(hasWon: false, isTie: false), Manager.Reputation);
+        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).WillAchievementsGetCount);
     }
 
     [Fact]
     public void Managers_can_play_instant_matches_against_a_leagues_all_stars()
     {
-        Change(() => World.Managers.Change(Manager).Glintcoins = 2);
-        Ground.Play(TimeSpan.FromMinutes(40));
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 2);
+        TestServer.Advance(TimeSpan.FromMinutes(40));
         var league = World.Pyramid.Of(1)[0];
-        var team = Game.Ask(ApiHelper.LeaguePageUrl($"{league.Id}")).League.AllStarTeam;
-        var offer = Game.Ask(ApiHelper.RecentMatchLeagueAstInstantChallenge(team.Id));
+        var team = Game.Send(ApiHelper.GetLeaguePage($"{league.Id}")).League.AllStarTeam;
+        var offer = Game.Send(ApiHelper.GetAllStarMatchOptions(team.Id));
         Assert.Equal((5, true), (offer.ChanceOfWinning, offer.WillAchievementsGetCount));
-        var planned = Game.Ask(ApiHelper.SubmitInstanceChallenge(offer.ChallengedTeam.Id, 2, "", new()));
+        var planned = Game.Send(ApiHelper.SubmitInstantChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
-        var expected = Game.Ask(ApiHelper.MatchView(planned.MatchId)).Match;
+        var expected = Game.Send(ApiHelper.MatchView(planned.MatchId)).Match;
         Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
         Assert.DoesNotContain(World.MatchesOf(expected.AwayTeamId), match => match.Id == planned.MatchId);
-        Assert.Contains(Game.Dashboard().DashboardCounters, task => task.Title == $"Match against {AllStars.NameOf(league)}");
-        Ground.Play(played);
-        var summary = Game.Ask(ApiHelper.MatchSummaryData(planned.MatchId));
-        Assert.Equal((AllStars.NameOf(league), Own.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
+        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.Title == $"Match against {AllStars.NameOf(league)}");
+        TestServer.Advance(played);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(planned.MatchId));
+        Assert.Equal((AllStars.NameOf(league), OwnClub.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
         Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
             player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
         Assert.False(summary.CanPlayRevengeMatch);
-        int player = summary.MatchSummary.SelectMany(side => side.Batsmen).First(player => Own.PlayerIds.Contains(player.PlayerId)).PlayerId;
-        Assert.Equal(AllStars.NameOf(league), Game.Ask(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName);
+        int player = summary.MatchSummary.SelectMany(side => side.Batsmen).First(player => OwnClub.PlayerIds.Contains(player.PlayerId)).PlayerId;
+        Assert.Equal(AllStars.NameOf(league), Game.Send(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName);
     }
 
     [Fact]
     public void Managers_in_the_pool_get_challenges_until_they_leave()
     {
-        Game.Ask(ApiHelper.ToggleUserPoolStatus());
-        Ground.Play(TimeSpan.FromMinutes(1));
+        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(World.Notices.Urgent(Manager));
-        var asked = Assert.Single(Game.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
-        Game.Ask(ApiHelper.ToggleUserPoolStatus());
-        Game.Ask(ApiHelper.RejectChallengeRequestUrl(asked.Id));
-        Ground.Play(TimeSpan.FromMinutes(8));
-        Assert.Empty(Game.Ask(ApiHelper.PendingRequestsPageUrl()).Requests);
-        Game.Ask(ApiHelper.ToggleUserPoolStatus());
-        Ground.Play(TimeSpan.FromMinutes(30));
-        Assert.False(Game.Ask(ApiHelper.GetPlayNowPool()).IsActiveInPool);
+        var asked = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Requests);
+        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        Game.Send(ApiHelper.RejectChallenge(asked.Id));
+        TestServer.Advance(TimeSpan.FromMinutes(8));
+        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).Requests);
+        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        TestServer.Advance(TimeSpan.FromMinutes(30));
+        Assert.False(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
     }
 
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
-        var own = Strength.Of(Own, World);
+        var own = Strength.Of(OwnClub, World);
         var person = World.Managers[World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.ManagerId];
-        Change(() => (World.Managers.Change(person).IsComputer, person.SeenAt, person.Pool.IsIn) = (false, World.Clock.Unix, true));
-        var pool = Game.Ask(ApiHelper.GetPlayNowPool()).PoolManagers;
+        ChangeWorld(() => (World.Managers.Edit(person).IsComputer, person.SeenAt, person.Pool.IsIn) = (false, World.Clock.Unix, true));
+        var pool = Game.Send(ApiHelper.GetPlayNowPool()).PoolManagers;
         Assert.Equal(person.ClubId, pool[0].User.TeamId);
         Assert.Contains(pool, card => Distance(card) < Distance(pool[0]));
 
@@ -145,29 +145,29 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Pool_page_lists_available_opponents_and_ranks_recent_winners()
     {
-        var pool = Game.Ask(ApiHelper.GetPlayNowPool());
+        var pool = Game.Send(ApiHelper.GetPlayNowPool());
         Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
-        Assert.All(Game.Ask(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
-        Game.Ask(ApiHelper.ToggleUserPoolStatus());
-        Game.Ask(ApiHelper.UpdatePoolMessage("Come on!"));
-        pool = Game.Ask(ApiHelper.GetPlayNowPool());
+        Assert.All(Game.Send(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        Game.Send(ApiHelper.UpdatePoolMessage("Come on!"));
+        pool = Game.Send(ApiHelper.GetPlayNowPool());
         Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
-        var rival = Equal;
+        var rival = SimilarClub;
         Assert.True(IsFound());
         World.Blocks.Add(World.Managers[rival.ManagerId], Manager);
         Assert.False(IsFound());
 
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
-        var board = Game.Ask(ApiHelper.GetPoolLeaderboard(1));
-        Assert.Contains(board.Leaderboard, row => row.User.TeamId == Own.Id && row.Rating >= 1);
+        var board = Game.Send(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Contains(board.Leaderboard, row => row.User.TeamId == OwnClub.Id && row.Rating >= 1);
 
         foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
             for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
         World.Commit();
-        board = Game.Ask(ApiHelper.GetPoolLeaderboard(1));
-        Assert.Equal((20, Own.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
+        board = Game.Send(ApiHelper.GetPoolLeaderboard(1));
+        Assert.Equal((20, OwnClub.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
 
-        bool IsFound() => Game.Ask(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
+        bool IsFound() => Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
     }
 }

@@ -2,27 +2,27 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    YouthScoutPage Page() => Game.Ask(ApiHelper.YouthScoutPageUrl());
+    YouthScoutPage Page() => Game.Send(ApiHelper.YouthScoutPageUrl());
 
-    ScoutPage Abroad() => Game.Ask(ApiHelper.ScoutPlayerPageUrl());
+    ScoutPage GetScoutAbroadPage() => Game.Send(ApiHelper.ScoutPlayerPageUrl());
 
-    RecruitPlayerData Call(int rarity) => Game.Ask(ApiHelper.PullScoutPlayerUrl(rarity, 0));
+    RecruitPlayerData RecruitByJersey(int rarity) => Game.Send(ApiHelper.RecruitYouthPlayer(rarity, 0));
 
-    RecruitPlayerData LookByPoints() => Game.Ask(ApiHelper.PullScoutPlayerUrl(0, 0));
+    RecruitPlayerData RecruitByPoints() => Game.Send(ApiHelper.RecruitYouthPlayer(0, 0));
 
-    string? SendHome(RecruitPlayerData found) => Game.Ask(ApiHelper.RejectYouthPlayerUrl(found.NewRecruit.Id)).Status;
+    string? SendHome(RecruitPlayerData found) => Game.Send(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id)).Status;
 
     void Give(int rarity, int shirts, int talent = 0)
     {
-        var gains = World.Managers.Change(Manager).Scouting.Of(rarity);
+        var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
         (gains.Shirts, gains.Talent) = (gains.Shirts + shirts, talent);
         World.Commit();
     }
 
     void Equip(int points, int glintcoins = 100)
     {
-        World.Clubs.Change(Own).Money = 50_000_000;
-        World.Managers.Change(Manager).Glintcoins = glintcoins;
+        World.Clubs.Edit(OwnClub).Money = 50_000_000;
+        World.Managers.Edit(Manager).Glintcoins = glintcoins;
         foreach (var skill in Skill.All) Manager.Scouting.Points.Of(skill) = points;
         World.Commit();
     }
@@ -30,34 +30,34 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Recruit_found_with_a_jersey_waits_until_signed_or_sold()
     {
-        Assert.Equal("ERROR", Call(2).Status);
-        Assert.Equal("ERROR", Call(4).Status);
+        Assert.Equal("ERROR", RecruitByJersey(2).Status);
+        Assert.Equal("ERROR", RecruitByJersey(4).Status);
         Give(2, shirts: 2, talent: 400);
         // every manager starts with one epic jersey
         Assert.Equal([false, true, true], Page().ScoutPlayersData.Select(level => level.CanScout));
 
         var promised = Page().ScoutPlayersData[1];
-        var recruit = Call(2).NewRecruit;
+        var recruit = RecruitByJersey(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
         Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.LeastStars - .1f, promised.MostStars + .1f);
-        Assert.Equal("ERROR", Call(2).Status);
+        Assert.Equal("ERROR", RecruitByJersey(2).Status);
         // a club that moves to another server gets the jersey back, as the recruit can't come along
-        Assert.Equal(2, ClubPapers.Read(ClubPapers.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
+        Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
         Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
 
-        long money = Own.Money;
-        int playerId = Game.Ask(ApiHelper.SignYouthPlayerUrl(recruit.Id)).PlayerId;
-        Assert.Contains(playerId, Own.PlayerIds);
+        long money = OwnClub.Money;
+        int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+        Assert.Contains(playerId, OwnClub.PlayerIds);
         // two seasons of league matches are enough to gain the missing experience for a first trait
-        Assert.InRange(World.Cricketers[playerId].Experience, Academy.LeastExperience * 1000 - 2 * 18 * 15, Academy.LeastExperience * 1000 - 1);
-        Assert.Equal(money - recruit.SigningBonus, Own.Money);
-        Assert.InRange(Game.Ask(ApiHelper.PlayerProfileUrl(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(recruit.Id)).Status);
+        Assert.InRange(World.Cricketers[playerId].Experience, Academy.MinExperience * 1000 - 2 * 18 * 15, Academy.MinExperience * 1000 - 1);
+        Assert.Equal(money - recruit.SigningBonus, OwnClub.Money);
+        Assert.InRange(Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.SellYouthPlayer(recruit.Id)).Status);
 
-        var other = Call(2).NewRecruit;
-        money = Own.Money;
-        Game.Ask(ApiHelper.SellThePlayerBackToTheSystem(other.Id));
-        Assert.Equal(money + other.Player.RecommendedPrice, Own.Money);
+        var other = RecruitByJersey(2).NewRecruit;
+        money = OwnClub.Money;
+        Game.Send(ApiHelper.SellYouthPlayer(other.Id));
+        Assert.Equal(money + other.Player.RecommendedPrice, OwnClub.Money);
         // a recruit sells for less than the signing bonus, or clubs could live on signing and selling
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
@@ -74,7 +74,7 @@ public sealed class ScoutTests : ManagerTests
             for (int i = 0; i < Tries; i++)
             {
                 Give(rarity, shirts: 1, talent);
-                var found = Call(rarity);
+                var found = RecruitByJersey(rarity);
                 stars += Math.Max(found.NewRecruit.Player.BattingStars, found.NewRecruit.Player.BowlingStars);
                 SendHome(found);
             }
@@ -89,29 +89,29 @@ public sealed class ScoutTests : ManagerTests
     {
         Equip(points: 100);
         Assert.True(Page() is { CanUserScout: false, HasPendingScoutPointsToBeCollected: true });
-        Assert.Equal("ERROR", LookByPoints().Status);
-        Assert.Equal(0, Game.Ask(ApiHelper.CollectSkillPointsUrl()).SkillPointsData[0].UncollectedPoints);
+        Assert.Equal("ERROR", RecruitByPoints().Status);
+        Assert.Equal(0, Game.Send(ApiHelper.CollectScoutPoints()).SkillPointsData[0].UncollectedPoints);
 
         var page = Page();
         Assert.True(page is { CanUserScout: true, ShowWarningMessage: false });
-        long money = Own.Money;
-        var found = LookByPoints();
-        Assert.Equal(money - page.YouthScoutData.ScoutFees, Own.Money);
+        long money = OwnClub.Money;
+        var found = RecruitByPoints();
+        Assert.Equal(money - page.YouthScoutData.ScoutFees, OwnClub.Money);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
-        float figure = 1000 * World.Scouts.FigureOf(Own);
+        float figure = 1000 * World.Scouts.MedianStrengthOf(OwnClub);
         Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
         // points beyond the limit are kept for the next recruit
         Assert.Equal(93, Manager.Scouting.Sure.Fielding);
 
         Assert.Equal("SUCCESS", SendHome(found));
         Assert.Null(World.Cricketers.Find(player.Id));
-        Assert.Equal("ERROR", LookByPoints().Status);
+        Assert.Equal("ERROR", RecruitByPoints().Status);
         Assert.True(Page() is { CanUserScout: false, ShowTimer: true, TimeLeft: > 6000 });
         // a repeated request wakes the scout and charges for it only once
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.ScoutCoolDownBypass()).Status);
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SkipScoutCoolDown()).Status);
         Assert.Equal(100 - ScoutTrips.PriceOfWaking, Manager.Glintcoins);
-        Assert.Equal("SUCCESS", SendHome(LookByPoints()));
-        Ground.Play(TimeSpan.FromMinutes(7 * 15 + 1));
+        Assert.Equal("SUCCESS", SendHome(RecruitByPoints()));
+        TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
         Assert.True(Page().CanUserScout);
     }
 
@@ -120,37 +120,37 @@ public sealed class ScoutTests : ManagerTests
     {
         const int India = 1, Nepal = 153;
         Equip(points: 0);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, Nepal)).Status);
-        var world = Abroad();
-        Assert.Equal(Own.CountryId, world.YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, Nepal)).Status);
+        var world = GetScoutAbroadPage();
+        Assert.Equal(OwnClub.CountryId, world.YouthScout.CurrentYouthScoutCountry.Id);
         Assert.Equal(4, world.YouthScout.TotalUnlockedCountries());
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.SendScoutAbroadUrl(world.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(world.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
 
-        int there = Own.CountryId == Nepal ? India : Nepal;
-        long money = Own.Money;
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SendScoutAbroadUrl(there)).Status);
-        Assert.Equal((money - world.YouthScout.RelocationCost, 2 * 15 * 60), (Own.Money, world.YouthScout.RelocationTime));
+        int there = OwnClub.CountryId == Nepal ? India : Nepal;
+        long money = OwnClub.Money;
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(there)).Status);
+        Assert.Equal((money - world.YouthScout.RelocationCost, 2 * 15 * 60), (OwnClub.Money, world.YouthScout.RelocationTime));
         // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
-        World.Managers.Change(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
-        Assert.True(Abroad() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
+        World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
+        Assert.True(GetScoutAbroadPage() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
         Manager.Scouting.RestsUntil = 0;
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).Status);
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, there)).Status);
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
         Assert.False(IsCalledIdle());
-        Ground.Play(TimeSpan.FromMinutes(2 * 15 + 1));
+        TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
         Assert.True(IsCalledIdle());
-        Assert.Equal(there, Abroad().YouthScout.CurrentYouthScoutCountry.Id);
-        Assert.Equal(there, Game.Ask(ApiHelper.PullScoutPlayerUrl(0, there)).NewRecruit.Player.CountryId);
+        Assert.Equal(there, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(there, Game.Send(ApiHelper.RecruitYouthPlayer(0, there)).NewRecruit.Player.CountryId);
 
         // a scout whose stay can't be paid returns home, and costs nothing more
-        World.Clubs.Change(Own).Money = 0;
-        long due = World.Budgets.DueOf(Own), stay = Abroad().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
+        World.Clubs.Edit(OwnClub).Money = 0;
+        long due = World.Budgets.PaydayExpensesOf(OwnClub), stay = GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
-        Assert.Equal((0L, Own.CountryId), (Own.Money, Abroad().YouthScout.CurrentYouthScoutCountry.Id));
-        Assert.Equal(due - stay, World.Budgets.DueOf(Own));
+        Assert.Equal((0L, OwnClub.CountryId), (OwnClub.Money, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id));
+        Assert.Equal(due - stay, World.Budgets.PaydayExpensesOf(OwnClub));
         Assert.False(IsCalledIdle());
 
-        bool IsCalledIdle() => Game.Dashboard().DashboardCounters.Exists(
+        bool IsCalledIdle() => Game.GetDashboard().DashboardCounters.Exists(
             task => task.Title.StartsWith("Your scout in ") && task.BundleData.BoolVals[0].Value);
     }
 
@@ -159,15 +159,15 @@ public sealed class ScoutTests : ManagerTests
     {
         const int Finds = 30, OfAStay = 3;
         Equip(points: 0);
-        foreach (var country in Abroad().YouthScout.YouthScoutCountries.Where(country => country is { Unlocked: true, IsHomeCountry: false }))
+        foreach (var country in GetScoutAbroadPage().YouthScout.YouthScoutCountries.Where(country => country is { Unlocked: true, IsHomeCountry: false }))
         {
-            (World.Managers.Change(Manager).Scouting.CountryId, long worth, long paid) = (country.Id, 0, 0);
+            (World.Managers.Edit(Manager).Scouting.CountryId, long worth, long paid) = (country.Id, 0, 0);
             for (int i = 0; i < Finds; i++)
             {
                 Manager.Scouting.RestsUntil = 0;
-                var recruit = World.ScoutTrips.LookAround(Manager, country.Id);
+                var recruit = World.ScoutTrips.SearchAbroad(Manager, country.Id);
                 worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
-                paid += World.Scouts.BonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyOfAFan * Own.Fans / OfAStay;
+                paid += World.Scouts.SigningBonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / OfAStay;
                 World.Scouts.SendHome(Manager, recruit.Id);
             }
             Assert.True(worth > 1.2 * paid, $"{country.Name}: {worth} for {paid}");
@@ -178,26 +178,26 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var wishes = ApiHelper.SaveScoutPreferencesUrl("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
-        Assert.Equal("ERROR", Game.Ask(wishes).Status);
-        Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
-        Assert.Equal("SUCCESS", Game.Ask(wishes).Status);
+        var wishes = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
+        Assert.Equal("ERROR", Game.Send(wishes).Status);
+        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
+        Assert.Equal("SUCCESS", Game.Send(wishes).Status);
         // empty parameters leave the preferences unchanged
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", 0, 0)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
         // every offered region is returned as it was selected
         Assert.All(Page().YouthScoutData.YouthScoutCountriesAndCorrespondingRegionsData, country =>
         {
             var region = country.Regions[^1];
-            Game.Ask(ApiHelper.SaveScoutPreferencesUrl("", "", "", country.Id, region.Id));
+            Game.Send(ApiHelper.SaveScoutPreferences("", "", "", country.Id, region.Id));
             Assert.Equal(region.Name, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Name);
         });
-        Game.Ask(wishes);
+        Game.Send(wishes);
 
         Give(1, shirts: 1);
-        var player = Call(1).NewRecruit.Player;
+        var player = RecruitByJersey(1).NewRecruit.Player;
         Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.Kind(player.BowlingStyle), player.CountryId));
-        Assert.Equal("WICKET_KEEPER", player.GetClassification());
+        Assert.Equal("WICKET_KEEPER", player.GetRole());
     }
 
     [Theory]
@@ -205,14 +205,14 @@ public sealed class ScoutTests : ManagerTests
     public void Recruit_found_by_preferences_costs_glintcoins_after_a_wait(bool wishes, int price)
     {
         Equip(points: 0);
-        Game.Ask(ApiHelper.BuyForPracticeMoney("membership_3"));
-        if (wishes) Game.Ask(ApiHelper.SaveScoutPreferencesUrl("BATSMAN", "", "", 0, 0));
-        Assert.Equal(wishes, Abroad().ShowCreditsMessage);
-        int id = Game.Ask(ApiHelper.PullScoutPlayerUrl(0, Own.CountryId)).NewRecruit.Id;
-        if (price > 0 || !wishes) Ground.Play(TimeSpan.FromMinutes(16));
+        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
+        if (wishes) Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
+        Assert.Equal(wishes, GetScoutAbroadPage().ShowCreditsMessage);
+        int id = Game.Send(ApiHelper.RecruitYouthPlayer(0, OwnClub.CountryId)).NewRecruit.Id;
+        if (price > 0 || !wishes) TestServer.Advance(TimeSpan.FromMinutes(16));
         int before = Manager.Glintcoins;
-        Assert.Equal(price, Abroad().YouthScout.WaitingRecruitedPlayers![0].Glintcoins);
-        Assert.Equal("SUCCESS", Game.Ask(ApiHelper.SignYouthPlayerUrl(id)).Status);
+        Assert.Equal(price, GetScoutAbroadPage().YouthScout.WaitingRecruitedPlayers![0].Glintcoins);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(id)).Status);
         Assert.Equal(before - price, Manager.Glintcoins);
     }
 }

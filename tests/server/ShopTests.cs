@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ShopTests : ManagerTests
 {
-    ResponseDataModel Buy(string ware) => Game.Ask(ApiHelper.BuyForPracticeMoney(ware));
+    ResponseDataModel Buy(string ware) => Game.Send(ApiHelper.BuyForPracticeMoney(ware));
 
     [Fact]
     public void Practice_money_buys_glintcoins_and_glintcoins_buy_kits()
@@ -11,29 +11,29 @@ public sealed class ShopTests : ManagerTests
         int before = Manager.Glintcoins;
         Assert.Equal(before + 110, Buy("glintcoins_110").CurrentUserData.Credits);
         Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
-        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[1];
-        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1));
+        var kit = Game.Send(ApiHelper.GetShopOffers()).CardsData[1];
+        var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, -1));
         // a kit can hold one more card by luck
         Assert.InRange(opened.PccRewards.Count, kit.TotalCardToBeGiven, kit.TotalCardToBeGiven + 1);
 
         // earned Glintcoins are spent before bought ones
-        var account = Game.Ask(ApiHelper.CreditsPageUrl());
+        var account = Game.Send(ApiHelper.GetCreditsPage());
         Assert.Equal(before + 110 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
         Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
         Assert.Equal($"−{kit.Cost}", account.CreditsLogData[0].Credits);
 
-        World.Bank.PayGlintcoins(World.Managers.Change(Manager), -Manager.Glintcoins, "All gone");
-        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, -1)).Status);
+        World.Bank.PayGlintcoins(World.Managers.Edit(Manager), -Manager.Glintcoins, "All gone");
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Send(ApiHelper.BuyKits(kit.Id, 1, -1)).Status);
     }
 
     [Fact]
     public void The_first_kit_is_free_and_the_second_is_not()
     {
-        ChestData Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
+        ChestData Kit() => Game.Send(ApiHelper.GetShopOffers()).CardsData[0];
         Buy("glintcoins_110");
         int before = Manager.Glintcoins;
         Assert.Equal("Free", Kit().ButtonText);
-        for (int i = 0; i < 2; i++) Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(Kit().Id, 1, -1));
+        for (int i = 0; i < 2; i++) Game.Send(ApiHelper.BuyKits(Kit().Id, 1, -1));
         Assert.Equal((before - Kit().Cost, ""), (Manager.Glintcoins, Kit().ButtonText));
     }
 
@@ -41,37 +41,37 @@ public sealed class ShopTests : ManagerTests
     public void Five_kits_are_bought_together_or_not_at_all()
     {
         Buy("glintcoins_110");
-        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).CardsData[0];
+        var kit = Game.Send(ApiHelper.GetShopOffers()).CardsData[0];
         int before = Manager.Glintcoins;
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, -5, -1)).Status);
-        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1));
+        Assert.Equal("ERROR", Game.Send(ApiHelper.BuyKits(kit.Id, -5, -1)).Status);
+        var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 5, -1));
         Assert.Equal((before - 5 * kit.Cost, opened.PccRewards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
         Assert.InRange(opened.PccRewards.Count, 15, 20);
 
-        World.Bank.PayGlintcoins(World.Managers.Change(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
-        Assert.Equal("INSUFFICIENT_CREDITS", Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 5, -1)).Status);
+        World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
+        Assert.Equal("INSUFFICIENT_CREDITS", Game.Send(ApiHelper.BuyKits(kit.Id, 5, -1)).Status);
         Assert.Equal(opened.PccRewards.Count, World.CoachCards.Of(Manager).Count);
     }
 
     [Fact]
     public void A_free_kit_can_be_collected_once_a_day()
     {
-        var kit = Game.Ask(ApiHelper.CollectDailyKit());
+        var kit = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
         var (talent, shirt) = (kit.ScoutPoints[0], kit.JerseyPoints[0]);
         Assert.Equal((talent.Points, shirt.JerseyPoints), (Manager.Scouting.Of(talent.Level).Talent, Manager.Scouting.Of(shirt.JerseyLevel).ShirtPoints));
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.CollectDailyKit()).Status);
-        Assert.False(Game.Ask(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
-        Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Assert.True(Game.Ask(ApiHelper.OneStopPageOfferUrl()).CanCollectDailyReward);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
+        Assert.False(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyReward);
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.True(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyReward);
     }
 
     [Fact]
     public void Power_up_kit_contains_the_card_shown_and_is_charged_once()
     {
         Buy("glintcoins_110");
-        PowerupKit Kit() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[1];
-        ChestRewardsData Open(PowerupKit kit) => Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
+        PowerupKit Kit() => Game.Send(ApiHelper.GetShopOffers()).PowerupKitData[1];
+        ChestRewardsData Open(PowerupKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
         var (known, before) = (kit.FixedRewards, Manager.Glintcoins);
         var opened = Open(kit);
@@ -89,43 +89,43 @@ public sealed class ShopTests : ManagerTests
     public void Surplus_talent_points_are_converted_to_jersey_points()
     {
         Buy("glintcoins_110");
-        ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Change(Manager).Scouting.Of)];
-        foreach (var gain in gains) gain.Talent = ScoutBook.MostTalent;
+        ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Edit(Manager).Scouting.Of)];
+        foreach (var gain in gains) gain.Talent = ScoutBook.MaxTalent;
         int before = Held();
-        var kit = Game.Ask(ApiHelper.OneStopPageOfferUrl()).PowerupKitData[2];
-        var opened = Game.Ask(ApiHelper.BuyPcCardUsingCreditsUrl(kit.Id, 1, kit.NextCycleId));
+        var kit = Game.Send(ApiHelper.GetShopOffers()).PowerupKitData[2];
+        var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
         Assert.Equal((0, kit.TotalCardToBeGiven), (opened.ScoutPointReward.Count, opened.JerseyReward.Count));
         Assert.Equal(before + opened.JerseyReward.Sum(won => won.Points), Held());
 
         before = Held();
-        var free = Game.Ask(ApiHelper.CollectDailyKit());
+        var free = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal((0, 2), (free.ScoutPoints.Count, free.JerseyPoints.Count));
         Assert.Equal(before + free.JerseyPoints.Sum(won => won.JerseyPoints), Held());
 
-        int Held() => gains.Sum(gain => gain.Shirts * ScoutBook.PointsOfAShirt + gain.ShirtPoints);
+        int Held() => gains.Sum(gain => gain.Shirts * ScoutBook.PointsPerJersey + gain.ShirtPoints);
     }
 
     [Fact]
     public void Card_of_the_day_has_a_limited_supply_renewed_each_day()
     {
         Buy("glintcoins_110");
-        InGameOffer Offer() => Game.Ask(ApiHelper.OneStopPageOfferUrl()).InGameOfferData;
+        InGameOffer Offer() => Game.Send(ApiHelper.GetShopOffers()).InGameOfferData;
         var offer = Offer();
         int before = Manager.Glintcoins;
-        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Ask(ApiHelper.BuyInGameOffer(offer.Id)).Status);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.BuyInGameOffer(offer.Id)).Status);
+        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyInGameOffer(offer.Id)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.BuyInGameOffer(offer.Id)).Status);
         Assert.Equal((before - offer.AvailableCount * offer.CreditsRequired, offer.AvailableCount), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
-        Ground.Clock.Turn(TimeSpan.FromDays(1));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(offer.AvailableCount, Offer().AvailableCount);
     }
 
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
     public void All_kits_give_similar_value_for_a_glintcoin(int division)
     {
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
-        var shop = Game.Ask(ApiHelper.OneStopPageOfferUrl());
-        Change(() => World.Bank.PayGlintcoins(Manager, shop.InGameOfferData.CreditsRequired, "Bought"));
-        Game.Ask(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+        var shop = Game.Send(ApiHelper.GetShopOffers());
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, shop.InGameOfferData.CreditsRequired, "Bought"));
+        Game.Send(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
         var ofTheDay = Assert.Single(World.CoachCards.Of(Manager));
 
         // the guaranteed points for each Glintcoin
@@ -141,35 +141,35 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Special_offer_is_sold_once_and_expires_after_a_day()
     {
-        Assert.Empty(Game.Dashboard().EligibleOffers);
-        World.Managers.Change(Manager).FiveOvers.Wins = 10;
-        Assert.Empty(Game.Dashboard().EligibleOffers);
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3);
-        var offer = Assert.Single(Game.Dashboard().EligibleOffers);
+        Assert.Empty(Game.GetDashboard().EligibleOffers);
+        World.Managers.Edit(Manager).FiveOvers.Wins = 10;
+        Assert.Empty(Game.GetDashboard().EligibleOffers);
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(3);
+        var offer = Assert.Single(Game.GetDashboard().EligibleOffers);
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
         Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4);
-        string little = Assert.Single(Game.Dashboard().EligibleOffers).ProductId;
-        Ground.Clock.Turn(TimeSpan.FromDays(1));
-        Assert.DoesNotContain(Game.Dashboard().EligibleOffers, other => other.ProductId == little);
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4);
+        string little = Assert.Single(Game.GetDashboard().EligibleOffers).ProductId;
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.DoesNotContain(Game.GetDashboard().EligibleOffers, other => other.ProductId == little);
     }
 
     [Fact]
     public void Special_offer_for_a_victory_appears_only_after_the_match()
     {
-        Ground.Play(TimeSpan.FromMinutes(8));
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(3);
-        var match = World.Matches.Change(World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live));
+        TestServer.Advance(TimeSpan.FromMinutes(8));
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(3);
+        var match = World.Matches.Edit(World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live));
         match.WinnerId = Manager.ClubId;
-        Assert.Empty(Game.Dashboard().EligibleOffers);
-        World.Matches.Change(match).Status = MatchStatus.Ended;
-        Assert.Single(Game.Dashboard().EligibleOffers);
+        Assert.Empty(Game.GetDashboard().EligibleOffers);
+        World.Matches.Edit(match).Status = MatchStatus.Ended;
+        Assert.Single(Game.GetDashboard().EligibleOffers);
     }
 
     [Fact]
     public void New_membership_months_are_added_to_the_remaining_days()
     {
-        Assert.False(Game.Dashboard().CurrentUserData.IsCorvalant);
+        Assert.False(Game.GetDashboard().CurrentUserData.IsCorvalant);
         Buy("membership_3");
         var member = Buy("membership_6").CurrentUserData;
         Assert.True(member.IsCorvalant);
@@ -179,9 +179,9 @@ public sealed class ShopTests : ManagerTests
     [Theory, InlineData(true), InlineData(false)]
     public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool joins)
     {
-        Change(() => World.FormRefreshes.OfferTrial(Manager));
+        ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         if (joins) Buy("membership_3");
-        else Change(() => World.FormRefreshes.Use(Manager));
-        Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == NewsKind.FormRefreshTrial);
+        else ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
     }
 }

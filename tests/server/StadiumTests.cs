@@ -7,7 +7,7 @@ public sealed class StadiumTests : ManagerTests
     {
         World.Stadiums.PassWeek();
         World.Commit();
-        Ground.Play(TimeSpan.FromMinutes(10));
+        TestServer.Advance(TimeSpan.FromMinutes(10));
         double SpinnersOn(int pitch) => World.Clubs.Where(club => club.PitchId == pitch).SelectMany(club => World.PlayersOf(club))
             .Average(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin" ? 1d : 0);
         Assert.True(SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting) && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green));
@@ -16,14 +16,14 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void New_seats_open_only_when_their_construction_is_finished()
     {
-        var before = Game.Ask(ApiHelper.StadiumPageUrl());
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.GetAddSeats(300)).Status);
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.GetAddSeats(100)).Status);
-        var building = Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium;
+        var before = Game.Send(ApiHelper.GetStadiumPage());
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddSeats(300)).Status);
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.AddSeats(100)).Status);
+        var building = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.PendingConstructionRequest.SeatsToAdd));
-        Assert.Equal("This is the pitch that you have.", Game.Ask(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
-        Ground.Play(TimeSpan.FromMinutes(50));
-        var built = Game.Ask(ApiHelper.StadiumPageUrl()).Team.Stadium;
+        Assert.Equal("This is the pitch that you have.", Game.Send(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
+        TestServer.Advance(TimeSpan.FromMinutes(50));
+        var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
         // a match that was sold out keeps the number of seats of that day
         Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
@@ -35,15 +35,15 @@ public sealed class StadiumTests : ManagerTests
         var prices = new List<int>();
         foreach (int division in new[] { Pyramid.Divisions, 1 })
         {
-            Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own), highest: division));
-            long before = Own.Money;
-            var page = Game.Ask(ApiHelper.StadiumPageUrl());
+            ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+            long before = OwnClub.Money;
+            var page = Game.Send(ApiHelper.GetStadiumPage());
             prices.Add(page.RelayPitchCharge);
-            Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status);
-            Assert.Equal(before - prices[^1], Own.Money);
-            Assert.NotNull(World.Stadiums.PitchUnderWay(Own));
-            Ground.Play(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
-            Assert.Null(World.Stadiums.PitchUnderWay(Own));
+            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status);
+            Assert.Equal(before - prices[^1], OwnClub.Money);
+            Assert.NotNull(World.Stadiums.PitchUnderWay(OwnClub));
+            TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
+            Assert.Null(World.Stadiums.PitchUnderWay(OwnClub));
         }
         Assert.True(prices[0] < prices[1]);
     }
@@ -51,37 +51,37 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.RelayPitch(Pitches.Green)).Status);
-        long ready = World.Stadiums.PitchUnderWay(Own)!.EndsAt;
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(Pitches.Green)).Status);
+        long ready = World.Stadiums.PitchUnderWay(OwnClub)!.EndsAt;
         Assert.Equal([100, 100, 108], new[] { World.Now, ready - 1, ready }.Select(SeamAt));
 
-        int SeamAt(long start) => World.Stadiums.PitchOf(Own, new() { HomeId = Own.Id, Status = MatchStatus.Future, StartsAt = start }).Seam;
+        int SeamAt(long start) => World.Stadiums.PitchOf(OwnClub, new() { HomeId = OwnClub.Id, Status = MatchStatus.Future, StartsAt = start }).Seam;
     }
 
     [Fact]
     public void Custom_pitch_is_laid_and_described_on_the_club_page()
     {
-        Change(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
         // a club that still plays in the qualifiers can't order a custom pitch
-        Assert.Equal(AnswerStatus.Error, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
-        Change(() => World.Pyramid.TakeIn(World.Clubs.Change(Own)));
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
-        Ground.Play(TimeSpan.FromMinutes(8));
-        var stadium = Game.Ask(ApiHelper.TeamPageUrl()).Team.Stadium;
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        TestServer.Advance(TimeSpan.FromMinutes(8));
+        var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
         Assert.Equal((CustomPitch.Type, "Made as the home side likes it. That is over after the first innings.\nSeam +7%"),
             (stadium.PitchType, stadium.PitchDescription));
-        Assert.Equal(Refusals.SamePitch, Game.Ask(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
+        Assert.Equal(Refusals.SamePitch, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
     }
 
     [Fact]
     public void Custom_pitch_is_refused_if_not_ready_before_the_last_round()
     {
-        var club = Own;
-        Change(() => World.Pyramid.TakeIn(club));
+        var club = OwnClub;
+        ChangeWorld(() => World.Pyramid.AddClub(club));
         Assert.Equal("", World.Stadiums.WhyNoOwnPitch(club));
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var league = World.Leagues.Change(World.Leagues[club.LeagueId]);
+            var league = World.Leagues.Edit(World.Leagues[club.LeagueId]);
             league.StartsAt -= league.StartOf(league.Rounds - 1) - World.Now - WorldClock.Day / 4;
         });
         Assert.NotEqual("", World.Stadiums.WhyNoOwnPitch(club));

@@ -5,10 +5,10 @@ public sealed class StartPlanTests
     [Fact]
     public void Start_plan_turns_founding_money_into_seats_and_skill_once()
     {
-        using var ground = new Playground();
-        ground.Game.SignUp();
-        var manager = ground.World.Managers.Single(manager => !manager.IsComputer);
-        var club = ground.World.Clubs[manager.ClubId];
+        using var server = new TestServer();
+        server.Game.SignUp();
+        var manager = server.World.Managers.Single(manager => !manager.IsComputer);
+        var club = server.World.Clubs[manager.ClubId];
         var before = (club.Money, club.Seats, Stars());
         Assert.Equal("INSUFFICIENT_FINANCE", Carry(4, 4));
         Assert.Equal("ERROR", Carry(-1, 0));
@@ -17,10 +17,11 @@ public sealed class StartPlanTests
         Assert.Equal("SUCCESS", Carry(2, 3));
         Assert.Equal((before.Money - 350_000, before.Seats + 200), (club.Money, club.Seats));
         Assert.InRange(Stars() - before.Item3, 2, 8);
-        Assert.Equal(-200_000, ground.World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
+        Assert.Equal(
+            -200_000, server.World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
         Assert.Equal("ERROR", Carry(1, 0));
 
-        string Carry(int seats, int camp) => ground.Game.Ask(ApiHelper.CarryStartPlan(seats, camp)).Status!;
-        float Stars() => club.PlayerIds.Sum(id => Ratings.Best(ground.World.Cricketers[id]));
+        string Carry(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status!;
+        float Stars() => club.PlayerIds.Sum(id => Ratings.Best(server.World.Cricketers[id]));
     }
 }

@@ -6,90 +6,90 @@ public partial class TournamentTests
     [Fact]
     public void Invited_managers_join_a_tournament_and_its_final_place_earns_a_prize()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
-        var invitees = Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
+        var invitees = Game.Send(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
         var asked = invitees.InviteesList;
         Assert.NotEmpty(asked);
         Assert.False(invitees.HasMore, "A league fits on one page");
-        foreach (var manager in asked) Game.Ask(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
+        foreach (var manager in asked) Game.Send(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
         int came = World.EntriesIn[cup.Id].Count - 1;
-        Assert.InRange(came, 1, Tournaments.Clubs - 1);
-        string those = Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
+        Assert.InRange(came, 1, Tournaments.ClubCount - 1);
+        string those = Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
         Assert.Equal(came, asked.Count(manager => those.Contains(manager.UserName)));
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);
         var guest = asked.Find(manager => those.Contains(manager.UserName))!;
-        Assert.Equal($"{guest.UserName} is in it already.", Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
+        Assert.Equal($"{guest.UserName} is in it already.", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
 
-        while (cup.IsOpen) Ground.Play(day / 24);
-        Assert.Equal(Tournaments.Clubs, World.EntriesIn[cup.Id].Count);
-        var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
+        while (cup.IsOpen) TestServer.Advance(day / 24);
+        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
+        var tree = Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
         Assert.Equal((2, 2), (tree.TournamentStageNumber, tree.UserStageNumber));
-        Assert.True(tree.CurrentlyPlayingMatch.IsOf(Club.Id));
-        Assert.Equal(11, Game.Ask(ApiHelper.GetMyTeamRewardedTourney(cup.Id)).PlayersData.Count);
+        Assert.True(tree.CurrentlyPlayingMatch.Involves(Club.Id));
+        Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).PlayersData.Count);
 
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
         Assert.Equal(PageNames.SetOrder, Told().PrefabPath);
-        Ground.Play(day / 2);
+        TestServer.Advance(day / 2);
         Assert.Equal(PageNames.Match, Told().PrefabPath);
-        PlayOut(cup);
+        PlayToEnd(cup);
         Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
-        int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!);
+        int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
-        var list = Game.Ask(ApiHelper.GetTournamentListData());
+        var list = Game.Send(ApiHelper.GetTournamentListData());
         Assert.Equal((prize, 500_000), (list.CurrentSeasonTotalAmountWon, list.SeasonCashLimit));
         Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LeaderboardData.Single().TeamName);
-        Assert.NotEmpty(Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id)).RewardsData.AchievementsData);
+        Assert.NotEmpty(Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).RewardsData.AchievementsData);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
-        Assert.Equal(place <= 3, Game.Ask(ApiHelper.GetUniversalPopupDetails())
-            .PopupList.Exists(popup => popup.Type == NewsKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
-        Assert.Equal(place == 1, Game.Ask(ApiHelper.TeamPageUrl(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
-        Assert.Contains(Game.Ask(ApiHelper.TeamPageUrl(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
+        Assert.Equal(place <= 3, Game.Send(ApiHelper.GetPopups())
+            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
+        Assert.Equal(place == 1, Game.Send(ApiHelper.GetTeamPage(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
+        Assert.Contains(Game.Send(ApiHelper.GetTeamPage(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
 
-        VantrelNotification Told() => Game.Ask(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
+        VantrelNotification Told() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
     public void Invited_manager_can_reward_one_inviter_once()
     {
-        Arrive();
+        EnterPyramid();
         var (own, cup) = (Manager, Join("Rookie Cup"));
         var inviters = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
             .Where(manager => manager != own).Take(2).ToList();
         World.CupEntries.Remove(World.CupRounds.EntryOf(cup, World.Clubs[own.ClubId])!);
         foreach (var inviter in inviters)
         {
-            (World.Managers.Change(inviter).IsComputer, inviter.Glintcoins, inviter.Reputation) = (false, 10, 1000);
+            (World.Managers.Edit(inviter).IsComputer, inviter.Glintcoins, inviter.Reputation) = (false, 10, 1000);
             World.CupRounds.Enter(cup, inviter);
-            World.TournamentInvitations.Ask(inviter, own);
+            World.TournamentInvitations.Invite(inviter, own);
         }
         World.Commit();
         Assert.False(Page().ShowAwardCreditsToInviterButton);
         Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(own)!.Message);
-        Assert.Equal($"{inviters[1].Name} asks you to come along", Card("Rookie Cup").CustomMessage);
+        Assert.Equal($"{inviters[1].Name} asks you to come along", GetCard("Rookie Cup").CustomMessage);
 
-        Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id));
+        Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id));
         Assert.True(Page().ShowAwardCreditsToInviterButton);
-        var named = Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
+        var named = Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
         Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), named.ConvertAll(inviter => inviter.Id));
-        Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
+        Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
+        Assert.Equal("ERROR", Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));
         Assert.False(Page().ShowAwardCreditsToInviterButton);
-        foreach (var inviter in inviters) World.Managers.Change(inviter).IsComputer = true;
+        foreach (var inviter in inviters) World.Managers.Edit(inviter).IsComputer = true;
         World.Commit();
 
-        RewardedTournamentOverviewData Page() => Game.Ask(ApiHelper.RewardedTournamentOverview(cup.Id));
+        RewardedTournamentOverviewData Page() => Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id));
     }
 
     [Fact]
     public void Leaving_a_tournament_withdraws_invitations_and_earns_friends_nothing()
     {
-        Arrive();
+        EnterPyramid();
         var (own, cup) = (Manager, Join("Rookie Cup"));
         var friend = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId)).First(manager => manager != own);
-        Change(() => (World.Managers.Change(friend).IsComputer, friend.Reputation, friend.Glintcoins) = (false, 1000, 10));
-        Game.Ask(ApiHelper.InviteFriendToRewardedTournament(cup.Id, friend.Id, ""));
+        ChangeWorld(() => (World.Managers.Edit(friend).IsComputer, friend.Reputation, friend.Glintcoins) = (false, 1000, 10));
+        Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, friend.Id, ""));
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rising Cup");
@@ -99,12 +99,12 @@ public partial class TournamentTests
         Join("Rookie Cup");
         ComeAndThank();
         int together = own.Glintcoins + friend.Glintcoins;
-        Change(() => World.CupRounds.Leave(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
+        ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
         ComeAndThank();
         Assert.Equal(together, own.Glintcoins + friend.Glintcoins);
-        Change(() => World.Managers.Change(friend).IsComputer = true);
+        ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
-        void ComeAndThank() => Change(() =>
+        void ComeAndThank() => ChangeWorld(() =>
         {
             World.CupRounds.Enter(cup, friend);
             World.TournamentInvitations.Thank(friend, cup, own.Id);
@@ -114,69 +114,69 @@ public partial class TournamentTests
     [Fact]
     public void Tournament_pages_help_friends_enter_the_same_tournament()
     {
-        Arrive();
+        EnterPyramid();
         var (own, club, cup) = (Manager, Club, Join("Rookie Cup"));
         var friends = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId))
             .Where(manager => manager != own).Take(2).ToList();
         foreach (var friend in friends)
         {
-            World.Managers.Change(friend).IsComputer = false;
+            World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(own, friend);
             World.Friendships.Follow(friend, own);
         }
         var (early, late) = (friends[0], friends[1]);
-        foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).ScaleSkills(20);
+        foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(20);
         (early.Reputation, early.Glintcoins) = (1000, 100);
         World.Commit();
-        while (cup.IsOpen) Ground.Play(day / 24);
+        while (cup.IsOpen) TestServer.Advance(day / 24);
         // the club still plays in this cup, and nobody has entered the next one yet
-        Assert.Contains("One tournament at a time", Kind.WhyNot(club, World.CupRounds.Open(Kind)));
+        Assert.Contains("One tournament at a time", Kind.WhyNotEnter(club, World.CupRounds.NextCupOf(Kind)));
 
-        Change(() => World.CupRounds.Enter(World.CupRounds.Open(Kind), early));
-        Assert.Equal($"{early.Name} is in it", Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.ShowRegistrationButton
+        ChangeWorld(() => World.CupRounds.Enter(World.CupRounds.NextCupOf(Kind), early));
+        Assert.Equal($"{early.Name} is in it", Game.Send(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.ShowRegistrationButton
             && card.TournamentTitle == "Rookie Cup").CustomMessage);
-        var next = World.Cups[Game.Ask(ApiHelper.RegisterInRewardedTournament(World.CupRounds.Open(Kind).Id)).RewardedTournamentId];
+        var next = World.Cups[Game.Send(ApiHelper.RegisterInRewardedTournament(World.CupRounds.NextCupOf(Kind).Id)).RewardedTournamentId];
         Assert.Equal([early.ClubId, club.Id], World.EntriesIn[next.Id].ConvertAll(entry => entry.ClubId));
 
-        var tree = Game.Ask(ApiHelper.RewardedTournamentFinals(next.Id));
+        var tree = Game.Send(ApiHelper.RewardedTournamentFinals(next.Id));
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
 
         // the other friend's manager level is too low at first, and then the friend's division is too high
         Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(late).Reputation = 1000;
+            World.Managers.Edit(late).Reputation = 1000;
             var league = World.Pyramid.Of(4)[0];
-            World.LeaguePlaces.Swap(World.Clubs[late.ClubId], World.LeaguePlaces.Free(league)[0]);
+            World.LeaguePlaces.Swap(World.Clubs[late.ClubId], World.LeaguePlaces.ReplaceableClubs(league)[0]);
         });
         Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
 
         // matches in both tournaments at the same time aren't reported in one message, as those of one cup with several teams would be
-        while (next.IsOpen) Ground.Play(day / 24);
-        Assert.DoesNotContain(Game.Dashboard().DashboardCounters, task => task.Title.Contains("teams"));
-        PlayOut(next);
+        while (next.IsOpen) TestServer.Advance(day / 24);
+        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Title.Contains("teams"));
+        PlayToEnd(next);
         Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
-        foreach (var friend in friends) World.Managers.Change(friend).IsComputer = true;
+        foreach (var friend in friends) World.Managers.Edit(friend).IsComputer = true;
         World.Commit();
 
-        string Missing() => Game.Ask(ApiHelper.GetRewardedTournamentInvitePeopleData(next.Id, 0)).Missing;
+        string Missing() => Game.Send(ApiHelper.GetRewardedTournamentInvitePeopleData(next.Id, 0)).Missing;
     }
 
     [Fact]
     public void Computer_manager_invites_a_free_manager_to_a_tournament()
     {
-        Arrive();
-        World.TournamentInvitations.CallAlong(Manager);
+        EnterPyramid();
+        World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
         // an invitation by a computer manager isn't urgent: only one by a person may interrupt a match
         Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
-        Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
+        Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
         Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come")).IsRead);
-        World.TournamentInvitations.CallAlong(Manager);
-        var host = Assert.Single(Game.Ask(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
-        while (cup.IsOpen) Ground.Play(day / 24);
+        World.TournamentInvitations.InviteByComputer(Manager);
+        var host = Assert.Single(Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
+        while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to come"));
     }
@@ -184,13 +184,13 @@ public partial class TournamentTests
     [Fact]
     public void Tournament_invitation_disappears_after_the_day_of_the_draw()
     {
-        Arrive();
-        World.TournamentInvitations.CallAlong(Manager);
+        EnterPyramid();
+        World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
-        var card = Card("Rookie Cup");
+        var card = GetCard("Rookie Cup");
         Assert.EndsWith("asks you to come along", card.CustomMessage);
         Manager.SeenAt = 0;
-        for (long draw = World.Cups[card.RewardedTournamentId].DrawnAt; World.Now <= draw;) Ground.Play(day / 24);
-        Assert.Equal("", Card("Rookie Cup").CustomMessage);
+        for (long draw = World.Cups[card.RewardedTournamentId].DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
+        Assert.Equal("", GetCard("Rookie Cup").CustomMessage);
     }
 }

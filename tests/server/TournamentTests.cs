@@ -5,79 +5,79 @@ public sealed partial class TournamentTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
-    Club Club => Own;
+    Club Club => OwnClub;
     Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
     /// <summary>Moves the manager's club into the pyramid, with the reputation and the Glintcoins that a tournament requires.</summary>
-    void Arrive(int division = Pyramid.Divisions)
+    void EnterPyramid(int division = Pyramid.Divisions)
     {
-        if (Club.LeagueId == 0) World.Pyramid.TakeIn(Club);
-        else World.LeaguePlaces.Swap(Club, World.LeaguePlaces.Free(World.Pyramid.Of(Pyramid.Divisions)[0])[0]);
-        World.Leagues.Change(World.Leagues[Club.LeagueId]).Division = division;
-        (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 100);
+        if (Club.LeagueId == 0) World.Pyramid.AddClub(Club);
+        else World.LeaguePlaces.Swap(Club, World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(Pyramid.Divisions)[0])[0]);
+        World.Leagues.Edit(World.Leagues[Club.LeagueId]).Division = division;
+        (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (1000, 100);
         World.Commit();
     }
 
-    RewardedTournamentCard Card(string title) => Game.Ask(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.TournamentTitle == title);
+    RewardedTournamentCard GetCard(string title) => Game.Send(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.TournamentTitle == title);
 
-    Cup Join(string title) => World.Cups[Game.Ask(ApiHelper.RegisterInRewardedTournament(Card(title).RewardedTournamentId)).RewardedTournamentId];
+    Cup Join(string title) => World.Cups[Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard(title).RewardedTournamentId)).RewardedTournamentId];
 
-    void PlayOut(Cup cup)
+    void PlayToEnd(Cup cup)
     {
-        for (int days = 0; days < 8 && !cup.IsOver; days++) Ground.Play(day);
+        for (int days = 0; days < 8 && !cup.IsOver; days++) TestServer.Advance(day);
         Assert.True(cup.IsOver);
     }
 
     [Fact]
     public void Club_can_enter_only_one_tournament_open_to_its_division()
     {
-        Assert.Equal("The tournament opens at manager level 6.", Card("Rookie Cup").ReasonForNotJoiningTournament);
-        Arrive(division: 4);
-        Assert.Contains("Divisions V and VI", Card("Rising Cup").LockDescription);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Rising Cup").RewardedTournamentId)).Status);
+        Assert.Equal("The tournament opens at manager level 6.", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
+        EnterPyramid(division: 4);
+        Assert.Contains("Divisions V and VI", GetCard("Rising Cup").LockDescription);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard("Rising Cup").RewardedTournamentId)).Status);
         Assert.Equal(100, Manager.Glintcoins);
 
         var cup = Join("Masters Cup");
         Assert.Equal(94, Manager.Glintcoins);
-        Assert.True(Card("Masters Cup").IsUserAlreadyRegistered);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
+        Assert.True(GetCard("Masters Cup").IsUserAlreadyRegistered);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
         Assert.Equal(94, Manager.Glintcoins);
 
         // until the draw, the manager can change to another tournament
-        Assert.StartsWith("We leave the Masters Cup", Card("Legends Cup").Title);
+        Assert.StartsWith("We leave the Masters Cup", GetCard("Legends Cup").Title);
         var other = Join("Legends Cup");
         Assert.Equal((91, 0), (Manager.Glintcoins, World.EntriesIn[cup.Id].Count));
-        while (other.IsOpen) Ground.Play(day / 24);
-        Assert.Contains("One tournament at a time", Card("Masters Cup").ReasonForNotJoiningTournament);
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.RegisterInRewardedTournament(Card("Masters Cup").RewardedTournamentId)).Status);
+        while (other.IsOpen) TestServer.Advance(day / 24);
+        Assert.Contains("One tournament at a time", GetCard("Masters Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard("Masters Cup").RewardedTournamentId)).Status);
     }
 
     [Fact]
     public void Experienced_manager_can_play_tournaments_during_the_qualifiers()
     {
-        (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
+        (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
         World.Commit();
         Assert.Equal(1, World.Leagues[Club.LeagueId].Level);
         var cup = Join("Rookie Cup");
-        PlayOut(cup);
+        PlayToEnd(cup);
         Assert.Equal(0, cup.DaysWaited);
-        Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
+        Assert.InRange(CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
     }
 
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
-        World.Clubs.Change(Club).LeagueId = 0;
+        World.Clubs.Edit(Club).LeagueId = 0;
         World.Applications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
-        (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
+        (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
         World.Commit();
-        Ground.Play(day / 24);
+        TestServer.Advance(day / 24);
         Assert.Equal(2, World.Leagues[Club.LeagueId].Level);
 
-        Assert.Contains("VIII", Card("Rookie Cup").Description);
+        Assert.Contains("VIII", GetCard("Rookie Cup").Description);
         var cup = Join("Rookie Cup");
-        PlayOut(cup);
-        Assert.InRange(CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
+        PlayToEnd(cup);
+        Assert.InRange(CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
         // two matches of the club never overlap
         var begins = World.MatchesOf(Club.Id).Where(match => match.LeagueId == 0 || match.LeagueId == Club.LeagueId)
             .Select(match => match.StartsAt).Order().ToList();
@@ -89,106 +89,106 @@ public sealed partial class TournamentTests : ManagerTests
     [InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void Opening_the_first_cup_match_marks_its_notice_as_read(bool setsLineup, bool isOn)
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
-        while (cup.IsOpen) Ground.Play(day / 24);
+        while (cup.IsOpen) TestServer.Advance(day / 24);
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
-        Assert.Equal(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
-        if (isOn) Ground.Play(day / 2);
-        if (setsLineup) Game.Ask(ApiHelper.MatchSetOrder(draw.PageId));
-        else Game.Ask(ApiHelper.MatchView(draw.PageId, 0));
+        Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        if (isOn) TestServer.Advance(day / 2);
+        if (setsLineup) Game.Send(ApiHelper.GetLineup(draw.PageId));
+        else Game.Send(ApiHelper.MatchView(draw.PageId, 0));
         Assert.True(draw.IsRead);
-        Assert.NotEqual(draw.Id, Game.Ask(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        Assert.NotEqual(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
     }
 
     [Fact]
     public void Tournament_list_leads_a_beaten_club_to_the_running_cup()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
-        while (cup.IsOpen) Ground.Play(day / 24);
-        Assert.Equal(-1, Game.Ask(ApiHelper.GetTournamentListData()).LostTournamentId);
-        World.CupEntries.Change(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
+        while (cup.IsOpen) TestServer.Advance(day / 24);
+        Assert.Equal(-1, Game.Send(ApiHelper.GetTournamentListData()).LostTournamentId);
+        World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
-        var list = Game.Ask(ApiHelper.GetTournamentListData());
+        var list = Game.Send(ApiHelper.GetTournamentListData());
         Assert.Equal((cup.Id, "The Rookie Cup that we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
     [Fact]
     public void Another_tournament_opens_when_one_is_full()
     {
-        var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.Clubs + 1)
+        var managers = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == 7).Take(Tournaments.ClubCount + 1)
             .Select(club => World.Managers[club.ManagerId]).ToList();
-        foreach (var manager in managers) (World.Managers.Change(manager).IsComputer, manager.Glintcoins, manager.Reputation) = (false, 10, 1000);
-        var full = World.CupRounds.Open(Kind);
+        foreach (var manager in managers) (World.Managers.Edit(manager).IsComputer, manager.Glintcoins, manager.Reputation) = (false, 10, 1000);
+        var full = World.CupRounds.NextCupOf(Kind);
         foreach (var manager in managers[..^1]) World.CupRounds.Enter(full, manager);
         // the last manager's page may still offer the tournament that has just been filled
         Assert.Throws<Refusal>(() => World.CupRounds.Enter(full, managers[^1]));
-        Assert.EndsWith("All places are taken.", Game.Ask(ApiHelper.RewardedTournamentOverview(full.Id)).HeaderCustomText);
-        World.CupRounds.Enter(World.CupRounds.Open(Kind), managers[^1]);
+        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.RewardedTournamentOverview(full.Id)).HeaderCustomText);
+        World.CupRounds.Enter(World.CupRounds.NextCupOf(Kind), managers[^1]);
         World.Commit();
         var cups = World.CupsOf[(Tournaments.Kind, 0)].TakeLast(2).ToList();
-        Assert.Equal([Tournaments.Clubs, 1], cups.ConvertAll(cup => World.EntriesIn[cup.Id].Count));
-        while (cups[1].IsOpen) Ground.Play(day / 24);
+        Assert.Equal([Tournaments.ClubCount, 1], cups.ConvertAll(cup => World.EntriesIn[cup.Id].Count));
+        while (cups[1].IsOpen) TestServer.Advance(day / 24);
         Assert.All(cups, cup => Assert.Equal(4, World.TiesIn[(cup.Id, 0)].Count));
-        foreach (var manager in managers) World.Managers.Change(manager).IsComputer = true;
+        foreach (var manager in managers) World.Managers.Edit(manager).IsComputer = true;
         World.Commit();
     }
 
     [Fact]
     public void Tournament_prize_money_is_limited_per_season_except_in_special_cups()
     {
-        Arrive();
+        EnterPyramid();
         World.Bank.Pay(Club, 490_000, MoneyKind.Tournaments, "Won before");
         World.Commit();
-        Assert.Equal("We can still win 10K this season", Card("Rookie Cup").Title);
+        Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Title);
         var cup = Join("Rookie Cup");
-        PlayOut(cup);
-        Assert.Equal(500_000, Kind.WonBy(Club));
-        Assert.Contains("a season allows no more", Card("Rookie Cup").ReasonForNotJoiningTournament);
+        PlayToEnd(cup);
+        Assert.Equal(500_000, Kind.MoneyWonBy(Club));
+        Assert.Contains("a season allows no more", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
 
         var special = Join("Coach Cup");
         int before = World.CoachCards.Of(Manager).Count;
-        PlayOut(special);
+        PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
         // a club that gets far is shown its coach cards as an opened kit, all others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
-            ^ Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Exists(popup => popup.Message.Contains("coach card")
+            ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.TournamentData.ChestReward.PccRewards.Count > 0));
-        Assert.Equal(500_000, Kind.WonBy(Club));
-        Assert.Contains(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
+        Assert.Equal(500_000, Kind.MoneyWonBy(Club));
+        Assert.Contains(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
     }
 
     [Fact]
     public void Special_cup_opens_for_entry_only_shortly_before_its_draw()
     {
-        Arrive();
+        EnterPyramid();
         // the last Coach Cup of this season has been drawn
-        while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) Ground.Play(day / 2);
-        Assert.StartsWith("The Coach Cup opens in 2 hours", Card("Coach Cup").ReasonForNotJoiningTournament);
+        while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) TestServer.Advance(day / 2);
+        Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").ReasonForNotJoiningTournament);
         Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
     }
 
     [Fact]
     public void Tournament_popups_are_removed_after_visiting_the_tournament_list()
     {
-        string[] cups = [NewsKind.Tournaments, NewsKind.SpecialTournament, NewsKind.ChallengerCup];
-        foreach (string cup in cups) World.Popups.Introduce(Manager, cup);
+        string[] cups = [PopupKind.Tournaments, PopupKind.SpecialTournament, PopupKind.ChallengerCup];
+        foreach (string cup in cups) World.Popups.AddOnce(Manager, cup);
         World.Commit();
         Assert.Equal(cups, Told());
-        Manager.News.Introduced.Remove(NewsKind.SpecialTournament);
-        Game.Ask(ApiHelper.GetTournamentListData());
-        World.Popups.Introduce(Manager, NewsKind.SpecialTournament);
+        Manager.News.Introduced.Remove(PopupKind.SpecialTournament);
+        Game.Send(ApiHelper.GetTournamentListData());
+        World.Popups.AddOnce(Manager, PopupKind.SpecialTournament);
         World.Commit();
-        Assert.Equal([NewsKind.ChallengerCup], Told());
+        Assert.Equal([PopupKind.ChallengerCup], Told());
 
-        IEnumerable<string> Told() => Game.Ask(ApiHelper.GetUniversalPopupDetails()).PopupList.Select(popup => popup.Type).Intersect(cups);
+        IEnumerable<string> Told() => Game.Send(ApiHelper.GetPopups()).PopupList.Select(popup => popup.Type).Intersect(cups);
     }
 
     [Fact]
     public void Tournament_round_is_postponed_if_an_entrant_has_a_playoff()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
         long hour = World.CupRounds.StartOf(cup, 0);
         var playoff = World.Matches.Add(new()
@@ -196,26 +196,26 @@ public sealed partial class TournamentTests : ManagerTests
             LeagueId = Club.LeagueId, Round = 18, Season = World.Calendar.Season, StartsAt = hour, HomeId = Club.Id, AwayId = World.Clubs.First().Id,
         });
         World.Commit();
-        while (cup.IsOpen) Ground.Play(day / 24);
+        while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal((1, 0), (cup.DaysWaited, World.TiesIn[(cup.Id, 0)].Count));
         World.Matches.Remove(playoff);
         World.Commit();
-        PlayOut(cup);
+        PlayToEnd(cup);
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(hour + WorldClock.Day, tie.StartsAt));
 
         // a later postponement doesn't change when this round was played
-        Change(() => World.Cups.Change(cup).DaysWaited++);
+        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
         Assert.Equal(hour + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }
 
     [Fact]
     public void Tournament_round_is_postponed_for_a_final_the_club_may_reach()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var league = World.Leagues.Change(World.Leagues[Club.LeagueId]);
+            var league = World.Leagues.Edit(World.Leagues[Club.LeagueId]);
             var own = league.StandingOf(Club.Id);
             league.Table.Remove(own);
             league.Table.Insert(0, own);
@@ -225,35 +225,35 @@ public sealed partial class TournamentTests : ManagerTests
         });
         // the cup's page shows the postponement before the draw, and the manager gets one notice
         var (page, moment) = (Page(), World.CupRounds.StartOf(cup, 0));
-        while (cup.IsOpen) Ground.Play(day / 24);
+        while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal((1, moment), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
         Assert.All([page, Page()], told => Assert.Equal("It waits for the playoffs", told.TournamentDescription));
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
 
-        RewardedTournamentStructure Page() => Game.Ask(ApiHelper.RewardedTournamentFinals(cup.Id));
+        RewardedTournamentStructure Page() => Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
     }
 
     [Fact]
     public void Postponing_a_later_round_does_not_move_a_started_one()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
-        while (cup.IsOpen || World.TiesIn[(cup.Id, 0)].Count == 0) Ground.Play(day / 24);
+        while (cup.IsOpen || World.TiesIn[(cup.Id, 0)].Count == 0) TestServer.Advance(day / 24);
         var (first, next) = (World.CupRounds.StartOf(cup, 0), World.CupRounds.StartOf(cup, 1));
-        Change(() => World.Cups.Change(cup).DaysWaited++);
+        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
         Assert.Equal((first, next + WorldClock.Day), (World.CupRounds.StartOf(cup, 0), World.CupRounds.StartOf(cup, 1)));
     }
 
     [Fact]
     public void Tournament_fee_is_refunded_if_the_club_loses_its_league_place()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Rookie Cup");
         Assert.Equal(98, Manager.Glintcoins);
         World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
         World.Commit();
-        for (long draw = cup.DrawnAt; World.Now <= draw;) Ground.Play(day / 24);
+        for (long draw = cup.DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
         Assert.Equal((100, true), (Manager.Glintcoins, cup.IsOpen));
         Assert.Empty(World.EntriesIn[cup.Id]);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.EndsWith("You have your 2 Glintcoins back."));
@@ -262,29 +262,29 @@ public sealed partial class TournamentTests : ManagerTests
     [Fact]
     public void Leader_of_a_special_cup_ranking_wins_a_jersey_at_season_end()
     {
-        Arrive();
+        EnterPyramid();
         var cup = Join("Coach Cup");
-        PlayOut(cup);
-        World.CupEntries.Change(World.CupRounds.EntryOf(cup, Club)!).Runs = 5000;
+        PlayToEnd(cup);
+        World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).Runs = 5000;
         World.Commit();
-        Assert.Equal("5,000", Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1[0].Value);
+        Assert.Equal("5,000", Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1[0].Value);
         int before = Manager.Scouting.Of(3).Shirts;
-        for (int season = World.Calendar.Season; season == World.Calendar.Season;) Ground.Play(day);
+        for (int season = World.Calendar.Season; season == World.Calendar.Season;) TestServer.Advance(day);
         Assert.InRange(Manager.Scouting.Of(3).Shirts, before + 1, before + 2);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club made more runs"));
-        Assert.Empty(Game.Ask(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
+        Assert.Empty(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 
     [Fact]
     public void Special_cup_runs_count_for_the_season_of_their_match()
     {
-        Arrive();
-        while (World.Now < World.Seasons.End - 2 * WorldClock.Day) Ground.Play(day / 2);
+        EnterPyramid();
+        while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);
         // a playoff of an entrant would postpone the rounds, and the last club of a table never reaches the playoffs
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
-        Change(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
+        ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");
-        PlayOut(cup);
+        PlayToEnd(cup);
         var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);
         var matches = Enumerable.Range(0, cup.Rounds).SelectMany(round => World.TiesIn[(cup.Id, round)]).SelectMany(tie => World.MatchesOfTie[tie.Id]).ToList();
         Assert.Equal((before, true, true), (cup.Season, matches.Exists(match => match.StartsAt < since), matches.Exists(match => match.StartsAt > since)));

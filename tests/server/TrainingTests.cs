@@ -2,14 +2,14 @@ namespace Vantrel.Server.Tests;
 
 public sealed class TrainingTests : ManagerTests
 {
-    TeamTrainingPage Page => Game.Ask(ApiHelper.GetTrainingPageData());
+    TeamTrainingPage Page => Game.Send(ApiHelper.GetTrainingPage());
 
-    PlayersEligibleForTrainingData Offered(int focus) => Game.Ask(ApiHelper.GetPlayersEligibleForTrainingData(0, focus));
+    PlayersEligibleForTrainingData GetPlayersToTrain(int focus) => Game.Send(ApiHelper.GetPlayersToTrain(0, focus));
 
-    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Ask(
+    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Send(
         ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
-    InstantTrainingReportResponse TrainFirst(int player) => Game.Ask(ApiHelper.GiveTrainingWithoutMatch(new() { [player] = 7 }));
+    InstantTrainingReportResponse TrainFirst(int player) => Game.Send(ApiHelper.TrainWithoutMatch(new() { [player] = 7 }));
 
     [Fact]
     public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
@@ -17,7 +17,7 @@ public sealed class TrainingTests : ManagerTests
         var page = Page;
         Assert.Equal((true, 1, "Batting"),
             (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
-        var offered = Game.Ask(ApiHelper.GetPlayersForFakeTraining()).Players;
+        var offered = Game.Send(ApiHelper.GetPlayersForFakeTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
         Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
         Assert.Equal(offered[0].PlayerSkillIncrease.BattingSeam.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
@@ -28,7 +28,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Three_players_can_train_for_each_match_with_one_focus()
     {
-        var (focus, offered) = (7, Offered(7).Players);
+        var (focus, offered) = (7, GetPlayersToTrain(7).Players);
         var expected = offered[0].PlayerSkillIncrease.BattingSeam;
         Assert.True(expected.Increase > 0);
         var report = Assert.Single(Train(focus, offered[0].Id).InstantTrainingLogs);
@@ -38,7 +38,7 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
         Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
-        Assert.All(Offered(TrainingCodes.BowlingSpin).IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
+        Assert.All(GetPlayersToTrain(TrainingCodes.BowlingSpin).IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
         Assert.Equal("ERROR", Train(focus, World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0]).Status);
         Train(focus, offered[1].Id);
         Train(focus, offered[2].Id);
@@ -46,70 +46,71 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
         // changes of form and experience, however many, don't remove the trainings from the log
         var player = World.Cricketers[offered[0].Id];
-        for (int i = 0; i < 500; i++) World.SquadLog.Watch(player, () => World.Cricketers.Change(player).Form = player.Experience = i % 2 * 5000);
-        Assert.Equal(3, Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+        for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
+        Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
         // a level is logged when it is reached, not again with each training that leaves the player on it
         World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
-        var reached = Game.Ask(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
+        var reached = Game.Send(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
 
         // a trained player who leaves the club makes room for another
-        Change(() => World.Squads.Release(Own, World.Cricketers[offered[2].Id]));
+        ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[offered[2].Id]));
         Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
-        Change(() => { foreach (int i in new[] { 0, 1, 3 }) World.Squads.Leave(World.Clubs.Change(Own), World.Cricketers[offered[i].Id]); });
+        ChangeWorld(() => { foreach (int i in new[] { 0, 1, 3 }) World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[offered[i].Id]); });
         Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
     }
 
     [Fact]
     public void Player_who_gains_most_from_a_training_is_listed_first()
     {
-        var (old, young, bowler) = (World.Cricketers[Own.PlayerIds[0]], World.Cricketers[Own.PlayerIds[1]], World.Cricketers[Own.PlayerIds[2]]);
-        Change(() =>
+        var (old, young, bowler) = (World.Cricketers[OwnClub.PlayerIds[0]], World.Cricketers[OwnClub.PlayerIds[1]], World.Cricketers[OwnClub.PlayerIds[2]]);
+        ChangeWorld(() =>
         {
             foreach (var (player, years, points) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
-                (World.Cricketers.Change(player).BattingSeam, player.BattingSpin, player.BornAt) =
+                (World.Cricketers.Edit(player).BattingSeam, player.BattingSpin, player.BornAt) =
                     (points, points, World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day);
         });
-        Assert.Equal(young.Id, Offered(7).Players[0].Id);
+        Assert.Equal(young.Id, GetPlayersToTrain(7).Players[0].Id);
     }
 
     /// <summary>A borrowed player takes the gained skills back to the lender, and a player at the academy misses the match.</summary>
     [Fact]
     public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
-        var best = World.Cricketers.Where(player => player.ClubId != Own.Id && World.Loans.WhyNot(player, Own) == "").MaxBy(player => player.BattingSeam)!;
-        int student = Offered(7).Players[0].Id;
-        Change(() =>
+        var best = World.Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
+            .MaxBy(player => player.BattingSeam)!;
+        int student = GetPlayersToTrain(7).Players[0].Id;
+        ChangeWorld(() =>
         {
-            World.Loans.Lend(best, Own, World.Now + WorldClock.Day);
-            World.Cricketers.Change(World.Cricketers[student]).StudiesUntil = World.Now + WorldClock.Day;
+            World.Loans.Lend(best, OwnClub, World.Now + WorldClock.Day);
+            World.Cricketers.Edit(World.Cricketers[student]).StudiesUntil = World.Now + WorldClock.Day;
         });
-        Assert.Equivalent(new[] { best.Id, student }, Offered(7).Players.TakeLast(2).Select(player => player.Id), strict: true);
+        Assert.Equivalent(new[] { best.Id, student }, GetPlayersToTrain(7).Players.TakeLast(2).Select(player => player.Id), strict: true);
     }
 
     [Fact]
     public void Squad_updates_end_at_the_players_current_levels()
     {
-        var club = Own;
-        Change(() =>
+        var club = OwnClub;
+        ChangeWorld(() =>
         {
             Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
             // one match away from a change of level
-            foreach (int id in club.PlayerIds) (World.Cricketers.Change(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
+            foreach (int id in club.PlayerIds) (World.Cricketers.Edit(World.Cricketers[id]).Experience, World.Cricketers[id].Fitness) = (2999, 3100);
         });
-        int match = Player.Start();
-        Player.Report(match, Player.Play(match));
+        int match = Player.StartMatch();
+        Player.ReportResult(match, Player.PlayMatch(match));
         Check("experience");
-        Ground.Play(TimeSpan.FromMinutes(5 * 15));
+        TestServer.Advance(TimeSpan.FromMinutes(5 * 15));
         Check("fitness");
-        Assert.False(Game.Ask(ApiHelper.GetPlayerListAfterSorting(club.Id, "")).HasRefreshedForm);
-        Change(() => World.FormRefreshes.Use(Manager));
-        Assert.True(Game.Ask(ApiHelper.GetPlayerListAfterSorting(club.Id, "")).HasRefreshedForm);
+        Assert.False(Game.Send(ApiHelper.GetSortedPlayerList(club.Id, "")).HasRefreshedForm);
+        ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        Assert.True(Game.Send(ApiHelper.GetSortedPlayerList(club.Id, "")).HasRefreshedForm);
         Check("form");
 
         void Check(string skill)
         {
-            var told = Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
+            var told = Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
             Assert.NotEmpty(told);
             foreach (var change in told.DistinctBy(change => change.Player.Id))
             {
@@ -122,45 +123,45 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
-        Ground.Clock.Place = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
-        Train(7, Offered(7).Players[0].Id);
-        Ground.Clock.Skip(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
+        TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
+        Train(7, GetPlayersToTrain(7).Players[0].Id);
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
         Assert.Equal("Today", Told());
-        Ground.Clock.Skip(TimeSpan.FromHours(8));
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", Told());
 
-        string Told() => Game.Ask(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
+        string Told() => Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
     }
 
     [Fact]
     public void Recently_trained_player_learns_less_and_is_listed_after_others()
     {
-        var first = Offered(7).Players[0];
+        var first = GetPlayersToTrain(7).Players[0];
         Train(7, first.Id);
         int fresh = first.PlayerSkillIncrease.BattingSeam.Increase;
-        Player Later(int match = 0) => Game.Ask(ApiHelper.GetPlayersEligibleForSchedulerTrainingDataForRevampedTraining(7, match)).Players
+        Player Later(int match = 0) => Game.Send(ApiHelper.GetPlayersToSchedule(7, match)).Players
             .Single(player => player.Id == first.Id);
         Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh / 8, fresh / 4);
         int fifth = World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt).ElementAt(4).Id;
         Assert.InRange(Later(fifth).PlayerSkillIncrease.BattingSeam.Increase, fresh / 3, fresh);
-        Ground.Play(TimeSpan.FromMinutes(15));
-        Assert.NotEqual(first.Id, Offered(7).Players[0].Id);
-        Ground.Play(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
+        TestServer.Advance(TimeSpan.FromMinutes(15));
+        Assert.NotEqual(first.Id, GetPlayersToTrain(7).Players[0].Id);
+        TestServer.Advance(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
         Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh * 3 / 4, fresh);
     }
 
     [Fact]
     public void Bowling_is_proposed_for_training_while_batsmen_rest()
     {
-        Change(() => World.Managers.Change(Manager).Training.HasBegun = true);
+        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
         Assert.Contains(Proposed(tiredIsBowler: false), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
         Assert.Equal(TrainingType.Batting, Proposed(tiredIsBowler: true));
 
         string Proposed(bool tiredIsBowler)
         {
-            Change(() =>
+            ChangeWorld(() =>
             {
-                foreach (var player in World.PlayersOf(Own).Select(World.Cricketers.Change))
+                foreach (var player in World.PlayersOf(OwnClub).Select(World.Cricketers.Edit))
                     player.RestedAt = Ratings.Bowling(player) > Ratings.Batting(player) == tiredIsBowler ? World.Now + 7 * WorldClock.Day : 0;
             });
             return Page.TrainableMatch.CurrentTrainingType.Name;
@@ -170,9 +171,9 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
-        foreach (var bowler in Offered(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
-        Ground.Play(TimeSpan.FromMinutes(15));
-        var onlyBat = Offered(TrainingCodes.BowlingSeam).Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
+        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.Take(3)) Train(TrainingCodes.BowlingSeam, bowler.Id);
+        TestServer.Advance(TimeSpan.FromMinutes(15));
+        var onlyBat = GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
         Assert.InRange(onlyBat.Count(bats => !bats), 3, onlyBat.Count - 1);
         Assert.Equal(onlyBat.Order(), onlyBat);
     }
@@ -182,72 +183,72 @@ public sealed class TrainingTests : ManagerTests
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
         var later = Page.MatchListDropdownData[1];
-        int player = Offered(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
-        Assert.Equal("ERROR", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
-        var planned = ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, new() { [player] = 5 }, later.Id);
-        var twice = new Address<ResponseDataModel>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
-        Assert.Equal("SUCCESS", Game.Ask(twice).Status);
+        int player = GetPlayersToTrain(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
+        Assert.Equal("ERROR", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
+        var planned = ApiHelper.ScheduleTraining(5, new() { [player] = 5 }, later.Id);
+        var twice = new ApiRequest<ResponseDataModel>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
+        Assert.Equal("SUCCESS", Game.Send(twice).Status);
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
-        while (Page.TrainableMatch.MatchId != later.Id) Ground.Play(TimeSpan.FromMinutes(1));
+        while (Page.TrainableMatch.MatchId != later.Id) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("They train before it begins, in", Page.TrainableMatch.CountdownTimerDescription);
-        while (World.Matches[later.Id].Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
+        while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
-        Assert.StartsWith("This match has begun.", Game.Ask(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
+        Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
         // a page that was left open when the membership ended
         int planning = Page.MatchListDropdownData[1].Id;
-        Change(() => World.Managers.Change(Manager).MemberUntil = 0);
-        Assert.False(Game.Ask(ApiHelper.GetTrainingData(planning)).TrainableMatch.IsMatchFutureMatch);
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
+        Assert.False(Game.Send(ApiHelper.GetMatchTraining(planning)).TrainableMatch.IsMatchFutureMatch);
     }
 
     [Fact]
     public void Scheduled_player_who_leaves_the_club_does_not_block_others()
     {
-        Change(() => (World.Managers.Change(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
+        ChangeWorld(() => (World.Managers.Edit(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
         int match = Page.MatchListDropdownData[1].Id;
-        var players = Offered(5).Players[..3];
-        Game.Ask(ApiHelper.SubmitSchedulerTrainingDataForRevampedTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
-        Change(() => World.Squads.Transfer(World.Cricketers[players[0].Id], Own, World.Clubs.First(club => club.Id != Manager.ClubId)));
+        var players = GetPlayersToTrain(5).Players[..3];
+        Game.Send(ApiHelper.ScheduleTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[players[0].Id], OwnClub, World.Clubs.First(club => club.Id != Manager.ClubId)));
         Assert.Equal(players[1..].Select(player => player.Id),
-            Game.Ask(ApiHelper.GetTrainingData(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(put => put.Player.Id));
+            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(put => put.Player.Id));
     }
 
     [Fact]
     public void Fully_prepared_match_gives_a_boost_and_pays_once()
     {
         var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
-        var club = Own;
+        var club = OwnClub;
         int coins = Manager.Glintcoins;
-        Train(7, Offered(7).Players[0].Id);
-        World.Preparations.KeepSide(Manager);
-        for (int i = 0; i < 5; i++) World.Deeds.Note(Manager, Deeds.FiveOverMatch);
+        Train(7, GetPlayersToTrain(7).Players[0].Id);
+        World.Preparations.OnDefaultLineupSaved(Manager);
+        for (int i = 0; i < 5; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
-            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.Show(Manager).PreparationBarFillPercentage));
+            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).PreparationBarFillPercentage));
         // from this level on, the gym takes the place of the five-over matches
-        World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
-        Assert.True(World.Preparations.Show(Manager) is { PreparationBarFillPercentage: < 1, StopGivingCreditForPreparationBarCompletion: true });
-        World.Deeds.Note(Manager, Deeds.GymSession);
-        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.Show(Manager).PreparationBarFillPercentage));
-        World.Managers.Change(Manager).Reputation = 0;
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
+        Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: < 1, StopGivingCreditForPreparationBarCompletion: true });
+        World.Actions.Record(Manager, Actions.GymSession);
+        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.CreateBar(Manager).PreparationBarFillPercentage));
+        World.Managers.Edit(Manager).Reputation = 0;
         World.Commit();
 
-        while (next.Status == MatchStatus.Future) Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.True(World.Preparations.Show(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
+        while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
         // five-over matches count in pairs, so the fifth one before the last league match counts for this one
-        World.Deeds.Note(Manager, Deeds.FiveOverMatch);
-        Assert.Equal(.33f, World.Preparations.Show(Manager).PreparationBarFillPercentage);
-        Assert.Equal(next.Id, World.Preparations.ShowAfterFiveOvers(Manager).CorrespondingMatchId);
-        while (next.Status == MatchStatus.Live) Ground.Play(TimeSpan.FromMinutes(1));
-        Assert.Contains("fully prepared", Game.Ask(ApiHelper.MatchSummaryData(next.Id)).MatchPreparationDescription);
+        World.Actions.Record(Manager, Actions.FiveOverMatch);
+        Assert.Equal(.33f, World.Preparations.CreateBar(Manager).PreparationBarFillPercentage);
+        Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).CorrespondingMatchId);
+        while (next.Status == MatchStatus.Live) TestServer.Advance(TimeSpan.FromMinutes(1));
+        Assert.Contains("fully prepared", Game.Send(ApiHelper.GetMatchSummary(next.Id)).MatchPreparationDescription);
     }
 
     [Fact]
     public void Match_preparation_leads_to_the_world_tour_after_the_daily_ladder_rewards()
     {
-        string Ground() => World.Preparations.Show(Manager).ToolTipList[2].PrefabPath;
-        Change(() => World.Managers.Change(Manager).FiveOvers.Wins = 50);
+        string Ground() => World.Preparations.CreateBar(Manager).ToolTipList[2].PrefabPath;
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
         Assert.Equal(PageNames.F5Ladder, Ground());
-        Change(() => World.Deeds.Note(Manager, Deeds.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
         Assert.Equal(PageNames.WorldTour, Ground());
     }
 }

@@ -5,28 +5,28 @@ public sealed class WorldTourTests : ManagerTests
     [Fact]
     public void Beating_all_teams_of_a_country_unlocks_the_next_country()
     {
-        Assert.Equal("Progress through the world tour to unlock this country!", Game.Ask(ApiHelper.WorldTourCountryTeamsList(2)).Message);
-        Assert.Equal("Defeat the previous opponent to unlock this team!", Game.Ask(ApiHelper.CreateWorldTourMatch(Route().TeamsData[1].Id)).Message);
+        Assert.Equal("Progress through the world tour to unlock this country!", Game.Send(ApiHelper.WorldTourCountryTeamsList(2)).Message);
+        Assert.Equal("Defeat the previous opponent to unlock this team!", Game.Send(ApiHelper.CreateWorldTourMatch(GetRoute().TeamsData[1].Id)).Message);
         Train(stars: 5);
 
-        var route = Route();
+        var route = GetRoute();
         for (int team = 0; team < route.TeamsData.Count; team++)
         {
-            Assert.Equal([.. Enumerable.Range(0, 10).Select(other => other > team)], Route().TeamsData.Select(other => other.IsTeamLocked));
-            var won = Beat(route.TeamsData[team].Id);
+            Assert.Equal([.. Enumerable.Range(0, 10).Select(other => other > team)], GetRoute().TeamsData.Select(other => other.IsTeamLocked));
+            var won = WinAgainst(route.TeamsData[team].Id);
             Assert.InRange(won.StarsWon, 1, 3);
-            Assert.Equal((won.StarsWon, team == 9), (Route().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
+            Assert.Equal((won.StarsWon, team == 9), (GetRoute().TeamsData[team].Stars, won.ShouldRedirectToCountriesPage));
             Assert.Equal(team == 9, World.CoachCards.Of(Manager).Exists(card => card.Id == won.PccRewardData.Id));
         }
         // wins on the world tour count for the checklist too
-        Assert.True(Game.Ask(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
+        Assert.True(Game.Send(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
         // the league may have paid something meanwhile
-        Assert.Equal(Route().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
-            World.Bank.Of(Club, Coin.Money).Where(payment => payment.Category != MoneyKind.League).Sum(payment => payment.Amount));
+        Assert.Equal(GetRoute().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
+            World.Bank.PaymentsOf(Club, Coin.Money).Where(payment => payment.Category != MoneyKind.League).Sum(payment => payment.Amount));
         Assert.Equal(route.CreditsReward,
-            World.Bank.Of(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
+            World.Bank.PaymentsOf(Club, Coin.Glintcoins).Where(payment => payment.Description.StartsWith("Won")).Sum(payment => payment.Amount));
 
-        var countries = Game.Ask(ApiHelper.WorldTourCountriesList()).CountriesData;
+        var countries = Game.Send(ApiHelper.WorldTourCountriesList()).CountriesData;
         Assert.Equal([true, false], countries.Take(2).Select(country => country.IsCountryConquered));
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
@@ -35,36 +35,36 @@ public sealed class WorldTourTests : ManagerTests
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
         Train(stars: 5);
-        var ladder = Player.Ladder();
-        int team = Route().TeamsData[0].Id, stars = 0, paid = 0;
+        var ladder = Player.GetLadder();
+        int team = GetRoute().TeamsData[0].Id, stars = 0, paid = 0;
         for (int i = 0; i < 12; i++)
         {
-            var told = Route().TeamsData[0].Rewards;
-            var won = Beat(team);
+            var told = GetRoute().TeamsData[0].Rewards;
+            var won = WinAgainst(team);
             paid += won.F5MatchRewardsFinance;
             Assert.Equal(won.StarsWon > stars ? told[won.StarsWon - 1] : "0", Format.Money(won.F5MatchRewardsFinance));
             stars = Math.Max(stars, won.StarsWon);
-            Assert.Equal((stars, stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), (Route().TeamsData[0].Stars, paid));
+            Assert.Equal((stars, stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), (GetRoute().TeamsData[0].Stars, paid));
         }
-        var after = Player.Ladder();
+        var after = Player.GetLadder();
         Assert.Equal((ladder.UserTeam.RankingPoints, ladder.NoOfRewardWinningMatchesLeft), (after.UserTeam.RankingPoints, after.NoOfRewardWinningMatchesLeft));
-        Assert.Empty(Game.Ask(ApiHelper.GetCompletedLadderMatchesList()).PreviousMatches);
+        Assert.Empty(Game.Send(ApiHelper.GetCompletedLadderMatchesList()).PreviousMatches);
     }
 
     [Fact]
     public void Manager_starts_with_elixir_until_the_first_world_tour_win()
     {
-        int team = Route().TeamsData[0].Id;
+        int team = GetRoute().TeamsData[0].Id;
         Assert.Equal(2, ElixirAtStart());
         Train(stars: 5);
-        Beat(team);
+        WinAgainst(team);
         Assert.Equal(0, ElixirAtStart());
 
         int ElixirAtStart()
         {
-            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(team)).MatchId;
-            var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(id)).Match;
-            Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
+            int id = Game.Send(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            var match = Game.Send(ApiHelper.GetF5Match(id)).Match;
+            Game.Send(ApiHelper.ForfeitF5Match(id));
             match.StartFirstInnings(isHomeTeamBattingFirst: true);
             match.StartSecondInnings();
             Assert.Equal(0, match.SecondInnings.ElixirCount);
@@ -75,20 +75,20 @@ public sealed class WorldTourTests : ManagerTests
     [Fact]
     public void Some_tour_matches_start_at_half_time_with_a_scripted_first_chase()
     {
-        World.Managers.Change(Manager).Tour.Stars = [1, 1, 1, 1];
+        World.Managers.Edit(Manager).Tour.Stars = [1, 1, 1, 1];
         World.Commit();
         var begun = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
         Assert.Equal([null, false, false, true, null, true, true], begun.Select(first => first?.IsUserBattingInSecondInnings));
         Assert.Equal([5], Enumerable.Range(0, begun.Count).Where(match => begun[match] is { IsScripted: true }));
-        Assert.StartsWith("Win, and lose", Route().TeamsData[4].TwoStarsText);
+        Assert.StartsWith("Win, and lose", GetRoute().TeamsData[4].TwoStarsText);
 
         F5FirstInningsData? Begin(int team)
         {
-            var route = Route().TeamsData;
+            var route = GetRoute().TeamsData;
             if (route[team].IsTeamLocked) return null;
-            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(route[team].Id)).MatchId;
-            var first = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(id)).Match.WorldTourFirstInningsData;
-            Game.Ask(ApiHelper.ForfeitCaptainModeF5Match(id));
+            int id = Game.Send(ApiHelper.CreateWorldTourMatch(route[team].Id)).MatchId;
+            var first = Game.Send(ApiHelper.GetF5Match(id)).Match.WorldTourFirstInningsData;
+            Game.Send(ApiHelper.ForfeitF5Match(id));
             Assert.Equal(first != null, route[team].TargetMessage != "");
             return first;
         }
@@ -97,8 +97,8 @@ public sealed class WorldTourTests : ManagerTests
     [Theory, InlineData(false), InlineData(true)]
     public void Tour_team_is_as_strong_in_the_match_as_on_its_page(bool isAimed)
     {
-        var told = Game.Ask(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
-        var match = Game.Ask(ApiHelper.GetF5CaptainModeSimulationData(Game.Ask(ApiHelper.CreateWorldTourMatch(told.Id)).MatchId, isAimed)).Match;
+        var told = Game.Send(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
+        var match = Game.Send(ApiHelper.GetF5Match(Game.Send(ApiHelper.CreateWorldTourMatch(told.Id)).MatchId, isAimed)).Match;
         Assert.Equal(
             (Rounding.WholeStars(match.AwayTeamBattingStrength), Rounding.WholeStars(match.AwayTeamBowlingStrength)), (told.BattingStars, told.BowlingStars));
     }
@@ -108,47 +108,48 @@ public sealed class WorldTourTests : ManagerTests
     {
         var team = TourTeam.In(country: 0, rank: 1);
         Train(better * 2);
-        float usual = StarsOf(team.SideAt(World.Now, Sixes.Size)), met = StarsOf(World.WorldTour.SideOf(team, Club, Sixes.Size));
+        float usual = StarsOf(team.CreatePlayers(World.Now, FiveOverSides.Size)), met = StarsOf(World.WorldTour.SideOf(team, Club, FiveOverSides.Size));
         Assert.InRange(met / usual, least, most);
-        Assert.InRange(met, 0, StarsOf(World.Sixes.Of(Club)));
+        Assert.InRange(met, 0, StarsOf(World.FiveOverSides.Of(Club)));
 
-        static float StarsOf(List<Cricketer> side) => Sixes.StarsOf(side).Total;
+        static float StarsOf(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
     }
 
     [Fact]
     public void World_tour_teams_get_stronger_from_country_to_country()
     {
         var strength = Enumerable.Range(0, TourTeam.Count)
-            .Select(number => new TourTeam(number).SideAt(World.Now, Sixes.Size).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
-        var countries = strength.Chunk(TourTeam.OfACountry).Select(teams => teams.Average()).ToList();
+            .Select(number =>
+                new TourTeam(number).CreatePlayers(World.Now, FiveOverSides.Size).Sum(player => Ratings.Batting(player) + Ratings.Bowling(player))).ToList();
+        var countries = strength.Chunk(TourTeam.TeamsPerCountry).Select(teams => teams.Average()).ToList();
         Assert.Equal(countries.Order(), countries);
-        Assert.InRange(strength[0], .5 * World.Sixes.StarsOf(Club).Total, World.Sixes.StarsOf(Club).Total);
-        Assert.InRange(strength[^1], World.Clubs.Max(club => World.Sixes.StarsOf(club).Total) * .9, 200);
+        Assert.InRange(strength[0], .5 * World.FiveOverSides.StarsOf(Club).Total, World.FiveOverSides.StarsOf(Club).Total);
+        Assert.InRange(strength[^1], World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total) * .9, 200);
         Assert.All(Enumerable.Range(0, TourTeam.Count),
             number => Assert.NotEqual((Club.Logo, Club.JerseyType), (new TourTeam(number).ClubFor(Club).Logo, new TourTeam(number).ClubFor(Club).JerseyType)));
     }
 
-    Club Club => Own;
+    Club Club => OwnClub;
 
-    WorldTourRouteData Route() => Game.Ask(ApiHelper.WorldTourCountryTeamsList(1));
+    WorldTourRouteData GetRoute() => Game.Send(ApiHelper.WorldTourCountryTeamsList(1));
 
     /// <summary>Scales the skills of the manager's players, so that few matches are needed for a win.</summary>
     void Train(float stars)
     {
-        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(stars / 2);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(stars / 2);
         World.Commit();
     }
 
     /// <summary>Plays against a team until it is beaten, and collects the rewards.</summary>
-    MatchSummaryData Beat(int team)
+    MatchSummaryData WinAgainst(int team)
     {
         for (int i = 0; i < 30; i++)
         {
-            int id = Game.Ask(ApiHelper.CreateWorldTourMatch(team)).MatchId;
-            var summary = Player.Report(id, Player.Play(id));
+            int id = Game.Send(ApiHelper.CreateWorldTourMatch(team)).MatchId;
+            var summary = Player.ReportResult(id, Player.PlayMatch(id));
             Assert.True(summary is { Status: "SUCCESS", IsWorldTourMatch: true }, summary.Message);
             if (!summary.IsMatchWinner) continue;
-            Game.Ask(ApiHelper.F5CollectRewards(id, 1));
+            Game.Send(ApiHelper.CollectF5Rewards(id, 1));
             return summary;
         }
         throw new InvalidOperationException("Thirty matches, and none won");

@@ -6,19 +6,19 @@ public sealed class YouthCupTests : ManagerTests
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
     const long Year = (long)Core.Player.DaysAYear * WorldClock.Day;
 
-    Club Club => Own;
-    Cup Open => World.CupRounds.Open(World.MatchKinds.Find<YouthCup>());
+    Club Club => OwnClub;
+    Cup Open => World.CupRounds.NextCupOf(World.MatchKinds.Find<YouthCup>());
 
     /// <summary>Qualifies the manager's club for the Youth Cup, and makes all its players too old for it but two. A third one is just too old.</summary>
     /// <returns>The IDs of the two young players.</returns>
-    List<int> ComeFar()
+    List<int> QualifyForYouthCup()
     {
         World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
-        World.Pyramid.TakeIn(Club);
-        World.Managers.Change(Manager).Reputation = 50_000;
-        foreach (int id in Club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * Year;
+        World.Pyramid.AddClub(Club);
+        World.Managers.Edit(Manager).Reputation = 50_000;
+        foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).BornAt = -40 * Year;
         var young = Club.PlayerIds.Take(2).ToList();
-        long firstDay = World.YouthSquads.AgeCountsAt(Open);
+        long firstDay = World.YouthSquads.AgeDeadlineOf(Open);
         World.Cricketers[young[0]].BornAt = firstDay - 20 * Year + WorldClock.Day;
         World.Cricketers[young[1]].BornAt = firstDay - 16 * Year;
         World.Cricketers[Club.PlayerIds[2]].BornAt = firstDay - 20 * Year;
@@ -28,90 +28,90 @@ public sealed class YouthCupTests : ManagerTests
 
     void PlayUntil(Func<bool> done, int days)
     {
-        for (int hours = 0; hours < 24 * days && !done(); hours++) Ground.Play(day / 24);
+        for (int hours = 0; hours < 24 * days && !done(); hours++) TestServer.Advance(day / 24);
         Assert.True(done());
     }
 
     [Fact]
     public void Youth_cup_registration_opens_even_without_young_players()
     {
-        foreach (int id in ComeFar()) World.Cricketers.Change(World.Cricketers[id]).BornAt = -40 * Year;
+        foreach (int id in QualifyForYouthCup()) World.Cricketers.Edit(World.Cricketers[id]).BornAt = -40 * Year;
         World.Commit();
-        Assert.True(Game.Ask(ApiHelper.GetYouthCupActivity()).CanRegister);
+        Assert.True(Game.Send(ApiHelper.GetYouthCupPage()).CanRegister);
     }
 
     [Fact]
     public void Youth_cup_squad_accepts_only_young_players_and_changes_until_the_draw()
     {
-        var young = ComeFar();
-        var page = Game.Ask(ApiHelper.GetYouthCupRegistration());
+        var young = QualifyForYouthCup();
+        var page = Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.Equal(young.Order(), page.EligiblePlayerIds.Order());
-        Assert.Equal("Please Select Players", Game.Ask(ApiHelper.SubmitYouthCupRegistration([])).Message);
-        Assert.Contains("young enough", Game.Ask(ApiHelper.SubmitYouthCupRegistration([young[0], Club.PlayerIds[2]])).Message);
-        Assert.Equal(AnswerStatus.Success, Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Status);
-        Assert.Equal("We are in it already.", Game.Ask(ApiHelper.SubmitYouthCupRegistration(young)).Message);
-        Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
-        page = Game.Ask(ApiHelper.GetYouthCupRegistration());
+        Assert.Equal("Please Select Players", Game.Send(ApiHelper.SubmitYouthCupRegistration([])).Message);
+        Assert.Contains("young enough", Game.Send(ApiHelper.SubmitYouthCupRegistration([young[0], Club.PlayerIds[2]])).Message);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Status);
+        Assert.Equal("We are in it already.", Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Message);
+        Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
+        page = Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.True(page.PreviouslyRegistered);
         Assert.Equal(young[1], page.SelectedPlayers.Single().Id);
-        Game.Ask(ApiHelper.UnregisterYouthCup(page.YouthCup.Id));
+        Game.Send(ApiHelper.UnregisterYouthCup(page.YouthCup.Id));
         Assert.Empty(World.EntriesOf[Club.Id]);
-        Assert.False(Game.Ask(ApiHelper.GetYouthCupRegistration()).PreviouslyRegistered);
+        Assert.False(Game.Send(ApiHelper.GetYouthCupRegistration()).PreviouslyRegistered);
 
-        Game.Ask(ApiHelper.SubmitYouthCupRegistration(young));
+        Game.Send(ApiHelper.SubmitYouthCupRegistration(young));
         PlayUntil(() => !World.Cups[page.YouthCup.Id].IsOpen, days: 21);
-        Assert.Equal("The draw is over: now we play!", Game.Ask(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
+        Assert.Equal("The draw is over: now we play!", Game.Send(ApiHelper.UnregisterYouthCup(page.YouthCup.Id)).Message);
     }
 
     [Theory]
     [InlineData(.1f, false), InlineData(10, true)]
     public void Home_suggests_a_strong_young_player_missing_from_the_youth_cup_squad(float better, bool isNamed)
     {
-        var young = ComeFar();
-        Change(() => World.Cricketers.Change(World.Cricketers[young[0]]).ScaleSkills(better));
-        Game.Ask(ApiHelper.SubmitYouthCupRegistration([young[1]]));
+        var young = QualifyForYouthCup();
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[young[0]]).ScaleSkills(better));
+        Game.Send(ApiHelper.SubmitYouthCupRegistration([young[1]]));
         Assert.Equal(isNamed, IsNamed());
-        Game.Ask(ApiHelper.UpdateYouthCupSquad(young));
+        Game.Send(ApiHelper.UpdateYouthCupSquad(young));
         Assert.False(IsNamed());
         // a manager who has seen the squad without the player has left him out on purpose
-        Game.Ask(ApiHelper.UpdateYouthCupSquad([young[1]]));
-        Game.Ask(ApiHelper.GetYouthCupRegistration());
+        Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
+        Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());
 
-        bool IsNamed() => Game.Dashboard().DashboardCounters.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
+        bool IsNamed() => Game.GetDashboard().DashboardCounters.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
     }
 
     [Fact]
     public void Youth_cup_is_played_to_the_end_and_correct_predictions_earn_points()
     {
-        var young = ComeFar();
-        Game.Ask(ApiHelper.SubmitYouthCupRegistration(young));
+        var young = QualifyForYouthCup();
+        Game.Send(ApiHelper.SubmitYouthCupRegistration(young));
         var cup = Open;
         PlayUntil(() => !cup.IsOpen, days: 21);
         var entry = World.CupRounds.EntryOf(cup, Club)!;
-        Assert.Equal((32, 7, 8), (World.EntriesIn[cup.Id].Count, cup.Rounds, Game.Ask(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).Groups.Count));
+        Assert.Equal((32, 7, 8), (World.EntriesIn[cup.Id].Count, cup.Rounds, Game.Send(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).Groups.Count));
 
-        var next = Game.Ask(ApiHelper.GetYouthCupActivity()).CurrentlyPlayingMatch;
+        var next = Game.Send(ApiHelper.GetYouthCupPage()).CurrentlyPlayingMatch;
         Assert.False(next.CanSetOrder);
-        Assert.Equal("The trainer of this team lines it up.", Game.Ask(ApiHelper.MatchSetOrder(next.Id)).Message);
+        Assert.Equal("The trainer of this team lines it up.", Game.Send(ApiHelper.GetLineup(next.Id)).Message);
         int points = 0;
         var firstOnes = new HashSet<bool>();
         while (!cup.IsOver)
         {
             int round = cup.Round;
-            var poll = Game.Ask(ApiHelper.GetYouthCupPredictor());
+            var poll = Game.Send(ApiHelper.GetYouthCupPredictor());
             Assert.Equal(round < 3 ? 3 : 2, poll.QuestionArr[0].AllowedAnswerOptions.Count);
-            Assert.Equal(Math.Min(Tips.Questions, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
+            Assert.Equal(Math.Min(Predictions.QuestionsPerRound, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
             firstOnes.UnionWith(poll.QuestionArr.Select(question =>
                 World.CupEntries[World.CupTies[question.Id].HomeId].ClubId == int.Parse(question.AllowedAnswerOptions[0].TeamId)));
             var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
-            Assert.Equal("Your tips are in. Good luck!", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
-            Assert.All(Game.Ask(ApiHelper.GetYouthCupPredictor()).QuestionArr,
+            Assert.Equal("Your tips are in. Good luck!", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
+            Assert.All(Game.Send(ApiHelper.GetYouthCupPredictor()).QuestionArr,
                 question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
             // a club that is out sees how far it got, though others play on
-            Assert.Equal(entry.IsIn && !cup.IsOver, Game.Ask(ApiHelper.GetYouthCupActivity()).LastTime == "");
-            Assert.Contains("have begun", Game.Ask(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
+            Assert.Equal(entry.IsStillIn && !cup.IsOver, Game.Send(ApiHelper.GetYouthCupPage()).LastTime == "");
+            Assert.Contains("have begun", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             int right = tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
             Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{right} of {Quantity.Of(tips.Count, "tip")} right"));
             points += right;
@@ -120,31 +120,32 @@ public sealed class YouthCupTests : ManagerTests
         // the home side is always the weaker one, so the order of answers must vary: always choosing the first one must be no better than chance
         Assert.Equal(2, firstOnes.Count);
 
-        var board = World.Tips.Board(cup);
+        var board = World.Predictions.Leaderboard(cup);
         Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);
-        var seen = Game.Ask(ApiHelper.GetPredictorLeaderboard());
+        var seen = Game.Send(ApiHelper.GetPredictorLeaderboard());
         Assert.Equal(board.FindIndex(one => one.Manager == Manager) + 1, seen.UserRank);
         Assert.Contains(Manager.Id, seen.Leaderboard.Concat(seen.MembersClose).Select(user => user.Id));
 
         foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Kind == cup.Kind))
         {
-            var players = World.PlayedMatches[match.Id].Open().Match is var played && match.HomeId == Club.Id ? played.HomeTeamPlayers : played.AwayTeamPlayers;
+            var players = World.PlayedMatches[match.Id].LoadBeginning().Match is var played
+                && match.HomeId == Club.Id ? played.HomeTeamPlayers : played.AwayTeamPlayers;
             Assert.Equal(11, players.Count);
             Assert.All(young, id => Assert.Contains(players, player => player.Id == id));
             Assert.Equal(9, players.Count(player => YouthSquads.IsJunior(player.Id)));
             // the club's first team can't play a revenge match for the youth team
-            Assert.False(Game.Ask(ApiHelper.MatchSummaryData(match.Id)).CanPlayRevengeMatch);
+            Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
         }
         Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
 
-        var page = Game.Ask(ApiHelper.GetYouthCupActivity());
+        var page = Game.Send(ApiHelper.GetYouthCupPage());
         Assert.Equal(["Round of 16", "Quarter-finals", "Semi-finals", "Final"], page.Stages.Where(stage => !stage.IsGroup).Select(stage => stage.GetHeading()));
-        Assert.Equal([16, 16, 16, 8, 4, 2, 1], page.Stages.Select(stage => Game.Ask(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
-        Assert.All(page.Stages, stage => Assert.Equal(11, Game.Ask(ApiHelper.GetYouthCupAllStarTeam(cup.Id, stage.Id)).Players.Count));
-        var group = Game.Ask(ApiHelper.GetCupGroupData(Game.Ask(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).UserCupGroupId));
+        Assert.Equal([16, 16, 16, 8, 4, 2, 1], page.Stages.Select(stage => Game.Send(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
+        Assert.All(page.Stages, stage => Assert.Equal(11, Game.Send(ApiHelper.GetYouthCupAllStarTeam(cup.Id, stage.Id)).Players.Count));
+        var group = Game.Send(ApiHelper.GetCupGroupData(Game.Send(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).UserCupGroupId));
         Assert.Equal((4, 6), (group.Group.GroupStatuses.Count, group.Matches.Count));
         Assert.Contains(group.Group.GroupStatuses, row => row.TeamId == Club.Id);
         Assert.True(group.MostRuns[0].Total > 0 && group.MostWickets[0].Total > 0);
-        Assert.Equal(entry.IsIn || entry.LostIn > 2, group.Group.GroupStatuses.FindIndex(row => row.TeamId == Club.Id) < 2);
+        Assert.Equal(entry.IsStillIn || entry.LostIn > 2, group.Group.GroupStatuses.FindIndex(row => row.TeamId == Club.Id) < 2);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 partial class Match
 {
     /// <summary>The probability that an opponent follows the habit.</summary>
-    const float Habit = .3f;
+    const float HabitChance = .3f;
     /// <summary>The number of cells at which opponents aim. The last cell of the pitch isn't among them, because balls there are bad ones.</summary>
     const int Cells = 8;
 
@@ -12,13 +12,13 @@ partial class Match
     internal const int Sectors = 6;
 
     /// <summary>The sector into which a batsman likes to hit, counted from 0.</summary>
-    public static int LikedSector(int batsmanId) => batsmanId % Sectors;
+    public static int FavouriteSector(int batsmanId) => batsmanId % Sectors;
 
     /// <summary>The cell of the pitch at which a bowler likes to aim.</summary>
-    public static int LikedCell(int bowlerId) => bowlerId * 5 % Cells;
+    public static int FavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
 
-    internal static int SectorOfOpponent(int batsmanId, Dice dice) => dice.Chance(Habit) ? LikedSector(batsmanId) : dice.Between(0, Sectors);
+    internal static int ChooseOpponentSector(int batsmanId, Dice dice) => dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);
 
-    internal static List<int> OverOfOpponent(int bowlerId, Dice dice) =>
-        [.. Enumerable.Range(0, 6).Select(_ => dice.Chance(Habit) ? LikedCell(bowlerId) : dice.Between(0, Cells))];
+    internal static List<int> ChooseOpponentCells(int bowlerId, Dice dice) =>
+        [.. Enumerable.Range(0, 6).Select(_ => dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells))];
 }

@@ -3,26 +3,26 @@ namespace Vantrel.Core;
 // the balls that the manager bats in a match of the type Chase
 partial class Match
 {
-    static readonly int[] turns = [1, 6, 11, 16], turnsOfSix = [1, 11];
+    static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
 
     /// <summary>The overs that start with balls for the manager, counted from 1.</summary>
-    public IReadOnlyList<int> OwnOvers => ShowLongOverMatch ? turnsOfSix : turns;
+    public IReadOnlyList<int> ManagerOvers => ShowLongOverMatch ? sixBallOvers : threeBallOvers;
 
     /// <summary>The number of balls in a row that the manager bats, starting with the next one.</summary>
-    public int CountOwnBalls() => CountOwnBalls(GetCurrentInnings().TotalBalls);
+    public int CountManagerBalls() => CountManagerBalls(GetCurrentInnings().TotalBalls);
 
-    int CountOwnBalls(int bowled)
+    int CountManagerBalls(int bowled)
     {
         var (over, ball) = Math.DivRem(bowled, 6);
-        return OwnOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
+        return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
     }
 
     /// <summary>The runs of each ball that the manager has batted. Balls that they left to the batsmen aren't included.</summary>
-    public IReadOnlyList<int> RunsOfOwnBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
+    public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
     /// The runs so far off the manager's balls of one over, including those that were left to the batsmen. A ball that is still in the air has none.
     /// </summary>
-    public int RunsOfTurn(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.Own).Index()
-        .Where(ball => CountOwnBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
+    public int ManagerRunsInOver(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
+        .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
 }

@@ -20,7 +20,7 @@ public sealed class SocialNetwork : DataModel
     public bool IsGenuine => Address == AddressOf(Name);
 
     /// <summary>The base address of Facebook's API.</summary>
-    public string Answers => IsGenuine ? "https://graph.facebook.com/v21.0" : Address;
+    public string ApiAddress => IsGenuine ? "https://graph.facebook.com/v21.0" : Address;
 
     public static string AddressOf(string name) => name == Facebook ? "https://www.facebook.com" : "https://accounts.google.com";
 }

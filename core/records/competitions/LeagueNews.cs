@@ -19,7 +19,7 @@ public sealed class LeaguePromotionData : DataModel
 }
 
 /// <summary>The result of the club's latest league match.</summary>
-public sealed class LeagueMatchResultData : KitAndRevenge
+public sealed class LeagueMatchResultData : PostMatchActions
 {
     public Match Match = new();
     public List<UserMatchStats> MatchAchievementsData = [];

@@ -6,12 +6,12 @@ public enum LeagueZone { Stays, GoesUp, PlaysOff, GoesDown }
 public static class LeagueZones
 {
     /// <summary>The first position that is relegated, and the ID of the last league that has leagues below it.</summary>
-    const int FirstToGoDown = 7, LastLeagueWithOthersBelow = 1365;
+    const int FirstRelegatedPosition = 7, LastLeagueAboveOthers = 1365;
 
-    const int PointsOfAWin = 2;
+    const int PointsPerWin = 2;
 
     /// <summary>The number of parts into which a season is divided. During the first part, the table doesn't mean anything yet.</summary>
-    const int Parts = 6;
+    const int SeasonParts = 6;
 
     /// <summary>
     /// Returns the zones of a division: the first club is promoted, the next ones play for promotion, and the last ones are relegated. No club is
@@ -20,24 +20,24 @@ public static class LeagueZones
     public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
         club.GoesUp || club.Position == 1 && division != 1 ? LeagueZone.GoesUp
         : club.Position == 1 || club.ShowInGreen ? LeagueZone.PlaysOff
-        : club.Position >= FirstToGoDown && club.LeagueId <= LastLeagueWithOthersBelow ? LeagueZone.GoesDown
+        : club.Position >= FirstRelegatedPosition && club.LeagueId <= LastLeagueAboveOthers ? LeagueZone.GoesDown
         : LeagueZone.Stays;
 
     /// <summary>Returns the zones of a league of newcomers, from which clubs can be promoted but not relegated.</summary>
     /// <param name="level">1 for the first of these leagues.</param>
     public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
-        club => club.Position <= ClubRules.Risers(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
+        club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
 
     /// <summary>Whether it is too early in the season to say what a club plays for.</summary>
-    public static bool IsOpen(LeagueStatus own, List<LeagueStatus> clubs) => own.MatchesPlayed * Parts < RoundsOf(clubs);
+    public static bool IsTooEarly(LeagueStatus own, List<LeagueStatus> clubs) => own.MatchesPlayed * SeasonParts < RoundsOf(clubs);
 
     static int RoundsOf(List<LeagueStatus> clubs) => 2 * (clubs.Count - 1);
 
     /// <summary>Describes the distance to a better zone or, if that is closer or the only one that can still be reached, to a worse one.</summary>
-    public static string Outlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
+    public static string DescribeOutlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
     {
         if (own.HasCup) return "The cup is ours!";
-        if (IsOpen(own, clubs)) return "All to play for";
+        if (IsTooEarly(own, clubs)) return "All to play for";
         var zone = zoneOf(own);
         var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);
         var below = own.Position == 1 ? clubs.Find(club => club.Position == 2) : clubs.Find(club => club.Position > own.Position && zoneOf(club) != zone);
@@ -61,7 +61,7 @@ public static class LeagueZones
 
         // a gap that can't be closed any more counts as infinite
         int Gap(LeagueStatus? first, LeagueStatus? chaser) =>
-            first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsOfAWin * (rounds - chaser.MatchesPlayed)
+            first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsPerWin * (rounds - chaser.MatchesPlayed)
                 ? int.MaxValue : first.Points - chaser.Points;
     }
 }

@@ -8,7 +8,7 @@ public sealed class AuctionWonModel
     public Player Player = new();
 
     /// <summary>The player, or null if they have left again. For some players, the server only sends the name and the shirt.</summary>
-    public Player? Arrived => Player.Id > 0 ? Player : PlayerName == "" ? null
+    public Player? NewPlayer => Player.Id > 0 ? Player : PlayerName == "" ? null
         : new() { Name = PlayerName, JerseyType = JerseyType, JerseyNumber = JerseyNumber };
 
     /// <summary>The price that was paid for the player, or 0 if there was none or the server doesn't send it.</summary>

@@ -30,9 +30,9 @@ public sealed class LineupForm
         PowerplayOver = first.PowerplayOver, BattingFirstTarget = first.BattingFirstTarget, BowlFirstPowerplayOver = second?.PowerplayOver,
     };
 
-    public MatchOrder First => Order(BattingOrder, BowlingOrder, AggressionOrder, PowerplayOver);
+    public MatchOrder BatFirstOrder => Order(BattingOrder, BowlingOrder, AggressionOrder, PowerplayOver);
 
-    public MatchOrder Second => BowlFirstBattingOrder.Count == 0 ? First
+    public MatchOrder BowlFirstOrder => BowlFirstBattingOrder.Count == 0 ? BatFirstOrder
         : Order(BowlFirstBattingOrder, BowlFirstBowlingOrder, BatSecondAggressionOrder, BowlFirstPowerplayOver ?? 0);
 
     MatchOrder Order(Dictionary<string, int> batting, Dictionary<string, int> bowling, Dictionary<string, int> aggression, int powerplay)

@@ -71,7 +71,7 @@ public sealed class DefaultMatchOrderData : ResponseDataModel
 }
 
 /// <summary>The response when a line-up has been saved.</summary>
-public sealed class SetOrderResponse : PreparationAnswer
+public sealed class SetOrderResponse : PreparationResponse
 {
     public bool GotoMatchPage;
     public bool IsFirstQualifierMatch;

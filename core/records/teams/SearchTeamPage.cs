@@ -4,7 +4,7 @@ namespace Vantrel.Core;
 public sealed class SearchTeamPage : ResponseDataModel
 {
     /// <summary>The maximum number of results. Further matches are left out.</summary>
-    public const int Most = 30;
+    public const int MaxResults = 30;
 
     public List<Team> Results = [];
 }

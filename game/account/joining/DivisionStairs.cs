@@ -5,14 +5,14 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class DivisionStairs : Node
 {
-    const int Steps = 9;
-    const float Apart = 250, Rise = 132, Wide = 236, Deep = 1100, MiddleX = 360, MiddleY = 640;
+    const int StepCount = 9;
+    const float StepDistance = 250, StepRise = 132, StepWidth = 236, StepDepth = 1100, CenterX = 360, CenterY = 640;
 
     readonly Node stairs = new();
-    readonly Step premier;
+    readonly Step topStep;
     readonly Rays rays = new(Palette.GoldLight, Palette.Gold) { Anchor = default(SKPoint), Width = 860, Height = 860, Alpha = 0 };
     readonly ClubCrest crest;
-    readonly Symbol arrow = new(Icon.ArrowDownBold, Palette.Lime, 76) { Anchor = default(SKPoint), Alpha = 0 };
+    readonly IconView arrow = new(Icon.ArrowDownBold, Palette.Lime, 76) { Anchor = default(SKPoint), Alpha = 0 };
 
     public DivisionStairs(string logo)
     {
@@ -20,54 +20,55 @@ sealed class DivisionStairs : Node
         rays.Shift = new(top.X - 430, top.Y - 560);
         stairs.Add(rays);
         Step? last = null;
-        for (int i = Steps - 1; i >= 0; i--)
+        for (int i = StepCount - 1; i >= 0; i--)
         {
             var at = TopOf(i);
-            last = stairs.Add(new Step(i) { Anchor = default(SKPoint), Bleed = 250, Width = Wide, Height = Deep, Shift = new(at.X - Wide / 2, at.Y) });
+            last = stairs.Add(
+                new Step(i) { Anchor = default(SKPoint), Bleed = 250, Width = StepWidth, Height = StepDepth, Shift = new(at.X - StepWidth / 2, at.Y) });
         }
-        premier = last!;
-        var own = TopOf(Steps - 1);
+        topStep = last!;
+        var own = TopOf(StepCount - 1);
         crest = stairs.Add(new ClubCrest(logo, 150) { Anchor = default(SKPoint), Shift = new(own.X - 75, own.Y - 150) });
         arrow.Shift = new(own.X - 38, own.Y - 260);
         stairs.Add(arrow);
         Children = [stairs];
-        (premier.Offset, premier.Alpha) = (new(0, Deep / 2), 0);
-        LookAt(0);
+        (topStep.Offset, topStep.Alpha) = (new(0, StepDepth / 2), 0);
+        MoveViewTo(0);
     }
 
     /// <summary>Returns the top of a step. Step 0 is the highest.</summary>
-    static SKPoint TopOf(int step) => new(-step * Apart, step * Rise);
+    static SKPoint TopOf(int step) => new(-step * StepDistance, step * StepRise);
 
-    void LookAt(float step) => stairs.Offset = new(MiddleX + step * Apart, MiddleY - step * Rise);
+    void MoveViewTo(float step) => stairs.Offset = new(CenterX + step * StepDistance, CenterY - step * StepRise);
 
     /// <param name="play">Plays a sound.</param>
-    public async Task ShowCup(Action<string> play)
+    public async Task AnimateTrophy(Action<string> play)
     {
         var time = Screen!.Time;
         await time.RealSeconds(.5);
-        premier.FadeTo(1, .2f);
-        await premier.MoveTo(default(SKPoint), .4f).Ended();
+        topStep.FadeTo(1, .2f);
+        await topStep.MoveTo(default(SKPoint), .4f).UntilEnded();
         play(Sounds.Chime);
-        await rays.FadeTo(1, .3f).Ended();
+        await rays.FadeTo(1, .3f).UntilEnded();
         await time.RealSeconds(.8);
     }
 
     /// <summary>Moves the view down to the step on which the club begins.</summary>
-    public async Task GoDown(Action<string> play)
+    public async Task AnimateDescent(Action<string> play)
     {
         var time = Screen!.Time;
-        await this.Change("Way", 0, Steps - 1, 3, LookAt, Ease.InOut).Ended();
+        await this.Animate("Way", 0, StepCount - 1, 3, MoveViewTo, Ease.InOut).UntilEnded();
         play(Sounds.LevelUp);
         crest.Scale = 1.4f;
         crest.ScaleTo(1, .4f, Ease.Back);
         arrow.FadeTo(1, .2f);
-        this.Enliven(_ => arrow.Offset = new(0, 12 * MathF.Sin((float)time.Real * 6)));
+        this.AnimateDecoration(_ => arrow.Offset = new(0, 12 * MathF.Sin((float)time.Real * 6)));
     }
 
     /// <summary>One division. The cups get smaller on the way down, and the lowest step has none.</summary>
     sealed class Step(int number) : Node
     {
-        const float High = 210;
+        const float StepHeight = 210;
 
         static readonly string[] names =
         [
@@ -78,13 +79,14 @@ sealed class DivisionStairs : Node
         {
             var metal = number switch { 0 => Metal.Gold, < 3 => Metal.Silver, < 7 => Metal.Bronze, _ => Metal.Emerald };
             var stone = Palette.Blue.Darker(.12f * Math.Min(number, 4));
-            canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Across(stone.Lighter(.25f), stone, stone.Darker(.5f)));
-            canvas.Box(new SKRect(0, 200, W, H), 0, Fill.Between(0, 200, 0, 900, Palette.Night.Faint(0), Palette.Night.Faint(.96f)));
+            canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighter(.25f), stone, stone.Darker(.5f)));
+            canvas.Box(new SKRect(0, 200, W, H), 0, Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f)));
             canvas.Oval(W / 2, 2, W / 2, 20, stone.Lighter(.45f));
-            canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Across(metal.Light, metal.Body));
-            var (name, style) = Texts.Fit(names[number], Letter.Name, W - 24);
+            canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
+            var (name, style) = Texts.Fit(names[number], TextStyles.Name, W - 24);
             canvas.Text(name, W / 2, 64, style, .5f, shadow: true);
-            if (number < Steps - 1) Trophy.Cup(canvas, W / 2, -High * .44f + number * 5, High - number * 14, metal, number == 0 ? "" : $"{number + 1}");
+            if (number < StepCount - 1) Trophy.DrawCup(
+                canvas, W / 2, -StepHeight * .44f + number * 5, StepHeight - number * 14, metal, number == 0 ? "" : $"{number + 1}");
         }
     }
 }

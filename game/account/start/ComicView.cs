@@ -3,44 +3,45 @@ namespace Vantrel.Game;
 /// <summary>A comic about how a club rises, in six pictures and a headline. It fills the window, and a tap shows all remaining pictures at once.</summary>
 public sealed class ComicView : PopupView
 {
-    const float Gutter = 14, Foot = 118, Broadest = 1.5f;
-    const double Fading = .5, Reading = 1;
+    const float Gutter = 14, FooterHeight = 118, MaxAspectRatio = 1.5f;
+    const double FadeSeconds = .5, ReadSeconds = 1;
 
-    static readonly Kit own = Jersey.Kits[4];
+    static readonly Kit kit = Jersey.Kits[4];
 
     static readonly (string Words, Action<SKCanvas, SKRect> Draw)[] story =
     [
         ("A village green, a bat, and eleven friends.", DrawGreen),
         ("But nobody who led them.", (canvas, r) => DrawVessi(canvas, r, Mood.Sad)),
         ("Until somebody came who dared.", DrawDoor),
-        ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, own.Figure())),
+        ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())),
         ("They gave their last coin for a star.", DrawAuction),
         ("And one evening, the lights went on.", DrawFinal),
     ];
 
-    public readonly Button FoundButton = new("Found your own club") { Icon = Icon.Flag, Height = Space.MainButton, Grow = 1, IsDefault = true };
+    public readonly Button FoundClubButton = new("Found your own club") { Icon = Icon.Flag, Height = Space.MainButton, Grow = 1, IsDefault = true };
 
     readonly Node[] panels = [.. story.Select(scene => new Picture(scene.Words, scene.Draw))];
-    readonly Drawn paper = new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), Kept = true, Bleed = 40, Untouchable = true, Active = false };
-    readonly Signal hurried = new();
+    readonly DrawnNode paper =
+        new(DrawPaper) { Width = 600, Height = 330, Anchor = new(.5f, .44f), IsCached = true, Bleed = 40, IgnoresInput = true, Active = false };
+    readonly Signal skipped = new();
 
     /// <summary>Called with the name of each event that should be logged.</summary>
-    public Action<string>? Log { get; set; }
+    public Action<string>? LogEvent { get; set; }
 
     /// <summary>Whether the manager has tapped to see all pictures at once.</summary>
-    public bool IsHurried => hurried.IsSet;
+    public bool IsSkipped => skipped.IsSet;
 
     protected override Node Build() => new()
     {
         Children =
         [
-            new DrawnGround((canvas, r) => canvas.Box(r, 0, Fill.Down(Palette.RaisedLow, Palette.Night))),
+            new DrawnBackground((canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))),
             new Node { Children = panels },
             paper,
             new Row
             {
                 Anchor = new(0, 1), Width = Screen.PageWidth, Gap = Space.Medium, Padding = new Inset(Space.Edge, Space.Small),
-                Children = [FoundButton, CloseButton],
+                Children = [FoundClubButton, CloseButton],
             },
         ],
     };
@@ -48,9 +49,9 @@ public sealed class ComicView : PopupView
     protected override void Arrange()
     {
         Content.Place(0, 0, W, H);
-        var room = TopLayer.RoomOf(this);
+        var room = TopLayer.AvailableArea(this);
         int columns = room.Width > H ? 3 : 2, rows = panels.Length / columns;
-        float high = (H - Foot - (rows + 1) * Gutter) / rows, wide = Math.Min((room.Width - (columns + 1) * Gutter) / columns, high * Broadest);
+        float high = (H - FooterHeight - (rows + 1) * Gutter) / rows, wide = Math.Min((room.Width - (columns + 1) * Gutter) / columns, high * MaxAspectRatio);
         float left = room.MidX - (columns * (wide + Gutter) - Gutter) / 2;
         foreach (var (i, panel) in panels.Index())
             panel.Place(left + i % columns * (wide + Gutter), Gutter + i / columns * (high + Gutter), wide, high);
@@ -60,94 +61,94 @@ public sealed class ComicView : PopupView
     {
         base.OnStart();
         foreach (var panel in panels) panel.Alpha = 0;
-        Run(Tell);
+        Run(PlayStory);
     }
 
     protected override bool OnTap(SKPoint at)
     {
-        hurried.Set();
+        skipped.Set();
         return true;
     }
 
-    async Task Tell()
+    async Task PlayStory()
     {
-        Log?.Invoke("SLIDER_INTRO_STARTED");
+        LogEvent?.Invoke("SLIDER_INTRO_STARTED");
         foreach (var (i, panel) in panels.Index())
         {
-            Log?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
-            panel.FadeTo(1, (float)Fading);
-            for (double left = Fading + Reading; left > 0 && !IsHurried; left -= .1) await Screen!.Time.RealSeconds(.1);
+            LogEvent?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
+            panel.FadeTo(1, (float)FadeSeconds);
+            for (double left = FadeSeconds + ReadSeconds; left > 0 && !IsSkipped; left -= .1) await Screen!.Time.RealSeconds(.1);
         }
-        Log?.Invoke("SLIDER_INTRO_ENDED");
+        LogEvent?.Invoke("SLIDER_INTRO_ENDED");
         // the headline would cover the pictures, which a manager who has tapped hasn't looked at yet
-        if (IsHurried) return;
-        Log?.Invoke("NEWS_PAPER_SEEN");
+        if (IsSkipped) return;
+        LogEvent?.Invoke("NEWS_PAPER_SEEN");
         // the newspaper spins while it appears
-        (paper.Active, paper.Scale, paper.Turn) = (true, .05f, -720);
+        (paper.Active, paper.Scale, paper.Rotation) = (true, .05f, -720);
         paper.ScaleTo(1, .9f, Ease.Out);
-        paper.TurnTo(-5, .9f, Ease.Out);
+        paper.RotateTo(-5, .9f, Ease.Out);
     }
 
     static void DrawGreen(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Hue.Of(0x63B4F4), Hue.Of(0xDDF3FF)));
-        canvas.Box(r with { Top = r.MidY - 30 }, 0, Fill.Down(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f)));
-        SmallHouse.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
-        Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, own.Figure(1), Pose.Delivery);
-        Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, own.Figure(), Pose.Drive, toLeft: true);
+        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF)));
+        canvas.Box(r with { Top = r.MidY - 30 }, 0, Fill.Vertical(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f)));
+        SmallPavilion.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
+        Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, kit.Appearance(1), Pose.Delivery);
+        Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.Appearance(), Pose.Drive, toLeft: true);
     }
 
     static void DrawVessi(SKCanvas canvas, SKRect r, Mood mood)
     {
-        canvas.Box(r, 0, Fill.Down(Palette.Violet.Darker(.3f), Palette.Night));
-        Vessi.Bust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
+        canvas.Box(r, 0, Fill.Vertical(Palette.Violet.Darker(.3f), Palette.Night));
+        Vessi.DrawBust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
     }
 
     static void DrawDoor(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Palette.RaisedLow, Palette.Night));
-        Look.Rays.Glow(canvas, r.MidX, r.MidY, 230, Palette.GoldLight, Palette.Gold);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Jersey.Kits[0].Figure(), Pose.Shoulder);
+        canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night));
+        Look.Rays.PaintGlow(canvas, r.MidX, r.MidY, 230, Palette.GoldLight, Palette.Gold);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Jersey.Kits[0].Appearance(), Pose.BatOnShoulder);
     }
 
     static void DrawAuction(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Palette.Violet.Darker(.2f), Palette.Night));
+        canvas.Box(r, 0, Fill.Vertical(Palette.Violet.Darker(.2f), Palette.Night));
         Gavel.Draw(canvas, r.MidX + 20, r.MidY - 30, 220, .5f);
-        Coins.Money(canvas, r.Left + 70, r.Bottom - 110, 80);
+        Coins.DrawMoney(canvas, r.Left + 70, r.Bottom - 110, 80);
     }
 
     static void DrawFinal(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Hue.Of(0x163A8A), Palette.Night));
-        Look.Rays.Glow(canvas, r.MidX, r.MidY - 20, 240, SKColors.White, Palette.Gold);
-        Trophy.Cup(canvas, r.MidX + 66, r.MidY - 30, 170, Metal.Gold);
-        Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, own.Figure(), Pose.Raise);
+        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x163A8A), Palette.Night));
+        Look.Rays.PaintGlow(canvas, r.MidX, r.MidY - 20, 240, SKColors.White, Palette.Gold);
+        Trophy.DrawCup(canvas, r.MidX + 66, r.MidY - 30, 170, Metal.Gold);
+        Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, kit.Appearance(), Pose.RaiseBat);
     }
 
     static void DrawPaper(SKCanvas canvas, SKRect r) =>
-        Newspaper.Front(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who is next?");
+        Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who is next?");
 
     /// <summary>A picture of the comic, with its words in a box at its foot.</summary>
     sealed class Picture : Node
     {
-        const float Drawn = 369, Words = 62;
+        const float DesignHeight = 369, CaptionHeight = 62;
 
         readonly string words;
         readonly Action<SKCanvas, SKRect> draw;
 
-        public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, Kept, Clips) = (words, draw, true, true);
+        public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, IsCached, Clips) = (words, draw, true, true);
 
         /// <summary>Draws the picture for a narrow window, and scales it as a whole in a wide one.</summary>
         protected override void Draw(SKCanvas canvas)
         {
-            float scale = H / Drawn;
-            var r = new SKRect(0, 0, W / scale, Drawn);
+            float scale = H / DesignHeight;
+            var r = new SKRect(0, 0, W / scale, DesignHeight);
             canvas.Scale(scale);
             draw(canvas, r);
-            canvas.Box(r with { Top = r.Bottom - Words }, 0, Hue.Of(0xFFF3C4));
-            var block = Texts.Block(words, Letter.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
-            canvas.Paint(block, 10, r.Bottom - Words / 2 - block.MeasuredHeight / 2);
+            canvas.Box(r with { Top = r.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
+            var block = Texts.Block(words, TextStyles.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
+            canvas.Paint(block, 10, r.Bottom - CaptionHeight / 2 - block.MeasuredHeight / 2);
             canvas.Outline(r, 0, SKColors.White, 6);
         }
     }

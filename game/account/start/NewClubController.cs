@@ -3,56 +3,56 @@ namespace Vantrel.Game;
 /// <param name="CurrentStep">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
 /// <param name="ShowJoinLeagueVessi">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
 /// <param name="HasPlanned">Whether the manager has already invested the founding money, which can be done only once.</param>
-[Page("NewClubPage", "Your new club", Icon.GiftOpen, Place = PagePlace.Whole, OtherNames = ["OnboardingTodoPage"])]
+[Page("NewClubPage", "Your new club", Icon.GiftOpen, Placement = PagePlacement.FullScreen, OtherNames = ["OnboardingTodoPage"])]
 public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Route
 {
-    protected internal override Route For(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
+    protected internal override Route Resolve(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
 /// <summary>Presents a newly founded club to its manager, who then enters it.</summary>
 public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
-    const string Loading = "Your club is getting ready..";
+    const string LoadingMessage = "Your club is getting ready..";
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Game.Surroundings.GiveWay = true;
-        View.EnterButton.Pressed = Enter;
-        View.Spun = () => Game.Events.Log("SLOT_MACHINE_BUTTON_CLICKED");
-        Run(Present);
+        Game.SidePanels.AreHidden = true;
+        View.EnterButton.Pressed = EnterClub;
+        View.LeverPulled = () => Game.Events.Log("SLOT_MACHINE_BUTTON_CLICKED");
+        Run(PresentClub);
     }
 
-    void Enter()
+    void EnterClub()
     {
-        Game.Account.HasEntered = true;
+        Game.Account.HasEnteredClub = true;
         Game.Go(new ToLanding());
     }
 
-    void Plan(int capacity)
+    void OpenPlans(int capacity)
     {
         var plan = Show(new StartPlanView(Game.Manager.CurrentBalance, capacity));
         plan.InvestButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.CarryStartPlan(plan.Seats, plan.Camp)) is not { } answer) return;
+            if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer) return;
             // the manager has seen the presentation, so the next start skips it
-            Game.Account.HasEntered = true;
+            Game.Account.HasEnteredClub = true;
             Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer);
         });
     }
 
-    async Task Present()
+    async Task PresentClub()
     {
-        var squad = await Request(ApiHelper.GetPlayerListAfterSorting(0, ""), loading: Loading, quiet: true);
-        var ground = await Request(ApiHelper.StadiumPageUrl(), loading: Loading, quiet: true);
-        var lineup = await Request(ApiHelper.MatchSetOrder(-1), loading: Loading, quiet: true);
+        var squad = await Request(ApiHelper.GetSortedPlayerList(0, ""), loading: LoadingMessage, quiet: true);
+        var ground = await Request(ApiHelper.GetStadiumPage(), loading: LoadingMessage, quiet: true);
+        var lineup = await Request(ApiHelper.GetLineup(-1), loading: LoadingMessage, quiet: true);
         if (squad == null || ground == null || lineup == null || Game.Manager.IsGuest)
         {
-            Enter();
+            EnterClub();
             return;
         }
         View.PlanButton.Active = !Args.HasPlanned;
-        View.PlanButton.Pressed = () => Plan(ground.Team.Stadium.Capacity);
+        View.PlanButton.Pressed = () => OpenPlans(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         var club = new NewClub(
             manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad,

@@ -6,14 +6,14 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class StartPlanView : PopupView
 {
-    const float High = 300;
+    const float PictureHeight = 300;
 
     public readonly Button InvestButton = new("That's my plan") { Icon = Icon.Check, Grow = 1.4f, Height = Space.MainButton, Enabled = false };
 
-    readonly Segments seats = new([.. Levels(level => $"+{level * StartPlan.SeatsOfALevel}")]);
-    readonly Segments camp = new([.. Levels(level => $"+{level * StartPlan.StarsOfAWeek:0.#}")]);
-    readonly Label costOfSeats = new("", Letter.Note.In(Palette.Text)), costOfCamp = new("", Letter.Note.In(Palette.Text));
-    readonly Counter left;
+    readonly SegmentedControl seats = new([.. Levels(level => $"+{level * StartPlan.SeatsPerLevel}")]);
+    readonly SegmentedControl camp = new([.. Levels(level => $"+{level * StartPlan.StarsPerWeek:0.#}")]);
+    readonly Label costOfSeats = new("", TextStyles.Note.In(Palette.Text)), costOfCamp = new("", TextStyles.Note.In(Palette.Text));
+    readonly Counter moneyLeft;
     readonly Panel ground;
     readonly long budget;
 
@@ -21,20 +21,20 @@ public sealed class StartPlanView : PopupView
     public StartPlanView(long budget, int capacity)
     {
         this.budget = budget;
-        left = new(Letter.BigScore, Format.Number, budget);
+        moneyLeft = new(TextStyles.BigScore, Format.Number, budget);
         ground = new()
         {
-            Height = High, Scene = (canvas, r) => ClubGround.Draw(canvas, r, capacity + Seats * StartPlan.SeatsOfALevel, PitchKind.Sporting),
+            Height = PictureHeight, Background = (canvas, r) => ClubGround.Draw(canvas, r, capacity + SeatsLevel * StartPlan.SeatsPerLevel, PitchKind.Sporting),
         };
-        seats.Changed += _ => Tell();
-        camp.Changed += _ => Tell();
-        Tell();
+        seats.Changed += _ => UpdateCosts();
+        camp.Changed += _ => UpdateCosts();
+        UpdateCosts();
     }
 
-    public int Seats => seats.Chosen;
-    public int Camp => camp.Chosen;
+    public int SeatsLevel => seats.SelectedIndex;
+    public int CampLevel => camp.SelectedIndex;
 
-    static IEnumerable<string> Levels(Func<int, string> name) => Enumerable.Range(0, StartPlan.Highest + 1).Select(level => level == 0 ? "None" : name(level));
+    static IEnumerable<string> Levels(Func<int, string> name) => Enumerable.Range(0, StartPlan.MaxLevel + 1).Select(level => level == 0 ? "None" : name(level));
 
     protected override Node Build() => new Sheet(
         "Your first plans", CloseButton, ground,
@@ -45,24 +45,24 @@ public sealed class StartPlanView : PopupView
             Gap = Space.Medium, Padding = new Inset(0, Space.Small),
             Children =
             [
-                new Drawn((canvas, r) => Coins.Money(canvas, r.MidX, r.MidY, r.Width)) { Width = 62, Height = 62 }, left,
-                new Label("left for players", Letter.Note) { Grow = 1 },
+                new DrawnNode((canvas, r) => Coins.DrawMoney(canvas, r.MidX, r.MidY, r.Width)) { Width = 62, Height = 62 }, moneyLeft,
+                new Label("left for players", TextStyles.Note) { Grow = 1 },
             ],
         },
         new Row
         {
             Gap = Space.Medium,
-            Children = [new Button("Keep the money", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton, Pressed = Leave }, InvestButton],
+            Children = [new Button("Keep the money", ButtonKind.Secondary) { Grow = 1, Height = Space.MainButton, Pressed = ClosePopup }, InvestButton],
         })
-        { Low = true };
+        { FitsContents = true };
 
-    void Tell()
+    void UpdateCosts()
     {
-        long cost = StartPlan.CostOfSeats(Seats) + StartPlan.CostOfCamp(Camp);
-        costOfSeats.Text = Cost(StartPlan.CostOfSeats(Seats), "They pay once more fans come");
-        costOfCamp.Text = Cost(StartPlan.CostOfCamp(Camp), "A camp makes every player better");
-        left.CountTo(budget - cost, .4f);
-        left.Style = Letter.BigScore.Counting.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);
+        long cost = StartPlan.CostOfSeats(SeatsLevel) + StartPlan.CostOfCamp(CampLevel);
+        costOfSeats.Text = Cost(StartPlan.CostOfSeats(SeatsLevel), "They pay once more fans come");
+        costOfCamp.Text = Cost(StartPlan.CostOfCamp(CampLevel), "A camp makes every player better");
+        moneyLeft.CountTo(budget - cost, .4f);
+        moneyLeft.Style = TextStyles.BigScore.FixedDigits.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);
         InvestButton.Enabled = cost > 0 && cost <= budget;
         ground.Invalidate();
 

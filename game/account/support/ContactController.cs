@@ -1,63 +1,63 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Place = PagePlace.Above)]
+[Page(PageNames.ContactDetails, "Contact details", Icon.Phone, Placement = PagePlacement.Popup)]
 public sealed record ToContactDetails : Route;
 
 /// <summary>Lets the manager enter, change or remove the contact details that are shown to the people who run the server.</summary>
 public sealed class ContactController : BaseController<ContactView, ToContactDetails>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.SendButton.Pressed = () =>
         {
             Game.Events.LogPurchase("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
-            Run(() => Answer(
+            Run(() => SendDetails(
                 ApiHelper.StoreUserContactDetails(Game.Manager.UserId, View.Code.Text, View.Number.Text, View.Email.Address), "USER_CONTACT_DETAILS_SEND"));
         };
-        View.SkipButton.Pressed = () => Run(() => Answer(ApiHelper.MakeUserSkippedUserContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
-        Load(View, ApiHelper.SettingsPageData(), data =>
+        View.SkipButton.Pressed = () => Run(() => SendDetails(ApiHelper.SkipContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
+        Load(View, ApiHelper.GetSettings(), data =>
         {
             View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
-            Game.Dialogs.Guard(View, "They only count when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
+            Game.Dialogs.ConfirmDiscarding(View, "They only count when you send them.", () => $"{View.Code.Text} {View.Number.Text} {View.Email.Text}");
         });
     }
 
     /// <param name="done">The event to log if the server accepts the details.</param>
-    async Task Answer(Address<ResponseDataModel> address, string done)
+    async Task SendDetails(ApiRequest<ResponseDataModel> request, string done)
     {
-        if (await Request(address, refused: BeRefused) is not { } answer) return;
+        if (await Request(request, refused: OnRefused) is not { } answer) return;
         Game.Events.LogPurchase(done);
         Close();
         Game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the wrong field.</summary>
-    void BeRefused(ResponseDataModel answer)
+    void OnRefused(ResponseDataModel answer)
     {
         Game.Dialogs.ShowToast(answer);
         switch (answer.Status)
         {
-            case AnswerStatus.EmailRefused: Correct(View.Email, "USER_CONTACT_Invalid_Email_ID"); break;
-            case AnswerStatus.PhoneNumberRefused: Correct(View.Number, "USER_CONTACT_valid_for_India"); break;
+            case ResponseStatus.EmailRefused: Correct(View.Email, "USER_CONTACT_Invalid_Email_ID"); break;
+            case ResponseStatus.PhoneNumberRefused: Correct(View.Number, "USER_CONTACT_valid_for_India"); break;
         }
 
-        void Correct(Field wrong, string log)
+        void Correct(TextField wrong, string log)
         {
             Game.Events.LogPurchase(log);
-            Page.Screen!.Focus.Set(wrong);
+            RootView.Screen!.Focus.Set(wrong);
         }
     }
 }
 
 public sealed class ContactView : LoadedPopup
 {
-    public readonly Field
+    public readonly TextField
         Code = new("Code", Icon.Earth) { Width = 210 },
-        Number = new("Mobile number", Icon.Phone) { IsFirst = true, Grow = 1, Limit = Longest.PhoneNumber };
+        Number = new("Mobile number", Icon.Phone) { AutoFocus = true, Grow = 1, MaxLength = TextLimits.PhoneNumber };
     public readonly EmailField Email = new();
     public readonly Button SkipButton = new("Skip", ButtonKind.Secondary) { Grow = 1 }, SendButton = new("Send") { Icon = Icon.Send, Grow = 1 };
 
-    public ContactView() : base("How can we reach you?") => Low = true;
+    public ContactView() : base("How can we reach you?") => FitsContents = true;
 
     protected override Node BuildContents() => new Column
     {
@@ -66,7 +66,7 @@ public sealed class ContactView : LoadedPopup
         [
             new Paragraph(
                 "Only whoever runs this server sees this, for example to give you a new password. You can change or remove it in the settings, "
-                    + "under Privacy.", Letter.Body.In(Palette.Quiet)) { Lines = 5 },
+                    + "under Privacy.", TextStyles.Body.In(Palette.Muted)) { MaxLines = 5 },
             new Row { Gap = Space.Small, Children = [Code, Number] }, Email, new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
         ],
     };

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// </summary>
 static class PictureFile
 {
-    const float Longest = 1600;
+    const float MaxSide = 1600;
     const int Quality = 80;
 
     /// <summary>Returns null if the file contains no picture or can't be read.</summary>
@@ -15,7 +15,7 @@ static class PictureFile
         {
             using var data = SKData.CreateCopy(File.ReadAllBytes(path));
             using var picture = SKImage.FromEncodedData(data);
-            return picture == null ? null : new("file_name", Path.GetFileName(path), Copy(picture));
+            return picture == null ? null : new("file_name", Path.GetFileName(path), ScaleDown(picture));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -23,9 +23,9 @@ static class PictureFile
         }
     }
 
-    static byte[] Copy(SKImage picture)
+    static byte[] ScaleDown(SKImage picture)
     {
-        float scale = Math.Min(1, Longest / Math.Max(picture.Width, picture.Height));
+        float scale = Math.Min(1, MaxSide / Math.Max(picture.Width, picture.Height));
         var size = new SKSizeI((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         surface.Canvas.Clear(SKColors.White);

@@ -4,24 +4,25 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicAcademyController() : PageController<ClassicAcademyView, ToEliteAcademy>(new())
 {
-    SkillTreeData trees = new();
+    SkillTreeData skillTrees = new();
 
-    Player Student => trees.PlayerInEliteAcademy;
+    Player Student => skillTrees.PlayerInEliteAcademy;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Squad.Chosen = Open;
-        View.Student.Stage.Squad.Pressed = () => Open(Student);
-        View.Student.Learnt = Look;
-        new TraitDesk(this, Open).Wire(View.Student.Actions, View.Student.Stage, () => new(Student, trees.Studied!, trees));
-        FollowOwn(Look);
+        View.Squad.PlayerPressed = OpenPlayer;
+        View.StudentPanel.Stage.Squad.Pressed = () => OpenPlayer(Student);
+        View.StudentPanel.StudyCompleted = Refresh;
+        new TraitActionHandler(this, OpenPlayer)
+            .Wire(View.StudentPanel.Actions, View.StudentPanel.Stage, () => new(Student, skillTrees.TraitInTraining!, skillTrees));
+        AutoRefresh(Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), data =>
+    void Refresh() => Load(View, ApiHelper.GetEliteAcademyPage(), data =>
     {
-        trees = data.SkillTreeData;
+        skillTrees = data.SkillTreeData;
         View.Show(data);
     });
 
-    void Open(Player player) => Game.Go(new ToPlayer(player.Id, OpenAcademyPage: true));
+    void OpenPlayer(Player player) => Game.Go(new ToPlayer(player.Id, OpenAcademyPage: true));
 }

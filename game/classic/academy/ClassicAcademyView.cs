@@ -3,24 +3,24 @@ namespace Vantrel.Game;
 /// <summary>The classic academy on one page: what the present student learns, and the squad below.</summary>
 public sealed class ClassicAcademyView : LoadedView
 {
-    public readonly TraitPanel Student = new();
+    public readonly TraitPanel StudentPanel = new();
     public readonly AcademySquad Squad = new() { HidesStudent = true };
 
-    public ClassicAcademyView() => Student.Stage.Squad.Enabled = true;
+    public ClassicAcademyView() => StudentPanel.Stage.Squad.Enabled = true;
 
-    protected override Node BuildContents() => new Scroll
+    protected override Node BuildContents() => new ScrollView
     {
-        Child = new Column { Gap = Space.Medium, Padding = new Inset(Space.Edge, 24, Space.Edge, Space.Medium), Children = [Student, Squad] },
+        Child = new Column { Gap = Space.Medium, Padding = new Inset(Space.Edge, 24, Space.Edge, Space.Medium), Children = [StudentPanel, Squad] },
     };
 
     public void Show(EliteAcademyPageData data)
     {
         var trees = data.SkillTreeData;
-        Student.Active = trees.Studied != null;
-        if (trees.Studied is { } trait)
+        StudentPanel.Active = trees.TraitInTraining != null;
+        if (trees.TraitInTraining is { } trait)
         {
-            Student.Show(trees.PlayerInEliteAcademy, trait, trees);
-            Student.Stage.Traits.Show(trees.PlayerInEliteAcademy);
+            StudentPanel.Show(trees.PlayerInEliteAcademy, trait, trees);
+            StudentPanel.Stage.Traits.Show(trees.PlayerInEliteAcademy);
         }
         Squad.Show(data);
     }

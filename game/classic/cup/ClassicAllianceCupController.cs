@@ -4,24 +4,24 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicAllianceCupController() : PageController<ClassicAllianceCupView, ToAllianceWorldCup>(new())
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.AllianceChosen = alliance => Game.Go(new ToAlliance(alliance.Id));
-        View.SeriesChosen = day => Run(() => ShowSeries(day));
-        View.TimeHasCome = Look;
-        FollowOwn(Look);
+        View.AlliancePressed = alliance => Game.Go(new ToAlliance(alliance.Id));
+        View.SeriesPressed = day => Run(() => ShowSeries(day));
+        View.CountdownCompleted = Refresh;
+        AutoRefresh(Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.AllianceWorldCupOverview(), cup =>
+    void Refresh() => Load(View, ApiHelper.AllianceWorldCupOverview(), cup =>
     {
         int own = Game.Manager.AllianceId;
-        View.Rules.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(cup.Rules, "Rules");
-        View.Rewards.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(cup.Rewards, "Rewards");
+        View.Rules.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rules, "Rules");
+        View.Rewards.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rewards, "Rewards");
         View.Show(cup, own);
         Run(async () =>
         {
-            if (cup.ShowGroupTab && await Request(ApiHelper.GetAllianceGroupData()) is { } group) View.ShowGroup(group, own);
-            if (cup.ShowKnockoutTab && await Request(ApiHelper.GetAllianceKnockoutData()) is { } knockouts) View.ShowKnockouts(knockouts);
+            if (cup.ShowGroupTab && await Request(ApiHelper.GetAllianceCupGroup()) is { } group) View.ShowGroup(group, own);
+            if (cup.ShowKnockoutTab && await Request(ApiHelper.GetAllianceCupKnockouts()) is { } knockouts) View.ShowKnockouts(knockouts);
         });
     });
 
@@ -29,42 +29,42 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
     {
         if (day == 0)
         {
-            Game.Dialogs.ShowToast(AllianceCupController.StillToCome);
+            Game.Dialogs.ShowToast(AllianceCupController.UpcomingMessage);
             return;
         }
         if (await Request(ApiHelper.GetAllianceMatchDayMatches(day)) is not { } series) return;
         var popup = Show(new SeriesMatchesView(series, Game.Manager.ClubId));
-        popup.Chosen = match =>
+        popup.MatchPressed = match =>
         {
-            popup.Leave();
+            popup.ClosePopup();
             Game.Go(new ToMatchSummary(match.Id));
         };
-        popup.Play.Pressed = () => Run(async () =>
+        popup.ChallengeButton.Pressed = () => Run(async () =>
         {
-            popup.Leave();
-            await Game.Open(new ToAllianceMatchDay(day)).Left();
-            Look();
+            popup.ClosePopup();
+            await Game.OpenPopup(new ToAllianceMatchDay(day)).UntilClosed();
+            Refresh();
         });
-        popup.Lend.Pressed = () => Run(() => Lend(day, popup));
+        popup.LendButton.Pressed = () => Run(() => ChooseBorrower(day, popup));
     }
 
-    async Task Lend(int day, SeriesMatchesView series)
+    async Task ChooseBorrower(int day, SeriesMatchesView series)
     {
         if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
-        await Page.UntilShown();
-        Game.Dialogs.Choose("Select Team", teams, team => Run(() => LendTo(team, day, series)));
+        await RootView.UntilShown();
+        Game.Dialogs.Choose("Select Team", teams, team => Run(() => ChoosePlayer(team, day, series)));
     }
 
-    async Task LendTo(IdValuePair team, int day, SeriesMatchesView series)
+    async Task ChoosePlayer(IdValuePair team, int day, SeriesMatchesView series)
     {
-        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(day, team.Id)) is not { Players: var players }) return;
-        await Page.UntilShown();
+        if (await Request(ApiHelper.GetCupDonatablePlayers(day, team.Id)) is not { Players: var players }) return;
+        await RootView.UntilShown();
         Game.Dialogs.ChoosePlayer(players, player => Run(async () =>
         {
             string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
-            if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", meaning)) return;
-            if (await Request(ApiHelper.GetDonateAllianceMatchDay(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
-            if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } now) series.OfferLoan(now);
+            if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning)) return;
+            if (await Request(ApiHelper.DonateMatchDayPlayer(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
+            if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } now) series.UpdateLendButton(now);
         }));
     }
 }

@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 /// <summary>A match day of the alliance cup, with all series and their scores.</summary>
-public sealed class SeriesDay : Board
+public sealed class SeriesDay : ClassicPanel
 {
-    readonly Label title = new("", Letter.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
-    readonly Label start = new("", Letter.SmallNote.In(Palette.Cream.Faint(.75f)));
+    readonly Label title = new("", TextStyles.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
+    readonly Label start = new("", TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)));
     readonly Rows<SeriesLine> lines = new();
 
     public SeriesDay()
@@ -17,7 +17,7 @@ public sealed class SeriesDay : Board
     /// <param name="choose">Called with the ID of the series that is pressed, or with 0 if it is still to come.</param>
     public void Show(GroupedAllianceMatchDaysData day, Action<int> choose)
     {
-        (title.Text, start.Text) = (day.Title, Format.Moment(day.MatchDayStartTime));
+        (title.Text, start.Text) = (day.Title, Format.TimeAndDate(day.MatchDayStartTime));
         lines.Show(day.SeriesDataList, (line, series) =>
         {
             line.Show(series);
@@ -26,27 +26,27 @@ public sealed class SeriesDay : Board
     }
 
     /// <summary>A series between two alliances, with the number of matches that each has won.</summary>
-    sealed class SeriesLine : TouchRow
+    sealed class SeriesLine : PressableRow
     {
-        readonly Label home = new("", Letter.SmallName.Sized(19)) { Grow = 1, Align = 1 }, away = new("", Letter.SmallName.Sized(19)) { Grow = 1 };
-        readonly Symbol leadsOn = new(Icon.ChevronRight, Palette.Cream.Faint(.75f), 24);
-        readonly Plate homeWins = new("", Letter.SmallFigure) { Width = 40 }, awayWins = new("", Letter.SmallFigure) { Width = 40 };
+        readonly Label home = new("", TextStyles.SmallName.Sized(19)) { Grow = 1, Align = 1 }, away = new("", TextStyles.SmallName.Sized(19)) { Grow = 1 };
+        readonly IconView chevron = new(Icon.ChevronRight, Palette.Cream.Opacity(.75f), 24);
+        readonly FlipPlate homeWins = new("", TextStyles.SmallFigure) { Width = 40 }, awayWins = new("", TextStyles.SmallFigure) { Width = 40 };
 
         public SeriesLine() =>
-            (Corner, Height, Gap, Padding, Parts) =
-                (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0), [new Node { Width = 24 }, home, homeWins, awayWins, away, leadsOn]);
+            (Corner, Height, Gap, Padding, Contents) =
+                (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0), [new Node { Width = 24 }, home, homeWins, awayWins, away, chevron]);
 
         public void Show(AllianceMatchDayData series)
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);
             // the arrow is hidden, but keeps its place, if the series is still to come
-            leadsOn.Alpha = series.Id == 0 ? 0 : 1;
+            chevron.Alpha = series.Id == 0 ? 0 : 1;
             Show(homeWins, one.Wins, other.Wins);
             Show(awayWins, other.Wins, one.Wins);
         }
 
-        static void Show(Plate plate, int wins, int others) => (plate.Text, plate.Ink) =
+        static void Show(FlipPlate plate, int wins, int others) => (plate.Text, plate.TextColor) =
             wins + others == 0 ? ("–", Palette.Cream) : ($"{wins}", wins < others ? Palette.Red.Lighter(.2f) : Palette.Lime);
     }
 }

@@ -4,11 +4,11 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicFrameController() : PageLayoutController(new ClassicFrameView())
 {
-    enum Foot { Home, Club, Players, Play, Chat }
+    enum FooterButton { Home, Club, Players, Play, Chat }
 
     /// <summary>The pages that each menu leads to.</summary>
-    Dictionary<Foot, Type[]> Menus => field ??= new[] { Foot.Club, Foot.Players, Foot.Play }
-        .ToDictionary(foot => foot, foot => MenuOf(foot).Tiles.Select(tile => tile.Way!.GetType()).ToArray());
+    Dictionary<FooterButton, Type[]> MenuPages => field ??= new[] { FooterButton.Club, FooterButton.Players, FooterButton.Play }
+        .ToDictionary(foot => foot, foot => CreateMenu(foot).Tiles.Select(tile => tile.Route!.GetType()).ToArray());
 
     ClassicMenuView? menu;
     CheckListData? checklist;
@@ -20,85 +20,85 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         var header = View.Header;
         header.DrawerButton.Pressed = () =>
         {
-            TriggerLeftMenu();
+            ToggleLeftMenu();
             Game.Events.Log("CLICKED_LEFT_MENU");
         };
         header.Money.Pressed = OpenFinances;
         header.Glintcoins.Pressed = OpenGlintcoins;
-        header.Glintcoins.More!.Pressed = OpenGlintcoinOffers;
+        header.Glintcoins.PlusButton!.Pressed = OpenGlintcoinOffers;
         header.Networth.Pressed = OpenNetworth;
         header.Reputation.Pressed = OpenReputation;
-        header.Corvalant.Pressed = () => Go("CLICKED_HUD_BUY_CORVALANT", () => Game.Go(new ToMembership()), sells: true);
+        header.Corvalant.Pressed = () => LogAndOpen("CLICKED_HUD_BUY_CORVALANT", () => Game.Go(new ToMembership()), sells: true);
         header.MatchTracker.Pressed = OpenMatchTrackers;
         header.Notifications.Pressed = () =>
         {
-            Go(Content!.Page.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
+            LogAndOpen(Content!.RootView.Name + "_BOTTOM_MENU_ALERTS", () => Game.Go(new ToNotifications()));
             Game.Events.Log("DASHBOARD_NOTIFICATIONS_CLICKED");
         };
         header.Settings.Pressed = OpenSettings;
-        header.Home.Pressed = () => Go("CLICKED_HUD_HOME", () => Game.Go(new ToHome()));
+        header.Home.Pressed = () => LogAndOpen("CLICKED_HUD_HOME", () => Game.Go(new ToHome()));
 
         var drawer = View.LeftMenu;
         drawer.Crest.Pressed = OpenClub;
-        drawer.Finances.Pressed = () => Leave(null, OpenFinances);
-        drawer.Reputation.Pressed = () => Leave(null, OpenReputation);
-        drawer.Achievements.Pressed = () => Leave("CLICKED_HUD_ACHIEVEMENTS", () =>
+        drawer.Finances.Pressed = () => CloseMenuAndOpen(null, OpenFinances);
+        drawer.Reputation.Pressed = () => CloseMenuAndOpen(null, OpenReputation);
+        drawer.Achievements.Pressed = () => CloseMenuAndOpen("CLICKED_HUD_ACHIEVEMENTS", () =>
         {
-            if (Game.Admits(new ToAchievements())) Game.Go(new ToAchievements());
+            if (Game.CheckUnlocked(new ToAchievements())) Game.Go(new ToAchievements());
         });
-        drawer.Messages.Pressed = () => Leave(null, () => Game.Go(new ToMessages()));
-        drawer.FindMatch.Pressed = () => Leave(null, FindMatch);
-        drawer.TaskPressed = task => Leave(null, () => Game.Go(task.PrefabPath, task.BundleData));
-        View.BottomMenu.Pressed += place => Press((Foot)place);
+        drawer.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
+        drawer.FindMatchButton.Pressed = () => CloseMenuAndOpen(null, FindMatch);
+        drawer.TaskPressed = task => CloseMenuAndOpen(null, () => Game.Go(task.PrefabPath, task.BundleData));
+        View.BottomMenu.Pressed += place => OnFooterPressed((FooterButton)place);
     }
 
-    void Press(Foot foot)
+    void OnFooterPressed(FooterButton foot)
     {
         CloseLeftMenu();
         switch (foot)
         {
-            case Foot.Home:
+            case FooterButton.Home:
                 GoHome();
                 break;
-            case Foot.Chat when !Game.Admits(Feature.Chat, "Chats", Icon.Forum): break;
-            case Foot.Chat:
-                Game.Events.LogNewUser(Content!.Page.Name + "_BOTTOM_MENU_CHAT");
+            case FooterButton.Chat when !Game.CheckUnlocked(Feature.Chat, "Chats", Icon.Forum): break;
+            case FooterButton.Chat:
+                Game.Events.LogNewUser(Content!.RootView.Name + "_BOTTOM_MENU_CHAT");
                 Game.Go(new ToChats());
                 break;
             default:
-                string name = foot switch { Foot.Club => "TEAM", Foot.Players => "PLAYERS", _ => "PLAYNOW" };
-                Game.Events.LogNewUser($"{Content!.Page.Name}_BOTTOM_MENU_{name}");
-                if (foot == Foot.Play) ChooseMatch(FromFrame);
-                else Open(MenuOf(foot));
+                string name = foot switch { FooterButton.Club => "TEAM", FooterButton.Players => "PLAYERS", _ => "PLAYNOW" };
+                Game.Events.LogNewUser($"{Content!.RootView.Name}_BOTTOM_MENU_{name}");
+                if (foot == FooterButton.Play) ChooseMatch(FrameReferral);
+                else OpenMenu(CreateMenu(foot));
                 break;
         }
     }
 
-    ClassicMenuView MenuOf(Foot foot) => foot switch
+    ClassicMenuView CreateMenu(FooterButton foot) => foot switch
     {
-        Foot.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToPlayOnline.IsOffered(Game)),
-        Foot.Players => new PlayersMenuView(),
+        FooterButton.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToPlayOnline.IsOffered(Game)),
+        FooterButton.Players => new PlayersMenuView(),
         _ => new PlayMenuView(),
     };
 
-    void Open(ClassicMenuView menu)
+    void OpenMenu(ClassicMenuView menu)
     {
-        this.menu?.Leave();
+        this.menu?.ClosePopup();
         this.menu = Show(menu);
         foreach (var tile in menu.Tiles)
         {
-            var (route, feature) = (tile.Way!, Routes.PageOf(tile.Way!).Feature);
-            (tile.OpensAt, tile.HasNews, tile.IsNew) = (Game.OpensAt(feature), Waits(route.GetType()), IsNew(route));
+            var (route, feature) = (tile.Route!, Routes.PageOf(tile.Route!).Feature);
+            (tile.LockedUntilLevel, tile.HasNews, tile.IsNew) = (Game.LockedUntilLevel(feature), HasNewsOn(route.GetType()), IsNew(route));
             tile.Pressed = () =>
             {
-                if (tile.OpensAt is { } level)
+                if (tile.LockedUntilLevel is { } level)
                 {
-                    Game.Dialogs.ShowToastWithHeader(tile.Name, FeatureWords.Of(feature, level));
+                    Game.Dialogs.ShowTimedMessage(tile.Name, FeatureDescriptions.Of(feature, level));
                     return;
                 }
-                menu.Leave();
-                if (tile.LogsAll && Game.Manager.IsExperienced) Game.Events.Log(tile.Log);
-                Choose(route, tile.Log, tile.Sells);
+                menu.ClosePopup();
+                if (tile.LogsAlways && Game.Manager.IsExperienced) Game.Events.Log(tile.Log);
+                OpenFromMenu(route, tile.Log, tile.Sells);
             };
         }
     }
@@ -106,28 +106,29 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     /// <summary>
     /// Whether the manager can choose between kinds of match. The classic menu has more of them early on: the world tour is open from the start.
     /// </summary>
-    protected override bool HasChoice => Game.Manager.ManagerLevel > 1;
+    protected override bool HasMatchChoice => Game.Manager.ManagerLevel > 1;
 
     protected override void ChooseMatch(string referral)
     {
-        Open(MenuOf(Foot.Play));
-        if (menu!.Tiles.First(tile => tile.Way is ToWorldTour) is { Active: true, OpensAt: null } tour) Game.Assistant.Point(ClassicLessons.WorldTour, tour);
+        OpenMenu(CreateMenu(FooterButton.Play));
+        if (menu!.Tiles.First(tile => tile.Route is ToWorldTour) is { Active: true, LockedUntilLevel: null } tour) Game.Assistant.ShowGesture(
+            ClassicLessons.WorldTour, tour);
     }
 
-    public override Node ShowPlace<T>()
+    public override Node ShowMenuTile<T>()
     {
-        Open(MenuOf(Menus.First(menu => menu.Value.Contains(typeof(T))).Key));
-        return menu!.Tiles.First(tile => tile.Way is T);
+        OpenMenu(CreateMenu(MenuPages.First(menu => menu.Value.Contains(typeof(T))).Key));
+        return menu!.Tiles.First(tile => tile.Route is T);
     }
 
     protected override void ShowFigures(CurrentUserData manager)
     {
         View.Header.Show(manager);
-        if (NewsToTell is { } news) View.Header.Notifications.News = news;
+        if (NewNotificationCount is { } news) View.Header.Notifications.NewsCount = news;
     }
 
-    public override Tween FillBar(float initValue, float targetValue, float seconds, float delay = 0) =>
-        View.Change("Way", initValue, targetValue, seconds, percent => View.Header.Reputation.Part = percent / 100, Ease.Linear, delay);
+    public override Tween FillLevelBar(float initValue, float targetValue, float seconds, float delay = 0) =>
+        View.Animate("Way", initValue, targetValue, seconds, percent => View.Header.Reputation.LevelProgress = percent / 100, Ease.Linear, delay);
 
     public override IPurse PurseOf(Currency currency) => currency switch
     {
@@ -136,16 +137,16 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         _ => View.Header.Reputation,
     };
 
-    protected override void RenderHead(string title, PageView? page)
+    protected override void RenderHeader(string title, PageView? page)
     {
-        (View.Header.AtHome, View.Header.Home.Active) = (AtHome, page?.HasFoot == true);
-        (View.Header.Title, View.Header.Note) = (AtHome ? Game.Manager.TeamName : title, page?.Note ?? "");
+        (View.Header.IsAtHome, View.Header.Home.Active) = (IsAtHome, page?.HasFooter == true);
+        (View.Header.Title, View.Header.Subtitle) = (IsAtHome ? Game.Manager.TeamName : title, page?.Subtitle ?? "");
     }
 
     /// <summary>Shows the list of tasks as it was last time, and then loads the current one.</summary>
     protected override void RenderDrawer()
     {
-        View.LeftMenu.Achievements.OpensAt = Game.OpensAt(Feature.Achievements);
+        View.LeftMenu.Achievements.LockedUntilLevel = Game.LockedUntilLevel(Feature.Achievements);
         View.LeftMenu.Show(Game.Manager, checklist ?? new());
         Run(async () =>
         {
@@ -157,9 +158,9 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     protected override void RenderBottomMenu()
     {
         var menu = View.BottomMenu;
-        menu.Chosen = AtHome ? (int)Foot.Home : -1;
-        menu.Close((int)Foot.Chat, Game.OpensAt(Feature.Chat) != null);
-        menu.ShowNews((int)Foot.Chat, NewMessages);
-        foreach (var (foot, places) in Menus) menu.ShowNews((int)foot, places.Count(Waits));
+        menu.SelectedIndex = IsAtHome ? (int)FooterButton.Home : -1;
+        menu.Close((int)FooterButton.Chat, Game.LockedUntilLevel(Feature.Chat) != null);
+        menu.ShowNews((int)FooterButton.Chat, UnreadMessageCount);
+        foreach (var (foot, places) in MenuPages) menu.ShowNews((int)foot, places.Count(HasNewsOn));
     }
 }

@@ -1,27 +1,27 @@
 namespace Vantrel.Game;
 
 /// <summary>The classic table of friends.</summary>
-[Classic(PagePlace.Above)]
-public sealed class ClassicFriendsController() : FriendsKeeper<FriendsBoard>(new())
+[Classic(PagePlacement.Popup)]
+public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFriendsView>(new())
 {
-    protected override int OfAPage => 10;
+    protected override int PageSize => 10;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.Invite, () => Run(Invite), "SOCIAL_INVITE_FACEBOOK_CLICKED");
-        base.Start();
+        Wire(View.InviteButton, () => Run(OpenInvitations), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        base.OnStart();
     }
 
-    protected override Address<DashboardFbFriendsData> FriendsFrom(int offset) => ApiHelper.FriendsDashboardActivity(OfAPage, offset);
+    protected override ApiRequest<DashboardFbFriendsData> FriendsRequest(int offset) => ApiHelper.GetFacebookFriends(PageSize, offset);
 
     protected override void WireFriends()
     {
         foreach (var line in View.Lines)
         {
             // friends of friends can be followed in the popup that this opens
-            if (ShowsTheirFriends) line.Pressed = () => Meet(line.Friend);
+            if (ShowsFriendsOfFriends) line.Pressed = () => ShowFriend(line.Friend);
             else Wire(line, new ToTeam(line.Friend.TeamId, "dashboard_facebook"));
-            line.Play.Pressed = () => PlayAgainst(line.Friend);
+            line.PlayButton.Pressed = () => PlayAgainst(line.Friend);
         }
     }
 }

@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 [Classic]
-public sealed class ClassicHomeController() : HomeController(new ClassicHomeView())
+public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHomeView())
 {
     VictoryKitData kit = new();
-    Routine? explaining;
+    Routine? explanation;
 
     new ClassicHomeView View => (ClassicHomeView)base.View;
 
@@ -18,7 +18,7 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         View.Shop.Pressed = () =>
         {
             View.Shop.HasNews = false;
-            Game.Frame!.Choose(new ToShop(Offers.EnterShop()), log: "");
+            Game.Frame!.OpenFromMenu(new ToShop(Offers.RecordShopVisit()), log: "");
         };
         Wire(View.Friends, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
 
@@ -30,20 +30,20 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
             Game.Go(new ToInviteFriends());
         }, "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
-        Wire(View.SaveProgress, () => Run(new NetworkDesk(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
+        Wire(View.SaveProgress, () => Run(new NetworkHandler(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
         Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
-        Wire(View.DailyGoals, OpenQuests, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
+        Wire(View.DailyQuestLink, OpenDailyQuest, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
         Wire(View.AllTasks, new ToTasks());
-        View.TaskPressed = (task, line) =>
+        View.TaskPressed = (task, row) =>
         {
-            if (task.IsDone()) Collect(task, line.Parts[0], () => ClassicHomeView.Tick(line));
-            else Game.TakeUp(task);
+            if (task.IsDone()) CollectReward(task, row.Contents[0], () => ClassicHomeView.MarkCollected(row));
+            else Game.OpenTask(task);
         };
-        View.Preparation.Chosen = task =>
+        View.Preparation.TaskPressed = task =>
         {
             Game.Events.LogNewUser($"PREP_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
-            Game.Prepare(task);
+            Game.OpenPreparationTask(task);
         };
         Wire(View.Forum, new ToForum(-1, UserId: Game.Manager.UserId), "DASHBOARD_FORUM_CLICKED", onlyNew: true);
         View.PostPressed = post =>
@@ -53,20 +53,20 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
         };
     }
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        base.Start();
-        RemindOfSafety();
+        base.OnStart();
+        MarkSaveProgress();
     }
 
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        base.ShownAgain();
-        RemindOfSafety();
+        base.OnResumed();
+        MarkSaveProgress();
     }
 
     /// <summary>Marks the button for keeping the club safe on every fourth visit.</summary>
-    void RemindOfSafety()
+    void MarkSaveProgress()
     {
         const string Visits = "dashboard_visit_count";
         const int Round = 4;
@@ -77,41 +77,41 @@ public sealed class ClassicHomeController() : HomeController(new ClassicHomeView
 
     void OpenAlliance()
     {
-        if (Game.Admits(new ToAlliance())) Game.Go(new ToAlliance());
+        if (Game.CheckUnlocked(new ToAlliance())) Game.Go(new ToAlliance());
     }
 
     protected override void Show(DashboardData data)
     {
-        View.Show(data, Game.Manager, Game.OpensAt);
-        (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (IsFreeNews, IsAuctionNews, Game.Frame!.Waits(typeof(ToShop)));
-        View.DailyGoals.HasNews = data.ShowQuestIndicator;
-        MatchBoard[] boards = [.. View.Matches.Children.OfType<MatchBoard>()];
-        foreach (var board in boards)
+        View.Show(data, Game.Manager, Game.LockedUntilLevel);
+        (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (HasFreeGlintcoinsNews, HasAuctionNews, Game.Frame!.HasNewsOn(typeof(ToShop)));
+        View.DailyQuestLink.HasNews = data.ShowQuestIndicator;
+        ClassicMatchPanel[] panels = [.. View.Matches.Children.OfType<ClassicMatchPanel>()];
+        foreach (var panel in panels)
         {
-            Wire(board, new ToMatch(board.Match.Id, board.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
-            Wire(board.Lineup, new ToSetOrder(board.Match.Id), "DASHBOARD_TACTICS_CLICKED");
+            Wire(panel, new ToMatch(panel.Match.Id, panel.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+            Wire(panel.LineupButton, new ToLineup(panel.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
         // nothing to do when a match ends: home then gets new data anyway
-        FollowScores(
-            boards.Select(board => board.Match), match => Array.Find(boards, board => board.Match == match)?.ShowScore(data.Team.Id));
+        SubscribeToScores(
+            panels.Select(panel => panel.Match), match => Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
-            news.Pressed = () => Game.Follow(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
+            news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);
-        explaining?.Stop();
+        explanation?.Stop();
         // during a match, the explanation would seem to be about that one
-        if (!Array.Exists(boards, board => board.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
+        if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
     }
 
     /// <summary>Explains the preparation for a league match to a new manager.</summary>
     void ExplainPreparation(PreparationBarData preparation)
     {
-        if (View.Preparation is not { Active: true, Next: not null } || !IsLearning) return;
+        if (View.Preparation is not { Active: true, NextTask: not null } || !ShowsHints) return;
         var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.TimeLeftForCorrespondingMatch));
-        if (!Game.Told.Has(lesson.Told)) explaining = Run(() => WhenFree(() =>
+        if (!Game.SeenHints.Has(lesson.Key)) explanation = Run(() => RunWhenIdle(() =>
         {
             Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
             // the league match may not be the first one on the scoreboard
-            View.Matches.Children.OfType<MatchBoard>().FirstOrDefault(board => board.Match.Id == preparation.CorrespondingMatchId)?.Reveal();
+            View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.CorrespondingMatchId)?.ScrollIntoView();
             Teach(lesson, View);
         }));
     }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Lets the manager select players for five-over matches in the table of the classic line-up.</summary>
 [Classic]
-public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(hasRoles: false))
+public sealed class ClassicF5LineupController() : F5LineupControllerBase<ElevenSheet>(new(hasRoles: false))
 {
     /// <summary>Returns the current squad in the order that the manager has chosen.</summary>
     Func<IEnumerable<Player>> order = () => [];
@@ -11,13 +11,13 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
     {
         order = () => Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
-        View.Sort.Pressed = () => PlayerSort.Ask(Game, View.SortBy);
+        View.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, View.SortBy);
         View.Squad.Sorted += (by, down) =>
         {
             order = () => by.Order(Squad, down);
-            ShowChoice();
+            ShowSelection();
         };
-        View.Done.Pressed = () =>
+        View.DoneButton.Pressed = () =>
         {
             if (Problem is { } problem)
             {
@@ -28,17 +28,17 @@ public sealed class ClassicF5LineupController() : SixKeeper<ElevenSheet>(new(has
         };
     }
 
-    protected override void ShowChoice()
+    protected override void ShowSelection()
     {
-        (View.Others.Text, View.Others.Active) = (Others, Others != "");
-        View.ShowCount(Chosen.Count, Wanted);
+        (View.Notes.Text, View.Notes.Active) = (Notes, Notes != "");
+        View.ShowCount(Chosen.Count, RequiredCount);
         View.Squad.Show(order(), Chosen);
         foreach (var line in View.Squad.Lines)
         {
-            line.Pressed = () => Choose(line.Player!);
-            line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
+            line.Pressed = () => TogglePlayer(line.Player!);
+            line.PictureButton.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
         View.Strength.Show(Strength(), other: null);
-        View.Done.Alpha = Problem == null ? 1 : .5f;
+        View.DoneButton.Alpha = Problem == null ? 1 : .5f;
     }
 }

@@ -6,56 +6,56 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The boards in the order in which a new manager sets them. <see cref="All"/> means that all are set.</summary>
-    const int Eleven = 0, Batting = 1, Bowling = 2, All = 3;
+    /// <summary>The boards in the order in which a new manager sets them. <see cref="AllSet"/> means that all are set.</summary>
+    const int Eleven = 0, Batting = 1, Bowling = 2, AllSet = 3;
 
     /// <summary>The board that a new manager has to set next. Later ones are locked.</summary>
-    int Next => IsLearning && Array.FindIndex(ClassicLessons.BoardsSet, set => !Game.Told.Has(set)) is var board and not -1 ? board : All;
+    int NextSection => ShowsHints && Array.FindIndex(ClassicLessons.SectionKeys, set => !Game.SeenHints.Has(set)) is var board and not -1 ? board : AllSet;
 
     /// <summary>What keeps the line-up from being saved, and the board on which the manager can change that. Null if it can be saved.</summary>
-    (string Why, int Board)? Lack => Lineup.Problem is { } problem
+    (string Why, int Board)? SaveProblem => Lineup.Problem is { } problem
         ? (problem, Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true } ? Bowling : Eleven)
-        : Next < All ? (ClassicLessons.ComesFirst[Next], Next) : null;
+        : NextSection < AllSet ? (ClassicLessons.SetFirstMessages[NextSection], NextSection) : null;
 
     /// <summary>Explains to a new manager what a line-up is for, and points at the first board.</summary>
-    void Guide()
+    void StartGuide()
     {
-        if (Next == All) return;
-        if (!Teach(ClassicLessons.Lineup, View, PointOn)) PointOn();
+        if (NextSection == AllSet) return;
+        if (!Teach(ClassicLessons.Lineup, View, PointAtNextSection)) PointAtNextSection();
         else
         {
-            ReportTaught("set_order_tutorial_started");
+            ReportLessonSeen("set_order_tutorial_started");
             Game.Events.MarkFtueStep(FtueStep);
         }
     }
 
     /// <summary>Points at the next board. A new manager has to set the boards for batting first, so the page switches to them.</summary>
-    void PointOn()
+    void PointAtNextSection()
     {
-        if (Next == All) return;
-        if (isSecond) View.Plan.Choose(0);
-        PointAt(View.Boards[Next]);
+        if (NextSection == AllSet) return;
+        if (showsBowlingFirst) View.Plan.Select(0);
+        PointAt(View.Sections[NextSection]);
     }
 
     /// <summary>Points at the button that ends a sheet as soon as the sheet is complete, even if the manager hasn't followed the lesson.</summary>
-    void PointOn(Button done, string? problem)
+    void PointAtDone(Button done, string? problem)
     {
         if (problem == null && Game.Assistant.IsPointing) PointAt(done);
     }
 
     /// <summary>Closes a sheet after its changes have been applied, and marks its board as set.</summary>
-    void Take(PopupView sheet, int board)
+    void ApplySheet(PopupView sheet, int board)
     {
-        bool isNew = Game.Told.IsFirst(ClassicLessons.BoardsSet[board]);
-        sheet.Leave();
+        bool isNew = Game.SeenHints.TryAdd(ClassicLessons.SectionKeys[board]);
+        sheet.ClosePopup();
         Show();
-        if (isNew && IsLearning && Next == All) PointAt(View.Save);
+        if (isNew && ShowsHints && NextSection == AllSet) PointAt(View.SaveButton);
     }
 
     /// <summary>The reason why a board can't be opened yet. Null if it can.</summary>
     /// <param name="board">The index of the board. For batting second, it opens one step later than for batting first.</param>
-    string? Obstacle(int board) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
-        : Next < board + (isSecond ? 1 : 0) ? ClassicLessons.ComesFirst[Next]
+    string? WhyNotOpen(int board) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
+        : NextSection < board + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
@@ -64,17 +64,17 @@ public sealed partial class ClassicLineupController
     /// If the manager has already had the lesson of a sheet, but closed the sheet before it was done, only points at the button that ends it.
     /// </summary>
     /// <returns>Whether the manager has already had the lesson.</returns>
-    bool PointsOut(string told, Button done)
+    bool SkipKnownLesson(string told, Button done)
     {
-        if (!Game.Told.Has(told)) return false;
-        if (Next < All) PointAt(done);
+        if (!Game.SeenHints.Has(told)) return false;
+        if (NextSection < AllSet) PointAt(done);
         return true;
     }
 
     /// <summary>Returns a good player for the manager to choose in the lesson. If the eleven is complete, that player is taken out first.</summary>
-    Player? MakeRoom(ElevenDraft draft)
+    Player? FindLessonPlayer(ElevenDraft draft)
     {
-        if (draft.Chosen.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.Chosen.Contains(player.Id));
+        if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));
         if (Lineup.BestBatsman is { } batsman) draft.Toggle(batsman);
         return Lineup.BestBatsman;
     }
@@ -84,18 +84,18 @@ public sealed partial class ClassicLineupController
     List<Player> TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
-        if (isSecond || !IsLearning || PointsOut(ClassicLessons.BattingTold, sheet.Done)) return [];
+        if (showsBowlingFirst || !ShowsHints || SkipKnownLesson(ClassicLessons.BattingLessonKey, sheet.DoneButton)) return [];
         var order = sheet.Players.ToList();
         var best = order.MaxBy(player => player.BattingStars)!;
         order.Remove(best);
         order.Insert(Fourth, best);
-        sheet.Arrange(order);
-        sheet.Places.Sorted += (_, _) => PointAt(sheet.Done);
-        var (top, place) = (sheet.Places.Children[0], sheet.Places.Children[Fourth]);
+        sheet.ShowOrder(order);
+        sheet.PlayerList.RowMoved += (_, _) => PointAt(sheet.DoneButton);
+        var (top, place) = (sheet.PlayerList.Children[0], sheet.PlayerList.Children[Fourth]);
         Teach(ClassicLessons.Batting(best), place, () =>
         {
             // the manager may have moved the player while the assistant was speaking
-            if (place.Order == Fourth) Game.Assistant.PointAt(place, Direction.Up, to: top);
+            if (place.ChildIndex == Fourth) Game.Assistant.PointAt(place, Direction.Up, to: top);
         });
         return order;
     }
@@ -103,22 +103,22 @@ public sealed partial class ClassicLineupController
     /// <summary>Shows how to assign a free over. If a new manager has none, the last over of the best bowler becomes free for the lesson.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
-        if (isSecond || PointsOut(ClassicLessons.BowlingTold, sheet.Done)) return;
+        if (showsBowlingFirst || SkipKnownLesson(ClassicLessons.BowlingLessonKey, sheet.DoneButton)) return;
         var plan = sheet.Plan;
-        if (IsLearning && !plan.Free.Any())
+        if (ShowsHints && !plan.FreeOvers.Any())
         {
             var best = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
-            plan[Enumerable.Range(1, OversPlan.Overs).Last(over => plan[over] == best)] = null;
+            plan[Enumerable.Range(1, BowlingPlan.Overs).Last(over => plan[over] == best)] = null;
         }
-        sheet.Tell();
-        int free = plan.Free.FirstOrDefault();
-        if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.Obstacle(bowler, free) == null) is { } next)
+        sheet.ShowPlan();
+        int free = plan.FreeOvers.FirstOrDefault();
+        if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.WhyNotBowl(bowler, free) == null) is { } next)
             Teach(ClassicLessons.Bowler(next), sheet, () =>
             {
                 // the manager may have pressed others before
-                if (sheet.Chosen == next && plan[free] == null && plan.Obstacle(next, free) == null) Teach(ClassicLessons.Over(next, free), sheet, () =>
+                if (sheet.Selected == next && plan[free] == null && plan.WhyNotBowl(next, free) == null) Teach(ClassicLessons.Over(next, free), sheet, () =>
                 {
-                    if (!plan.Free.Any()) PointAt(sheet.Done);
+                    if (!plan.FreeOvers.Any()) PointAt(sheet.DoneButton);
                 });
             });
     }

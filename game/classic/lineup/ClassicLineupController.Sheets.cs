@@ -6,23 +6,23 @@ public sealed partial class ClassicLineupController
     /// <summary>The sheet that was opened last. Null until one has been opened.</summary>
     PopupView? sheet;
 
-    protected override async Task UntilSet()
+    protected override async Task WaitForEditors()
     {
-        if (sheet != null) await sheet.Left();
+        if (sheet != null) await sheet.UntilClosed();
     }
 
     /// <summary>Asks for confirmation when a sheet with unsaved changes is closed.</summary>
     /// <param name="log">The sheet's name in the event log.</param>
     /// <param name="read">Returns all values that can be set on the sheet, to detect changes.</param>
-    void Guard(PopupView sheet, string log, Func<IEnumerable<int>> read)
+    void ConfirmDiscarding(PopupView sheet, string log, Func<IEnumerable<int>> read)
     {
         this.sheet = sheet;
         Run(async () =>
         {
-            await sheet.Left();
-            PointOn();
+            await sheet.UntilClosed();
+            PointAtNextSection();
         });
-        Game.Dialogs.Guard(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
+        Game.Dialogs.ConfirmDiscarding(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
         Wire(sheet.CloseButton, sheet.Dismiss, $"{log}_CLOSE_CLICKED", onlyNew: true);
     }
 
@@ -38,18 +38,18 @@ public sealed partial class ClassicLineupController
     void OpenEleven()
     {
         var sheet = Show(new ElevenSheet());
-        var draft = new ElevenDraft(First, Data.Players, Lineup.Bowls);
-        var missing = !IsLearning || PointsOut(ClassicLessons.ElevenTold, sheet.Done) ? null : MakeRoom(draft);
+        var draft = new ElevenDraft(BatFirstOrder, Data.Players, Lineup.Bowls);
+        var missing = !ShowsHints || SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton) ? null : FindLessonPlayer(draft);
         sheet.Part.ShowContents();
-        (sheet.Others.Text, sheet.Others.Active) = (string.Join('\n', Missing), Missing.Any());
+        (sheet.Notes.Text, sheet.Notes.Active) = (string.Join('\n', Notes), Notes.Any());
         // sorted by batting stars
-        sheet.Squad.Head.By = (2, true);
-        draft.Squad = [.. MissedFirst(draft.Squad)];
+        sheet.Squad.Header.SortOrder = (2, true);
+        draft.Squad = [.. SortMissedFirst(draft.Squad)];
         Tell();
         if (missing != null)
             Teach(
-                ClassicLessons.Eleven(LineupRules.Eleven - draft.Chosen.Count), sheet.Squad.Lines.First(line => line.Player == missing),
-                () => PointAt(sheet.Done));
+                ClassicLessons.Eleven(LineupRules.Eleven - draft.SelectedIds.Count), sheet.Squad.Lines.First(line => line.Player == missing),
+                () => PointAt(sheet.DoneButton));
         foreach (var line in sheet.Squad.Lines)
         {
             line.Pressed = () =>
@@ -57,23 +57,23 @@ public sealed partial class ClassicLineupController
                 Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
                 Do(draft.Toggle(line.Player!));
             };
-            line.Captain.Pressed = line.Captain.Denied = () => Do(draft.NameCaptain(line.Player!));
-            line.Keeper.Pressed = line.Keeper.Denied = () => Do(draft.NameKeeper(line.Player!));
-            line.About.Pressed = () => Show(new PlayerPopup(line.Player!));
+            line.Captain.Pressed = line.Captain.DisabledPressed = () => Do(draft.SetCaptain(line.Player!));
+            line.Keeper.Pressed = line.Keeper.DisabledPressed = () => Do(draft.SetKeeper(line.Player!));
+            line.PictureButton.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Eleven, "LINEUP_XI");
-        sheet.Sort.Pressed = () => PlayerSort.Ask(Game, sheet.SortBy);
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Eleven, "LINEUP_XI");
+        sheet.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, sheet.SortBy);
         sheet.Squad.Sorted += (by, down) =>
         {
             draft.Squad = by.Order(Data.Players, down);
             Tell();
         };
-        sheet.Squad.Head.Sorted += (column, _) =>
+        sheet.Squad.Header.Sorted += (column, _) =>
         {
             if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
-        Guard(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.Chosen.Order()]);
-        sheet.Done.Pressed = () =>
+        ConfirmDiscarding(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.SelectedIds.Order()]);
+        sheet.DoneButton.Pressed = () =>
         {
             if (draft.Problem is { } problem)
             {
@@ -82,11 +82,11 @@ public sealed partial class ClassicLineupController
                 return;
             }
             Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
-            int[] before = [.. First.BattingOrder];
-            foreach (var order in Lineup.Orders) LineupRules.Merge(order, draft.Chosen, draft.KeeperId);
-            (First.CaptainId, First.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
-            Take(sheet, Eleven);
-            TellWhoBatsLate(before);
+            int[] before = [.. BatFirstOrder.BattingOrder];
+            foreach (var order in Lineup.Orders) LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
+            (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
+            ApplySheet(sheet, Eleven);
+            WarnAboutLateBatsman(before);
         };
 
         void Do(string? refusal)
@@ -94,29 +94,30 @@ public sealed partial class ClassicLineupController
             if (refusal == null) Game.Dialogs.HideToast();
             else Game.Dialogs.ShowToast(refusal);
             Tell();
-            PointOn(sheet.Done, draft.Problem);
+            PointAtDone(sheet.DoneButton, draft.Problem);
         }
 
         void Tell()
         {
-            sheet.ShowCount(draft.Chosen.Count, LineupRules.Eleven);
+            sheet.ShowCount(draft.SelectedIds.Count, LineupRules.Eleven);
             sheet.Squad.Show(
-                draft.Squad, draft.Chosen, draft.CaptainId, draft.KeeperId,
+                draft.Squad, draft.SelectedIds, draft.CaptainId, draft.KeeperId,
                 [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]);
-            foreach (var line in sheet.Squad.Lines) (line.Captain.Enabled, line.Keeper.Enabled) = (draft.CanLead(line.Player!), draft.CanKeep(line.Player!));
+            foreach (var line in sheet.Squad.Lines) (line.Captain.Enabled, line.Keeper.Enabled) =
+                (draft.CanBeCaptain(line.Player!), draft.CanBeKeeper(line.Player!));
             sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-            sheet.Strength.Show(Strength(draft.Chosen.Select(Lineup.PlayerOf)), OpponentStrength());
-            sheet.Done.Alpha = draft.Problem == null ? 1 : .5f;
+            sheet.Strength.Show(Strength(draft.SelectedIds.Select(Lineup.FindPlayer)), OpponentStrength());
+            sheet.DoneButton.Alpha = draft.Problem == null ? 1 : .5f;
         }
     }
 
     /// <summary>
     /// Tells the manager if a player who is new in the eleven bats behind weaker batsmen: newcomers take the places of those whom they replace.
     /// </summary>
-    void TellWhoBatsLate(int[] before)
+    void WarnAboutLateBatsman(int[] before)
     {
         const float Better = 2;
-        var side = Batsmen(First).ToList();
+        var side = Batsmen(BatFirstOrder).ToList();
         int late = side.FindIndex(player => !before.Contains(player.Id)
             && side.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
         if (late >= 0) Game.Dialogs.ShowToast($"{side[late].GetDisplayName()} bats at {late + 1}. You can drag him up in the batting order.");
@@ -124,54 +125,55 @@ public sealed partial class ClassicLineupController
 
     void OpenBatting()
     {
-        var (sheet, order) = (Show(new BattingSheet(extremes: isSecond || Data.CanChooseSecondaryAggressionValue)), Order);
+        var (sheet, order) = (Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseSecondaryAggressionValue)), ShownOrder);
         int[] stored = [.. order.GetAggressionValues()];
-        sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: isSecond);
+        sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: showsBowlingFirst);
         int[] seen = [.. sheet.Levels];
         var lesson = TeachBatting(sheet);
-        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Batting, "LINEUP_BATTING", bowls: true);
-        Guard(sheet, "LINEUP_BATTING", () =>
-            [sheet.Powerplay.Start, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
-        sheet.Tuned += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
-        sheet.Places.Sorted += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
-        sheet.Copy.Pressed = () =>
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowls: true);
+        ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
+            [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
+        sheet.LeverMoved += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
+        sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
+        sheet.CopyButton.Pressed = () =>
         {
-            if (sheet.Players.SequenceEqual(Batsmen(First)) && sheet.Powerplay.Start == First.PowerplayOver) Game.Dialogs.ShowToast(LineupDraft.BatAlike);
-            sheet.Arrange(Batsmen(First));
-            sheet.Powerplay.Start = First.PowerplayOver;
+            if (sheet.Players.SequenceEqual(Batsmen(BatFirstOrder)) && sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver) Game.Dialogs.ShowToast(
+                LineupDraft.SameBattingMessage);
+            sheet.ShowOrder(Batsmen(BatFirstOrder));
+            sheet.Powerplay.FirstOver = BatFirstOrder.PowerplayOver;
         };
-        sheet.Done.Pressed = () =>
+        sheet.DoneButton.Pressed = () =>
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
-            if (!sheet.Players.SequenceEqual(lesson)) Lineup.Bat(order, sheet.Players);
+            if (!sheet.Players.SequenceEqual(lesson)) Lineup.SetBattingOrder(order, sheet.Players);
             order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
-            order.PowerplayOver = sheet.Powerplay.Start;
-            Take(sheet, Batting);
+            order.PowerplayOver = sheet.Powerplay.FirstOver;
+            ApplySheet(sheet, Batting);
         };
     }
 
     void OpenBowling()
     {
-        var (sheet, order) = (Show(new BowlingSheet()), Order);
-        sheet.Plan.Take(order, Lineup.PlayerOf);
-        sheet.Show(Lineup.Bowlers, first: isSecond);
-        sheet.Refused = why =>
+        var (sheet, order) = (Show(new BowlingSheet()), ShownOrder);
+        sheet.Plan.SetOvers(order, Lineup.FindPlayer);
+        sheet.Show(Lineup.Bowlers, first: showsBowlingFirst);
+        sheet.OverRefused = why =>
         {
-            if (sheet.Chosen != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
-            Game.Dialogs.ShowBubbleToast(why);
+            if (sheet.Selected != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
+            Game.Dialogs.ShowAssistantToast(why);
         };
-        sheet.Changed += (before, now) =>
+        sheet.OverChanged += (before, now) =>
         {
             Game.Dialogs.HideToast();
             Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
             // a manager who has assigned an over doesn't need the lesson about it
-            if (now != null) Game.Told.Add(ClassicLessons.BowlingTold);
-            PointOn(sheet.Done, sheet.Plan.Problem());
+            if (now != null) Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
+            PointAtDone(sheet.DoneButton, sheet.Plan.FindProblem());
         };
-        sheet.Shared += () =>
+        sheet.FreeOversAssigned += () =>
         {
             Game.Dialogs.HideToast();
-            PointOn(sheet.Done, sheet.Plan.Problem());
+            PointAtDone(sheet.DoneButton, sheet.Plan.FindProblem());
         };
         sheet.BowlerPressed += () =>
         {
@@ -180,34 +182,34 @@ public sealed partial class ClassicLineupController
             Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
         };
         sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
-        WireTools(sheet.Tips, sheet.Opponent, LineupTips.Bowling, "LINEUP_BOWLING");
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Bowling, "LINEUP_BOWLING");
         TeachBowling(sheet);
-        Guard(sheet, "LINEUP_BOWLING", () =>
-            Enumerable.Range(1, OversPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
-        sheet.Copy.Pressed = () =>
+        ConfirmDiscarding(sheet, "LINEUP_BOWLING", () =>
+            Enumerable.Range(1, BowlingPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0));
+        sheet.CopyButton.Pressed = () =>
         {
-            var other = Lineup.PlanOf(First);
-            if (Enumerable.Range(1, OversPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.BowlAlike);
-            sheet.Plan.Take(First, Lineup.PlayerOf);
-            sheet.Tell();
+            var other = Lineup.PlanOf(BatFirstOrder);
+            if (Enumerable.Range(1, BowlingPlan.Overs).All(over => sheet.Plan[over] == other[over])) Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);
+            sheet.Plan.SetOvers(BatFirstOrder, Lineup.FindPlayer);
+            sheet.ShowPlan();
         };
-        Wire(sheet.Reset, () => sheet.Run(async () =>
+        Wire(sheet.ResetButton, () => sheet.Run(async () =>
         {
             if (!await ConfirmsReset()) return;
             sheet.Plan.Clear();
-            sheet.Tell();
+            sheet.ShowPlan();
         }), "LINEUP_BOWLING_RESET_CLICKED", onlyNew: true);
-        sheet.Done.Pressed = () =>
+        sheet.DoneButton.Pressed = () =>
         {
-            if (sheet.Plan.Problem() is { } problem)
+            if (sheet.Plan.FindProblem() is { } problem)
             {
                 Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_FAILED");
                 Game.Dialogs.ShowToast(problem);
                 return;
             }
             Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
-            Lineup.Bowl(order, sheet.Plan);
-            Take(sheet, Bowling);
+            Lineup.SetBowlingPlan(order, sheet.Plan);
+            ApplySheet(sheet, Bowling);
         };
     }
 

@@ -5,12 +5,12 @@ namespace Vantrel.Game;
 /// <param name="bowls">Whether a player bowls in either of the two plans. Bowlers can't keep wicket.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
-    readonly List<int> chosen = [.. order.BattingOrder];
+    readonly List<int> selectedIds = [.. order.BattingOrder];
 
     /// <summary>The captain and the keeper named by the manager, who get their roles back when they return to the eleven.</summary>
-    int leader = order.CaptainId, keeper = order.WicketKeeperId;
+    int preferredCaptainId = order.CaptainId, preferredKeeperId = order.WicketKeeperId;
 
-    public IReadOnlyList<int> Chosen => chosen;
+    public IReadOnlyList<int> SelectedIds => selectedIds;
 
     public int CaptainId { get; private set; } = order.CaptainId;
     public int KeeperId { get; private set; } = order.WicketKeeperId;
@@ -18,46 +18,46 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     /// <summary>The squad in the order shown. Among players equally suited as captain or keeper, the first is chosen.</summary>
     public IReadOnlyList<Player> Squad { get; set; } = [.. PlayerSort.BattingStars.Order(squad, down: true)];
 
-    IEnumerable<Player> Side => Squad.Where(player => chosen.Contains(player.Id));
+    IEnumerable<Player> SelectedPlayers => Squad.Where(player => selectedIds.Contains(player.Id));
 
     /// <summary>What is missing, or null if the eleven is complete.</summary>
     public string? Problem =>
-        chosen.Count < LineupRules.Eleven ? $"Please add {Quantity.Of(LineupRules.Eleven - chosen.Count, "more player")} to continue."
-        : !chosen.Contains(CaptainId) ? LineupRules.NeedsCaptain
-        : !chosen.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
+        selectedIds.Count < LineupRules.Eleven ? $"Please add {Quantity.Of(LineupRules.Eleven - selectedIds.Count, "more player")} to continue."
+        : !selectedIds.Contains(CaptainId) ? LineupRules.NeedsCaptain
+        : !selectedIds.Contains(KeeperId) ? LineupRules.NeedsKeeper : null;
 
     /// <summary>Adds or removes a player. If the captain or the keeper is removed, the best of the others takes over until he returns.</summary>
     public string? Toggle(Player player)
     {
-        if (chosen.Remove(player.Id))
+        if (selectedIds.Remove(player.Id))
         {
-            if (CaptainId == player.Id) CaptainId = LineupRules.Captain(Side);
-            if (KeeperId == player.Id) KeeperId = LineupRules.Keeper(Side.Where(other => !bowls(other)));
+            if (CaptainId == player.Id) CaptainId = LineupRules.ChooseCaptain(SelectedPlayers);
+            if (KeeperId == player.Id) KeeperId = LineupRules.ChooseKeeper(SelectedPlayers.Where(other => !bowls(other)));
             return null;
         }
-        if (chosen.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
-        chosen.Add(player.Id);
-        if (CaptainId == -1 || player.Id == leader) CaptainId = player.Id;
-        if ((KeeperId == -1 || player.Id == keeper) && !bowls(player)) KeeperId = player.Id;
+        if (selectedIds.Count == LineupRules.Eleven) return $"You can only select {LineupRules.Eleven} players!";
+        selectedIds.Add(player.Id);
+        if (CaptainId == -1 || player.Id == preferredCaptainId) CaptainId = player.Id;
+        if ((KeeperId == -1 || player.Id == preferredKeeperId) && !bowls(player)) KeeperId = player.Id;
         return null;
     }
 
-    public bool CanLead(Player player) => chosen.Contains(player.Id);
+    public bool CanBeCaptain(Player player) => selectedIds.Contains(player.Id);
 
-    public bool CanKeep(Player player) => chosen.Contains(player.Id) && !bowls(player);
+    public bool CanBeKeeper(Player player) => selectedIds.Contains(player.Id) && !bowls(player);
 
-    public string? NameCaptain(Player player)
+    public string? SetCaptain(Player player)
     {
-        if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";
-        CaptainId = leader = player.Id;
+        if (!selectedIds.Contains(player.Id)) return "Include this player in your line-up to make him the captain!";
+        CaptainId = preferredCaptainId = player.Id;
         return null;
     }
 
-    public string? NameKeeper(Player player)
+    public string? SetKeeper(Player player)
     {
-        if (!chosen.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
+        if (!selectedIds.Contains(player.Id)) return "Include this player in your line-up to make him the wicket keeper!";
         if (bowls(player)) return "You cannot select a bowler as your wicket keeper.";
-        KeeperId = keeper = player.Id;
+        KeeperId = preferredKeeperId = player.Id;
         return null;
     }
 }

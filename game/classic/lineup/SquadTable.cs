@@ -3,29 +3,31 @@ namespace Vantrel.Game;
 /// <summary>The whole squad in a table. Pressing a row selects or deselects the player, and pressing a column header sorts the table.</summary>
 public sealed class SquadTable : Column
 {
-    public readonly TableHead Head;
+    public readonly TableHeader Header;
 
     readonly bool hasRoles;
     readonly Column lines = new();
-    readonly Scroll scroll;
-    PlayerSort? sort;
+    readonly ScrollView scroll;
+    PlayerSort? criterion;
 
     /// <param name="hasRoles">Whether there are columns for the captain and the keeper.</param>
     public SquadTable(bool hasRoles)
     {
         this.hasRoles = hasRoles;
-        TableColumn[] roles = [new("C", SquadLine.Role), new("WK", SquadLine.Role)];
+        TableColumn[] roles = [new("C", SquadLine.RoleWidth), new("WK", SquadLine.RoleWidth)];
         // the columns match the parts of a SquadLine; its figures are stars for batting, bowling and keeping
-        Head = new(
+        Header = new(
         [
-            new("", SquadLine.Tick + SquadLine.Face), new("Player · experience", Sorts: true), new("Bat", SquadLine.Figure, Sorts: true),
-            new("Bowl", SquadLine.Figure, Sorts: true), new("Keep", SquadLine.Figure, Sorts: true), new("Form · fit", 78), .. hasRoles ? roles : [],
+            new("", SquadLine.TickWidth + SquadLine.FaceWidth), new("Player · experience", IsSortable: true),
+                new("Bat", SquadLine.FigureWidth, IsSortable: true),
+            new("Bowl", SquadLine.FigureWidth, IsSortable: true), new("Keep", SquadLine.FigureWidth, IsSortable: true), new("Form · fit", 78), .. hasRoles
+                ? roles : [],
         ])
         {
-            Gap = SquadLine.Apart, Padding = new Inset(6, 0),
+            Gap = SquadLine.ColumnGap, Padding = new Inset(6, 0),
         };
-        Head.Sorted += (column, down) => PutInOrder(SortOf(column), down);
-        (Grow, Gap, Children) = (1, Space.Small, [Head, scroll = new() { Grow = 1, Child = lines }]);
+        Header.Sorted += (column, down) => ApplySort(CriterionOf(column), down);
+        (Grow, Gap, Children) = (1, Space.Small, [Header, scroll = new() { Grow = 1, Child = lines }]);
     }
 
     public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
@@ -33,7 +35,7 @@ public sealed class SquadTable : Column
     /// <summary>Raised when the manager sorts the squad, with the criterion and whether the order is descending.</summary>
     internal event Action<PlayerSort, bool>? Sorted;
 
-    static PlayerSort SortOf(int column) => column switch
+    static PlayerSort CriterionOf(int column) => column switch
     {
         1 => PlayerSort.Choices[0],
         2 => PlayerSort.BattingStars,
@@ -44,14 +46,14 @@ public sealed class SquadTable : Column
     /// <summary>Sorts by a criterion that has no column.</summary>
     internal void SortBy(PlayerSort by)
     {
-        Head.By = (-1, true);
-        PutInOrder(by, true);
+        Header.SortOrder = (-1, true);
+        ApplySort(by, true);
     }
 
-    void PutInOrder(PlayerSort by, bool down)
+    void ApplySort(PlayerSort by, bool down)
     {
-        scroll.ToStart();
-        sort = by;
+        scroll.ScrollToStart();
+        criterion = by;
         Sorted?.Invoke(by, down);
     }
 
@@ -63,7 +65,7 @@ public sealed class SquadTable : Column
         foreach (var (i, player) in shown.Index())
         {
             var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
-            string measure = sort?.Figure(player) is { Length: > 0 } figure ? Format.Facts(sort.Label, figure) : "";
+            string measure = criterion?.Figure(player) is { Length: > 0 } figure ? Format.Facts(criterion.Label, figure) : "";
             line.Show(player, chosen.Contains(player.Id), player.Id == captainId, player.Id == wicketKeeperId, trained?.Contains(player.Id) == true, measure);
         }
     }

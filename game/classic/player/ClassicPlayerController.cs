@@ -2,91 +2,91 @@ namespace Vantrel.Game;
 
 /// <summary>The classic player page, which has profile, figures and auction on one page, and all actions in one menu.</summary>
 [Classic]
-public sealed class ClassicPlayerController : ProfileController<ClassicPlayerView>
+public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlayerView>
 {
     const int Overview = 0, Matches = 3, Prices = 4;
 
-    bool arePricesKnown;
+    bool hasLoadedPrices;
 
-    AuctionDesk Auction => field ??= new(this, View, _ => Show());
+    AuctionHandler Auction => field ??= new(this, View, _ => Refresh());
 
-    FiguresDesk Figures => field ??= new(this, View.Matches, (figures, latest) =>
+    PlayerFiguresLoader Figures => field ??= new(this, View.Matches, (figures, latest) =>
     {
-        string role = Player.GetClassification();
+        string role = Player.GetRole();
         View.ShowFigures(figures, role == PlayerRole.Bowler ? null : latest.Runs, role is PlayerRole.Bowler or PlayerRole.AllRounder ? latest.Wickets : null);
     }, View.Season, View.MatchSeason);
 
     public override Attention Attention => Auction.Attention;
 
-    protected override void Wire()
+    protected override void WireButtons()
     {
-        View.TrainButton.Pressed = Improve;
-        View.TimeMachine.Pressed = Travel;
-        View.Actions.Pressed = ShowActions;
-        View.SellButton.Pressed = Sell;
+        View.ImproveButton.Pressed = ShowImprovements;
+        View.TimeMachineButton.Pressed = OpenTimeMachine;
+        View.ActionsButton.Pressed = ShowActions;
+        View.SellButton.Pressed = OfferForSale;
         View.Share.Pressed = Share;
-        View.Bookmark.Pressed = SwitchMark;
-        View.Bids.Report.Pressed = () => Run(Auction.Report);
-        View.Sections.Changed += Enter;
+        View.Bookmark.Pressed = OnBookmarkPressed;
+        View.Bids.ReportLink.Pressed = () => Run(Auction.ReportCheating);
+        View.Sections.Changed += EnterSection;
         if (!Args.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details")) Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
-        Enter(Overview);
+        EnterSection(Overview);
         // the player may be put on sale while the page is open
-        Listen(Rooms.OfAuction(Args.Id), () =>
+        SubscribeToMessages(Rooms.OfAuction(Args.Id), () =>
         {
-            if (!Auction.IsOn) Show();
+            if (!Auction.IsRunning) Refresh();
         });
     }
 
     /// <summary>
     /// Enters a section. If it is for members and the manager's membership has ended meanwhile, offers a membership and returns to the overview.
     /// </summary>
-    void Enter(int section)
+    void EnterSection(int section)
     {
-        if (section is Matches && !IsOpen("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
-            || section is Prices && !IsOpen("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
-            View.Sections.Choose(Overview);
-        else if (section is Prices && !arePricesKnown) Run(ShowPrices);
+        if (section is Matches && !CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
+            || section is Prices && !CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
+            View.Sections.Select(Overview);
+        else if (section is Prices && !hasLoadedPrices) Run(LoadPrices);
         else if (section is Overview) Game.Events.Log("VISITED_PLAYER_DETAILS_PAGE");
-        Welcome();
+        IntroduceTraits();
     }
 
-    protected override void Show(PlayerProfileData data)
+    protected override void ShowProfile(PlayerProfileData data)
     {
-        View.Show(Player, Belongs, IsOwn, data.ActiveTransfer.Id > 0);
-        View.SellButton.Offer(data.CannotSellMsg == "", data.CannotSellMsg);
+        View.Show(Player, ClubText, IsOwn, data.ActiveTransfer.Id > 0);
+        View.SellButton.SetEnabled(data.CannotSellMsg == "", data.CannotSellMsg);
         // the figures of each match and the prices of similar players are for members
-        foreach (int section in new[] { Matches, Prices }) View.Sections.Offer(section, IsMember);
-        View.TimeMachine.Active = IsOwn && data.CanUseTimeMachine;
+        foreach (int section in new[] { Matches, Prices }) View.Sections.SetVisible(section, IsMember);
+        View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
         (View.Bookmark.Active, View.Bookmark.HasLock) = (IsMember || Game.Manager.IsExperienced, !IsMember);
-        Auction.Open(data);
-        Figures.Open(data);
+        Auction.ShowAuction(data);
+        Figures.LoadPlayer(data);
     }
 
-    async Task ShowPrices()
+    async Task LoadPrices()
     {
         if (await Request(ApiHelper.GetPlayerMarketPriceData(Args.Id)) is not { } prices) return;
-        arePricesKnown = true;
+        hasLoadedPrices = true;
         View.Prices.Show(prices);
     }
 
     void ShowActions()
     {
         List<PlayerAction> all = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
-        if (Auction.IsOn) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, KeepForComparing));
+        if (Auction.IsRunning) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
             all.Add(new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
-        if (IsOwn && Profile.Players.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseAnother));
-        if (IsOwn && !Auction.IsOn)
+        if (IsOwn && Profile.Players.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
+        if (IsOwn && !Auction.IsRunning)
         {
             if (Profile.CanBeRenamed) all.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
             all.Add(new("Jersey colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
             all.Add(new("Jersey number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
-            if (Profile.ShowRegionChangeButton) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseHome)));
-            all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(Fire), WhyNot: Profile.CannotFireMsg));
+            if (Profile.ShowRegionChangeButton) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
+            all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.CannotFireMsg));
         }
-        all.Add(new("About players", Icon.BookOpenVariant, Palette.GoldDeep, () => Game.Go(new ToGameManualCategory(ManualPart.Players))));
+        all.Add(new("About players", Icon.BookOpenVariant, Palette.GoldDeep, () => Game.Go(new ToGameManualCategory(ManualTopic.Players))));
         Show(new PlayerActionsView(Player.GetDisplayName(), all));
     }
 
-    protected override void TellMark() => View.Bookmark.Icon = IsMarked ? Icon.Bookmark : Icon.BookmarkOutline;
+    protected override void UpdateBookmark() => View.Bookmark.Icon = IsBookmarked ? Icon.Bookmark : Icon.BookmarkOutline;
 }

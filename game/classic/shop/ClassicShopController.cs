@@ -2,17 +2,17 @@ namespace Vantrel.Game;
 
 /// <summary>The classic shop, which sells kits and power-ups. For everything else it leads to the current shop.</summary>
 [Classic]
-public sealed class ClassicShopController() : ShopKeeper<ClassicShopView>(new())
+public sealed class ClassicShopController() : ShopControllerBase<ClassicShopView>(new())
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        base.Start();
-        View.Chosen = kit => ShowKit(Data.CardsData[kit], kit);
+        base.OnStart();
+        View.KitPressed = kit => ShowKit(Data.CardsData[kit], kit);
         View.PowerUps.More.Pressed = GetMorePowerUps;
-        FollowOwn(Look);
+        AutoRefresh(Refresh);
     }
 
     protected override void Show(OneStopShopOfferData data) => View.Show(data, Game.Manager);
 
-    protected override void ShowGlintcoins() => Game.Go(new ToShop("shop_popup", ToShop.Glintcoins));
+    protected override void OpenGlintcoinSection() => Game.Go(new ToShop("shop_popup", ToShop.Glintcoins));
 }

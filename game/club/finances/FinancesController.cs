@@ -8,32 +8,32 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
 {
     const string TipsSeen = "first_visit_to_finance_tips";
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Finances));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Finances));
         View.LogLink.Pressed = OpenLog;
-        View.Views.Changed += tab =>
+        View.Tabs.Changed += tab =>
         {
             if (tab == 1) NoteTips();
         };
         Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
         Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
-        Look();
+        Refresh();
     }
 
-    void Look() => Load(View, ApiHelper.FinancesPageUrl(), Render);
+    void Refresh() => Load(View, ApiHelper.GetFinancesPage(), Render);
 
     void Render(FinancesPage data)
     {
         View.Show(data, Game.Manager.CurrentBalance);
-        View.Flow.Explain = (title, incoming) => Explain(title, incoming, data);
-        foreach (var (payment, statement) in View.RunningPayments.Zip(data.ActiveStatements))
-            Wire(payment, statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId) : statement.Amount < 0 ? new ToPlayers() : new ToTeamMatches());
+        View.Flow.CategoryPressed = (title, incoming) => Explain(title, incoming, data);
+        foreach (var (payment, statement) in View.DuePayments.Zip(data.ActiveStatements))
+            Wire(payment, statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId) : statement.Amount < 0 ? new ToSquad() : new ToTeamMatches());
     }
 
     void NoteTips()
@@ -45,9 +45,9 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     void Explain(string title, bool incoming, FinancesPage data)
     {
         Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplained.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowScrollableDescriptionPopup(words, MoneyFlow.NameOf(title));
+        if (MoneyExplanations.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowLongMessage(words, MoneyFlow.NameOf(title));
     }
 
     void OpenLog() =>
-        LoadPieces(Show(new FinanceLogView()).Payments, ApiHelper.FinanceLogsUrl, more => (more.FinanceLogs, more.HasMoreLogs));
+        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more => (more.FinanceLogs, more.HasMoreLogs));
 }

@@ -4,37 +4,37 @@ namespace Vantrel.Game;
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Route
 {
-    protected internal override Route For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
+    protected internal override Route Resolve(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
 }
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming Soon!");
-        Wire(View.SaveButton, () => Run(Wear));
+        Wire(View.SaveButton, () => Run(SaveShirt));
         Wire(View.WriteButton, Write);
-        Look();
-        Follow(Rooms.OfManager(Game.Manager.UserId), ReadPapers);
+        Refresh();
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), LoadReleases);
     }
 
-    void Look() => Load(View, ApiHelper.MarketingDepartmentActivity(), View.Show);
+    void Refresh() => Load(View, ApiHelper.GetClubDesign(), View.Show);
 
-    void ReadPapers() => Load(View.Papers, ApiHelper.PressReleaseActivity(Game.Manager.ClubId), data =>
-        View.Show(data.PressReleasesList, Game.Manager.TeamName, release => Game.Open(new ToPressRelease(release.Id))));
+    void LoadReleases() => Load(View.Releases, ApiHelper.GetPressReleases(Game.Manager.ClubId), data =>
+        View.Show(data.PressReleasesList, Game.Manager.TeamName, release => Game.OpenPopup(new ToPressRelease(release.Id))));
 
-    async Task Wear()
+    async Task SaveShirt()
     {
-        if (await Request(ApiHelper.SaveJerseyType(View.Shirts.Chosen)) == null) return;
+        if (await Request(ApiHelper.SaveJerseyType(View.Shirts.SelectedIndex)) == null) return;
         Game.Dialogs.ShowToast("Changes Saved.");
-        Look();
+        Refresh();
     }
 
     void Write()
     {
         var writing = new PressWriteView(Game.Manager.TeamName);
-        KeepUnsent(writing.Headline, "press_headline", writing);
-        KeepUnsent(writing.Story, "press_story", writing);
+        PersistDraft(writing.Headline, "press_headline", writing);
+        PersistDraft(writing.Story, "press_story", writing);
         writing.SubmitButton.Pressed = () => Run(() => Publish(writing));
         Show(writing);
     }
@@ -42,12 +42,12 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
     async Task Publish(PressWriteView writing)
     {
         const string Incomplete = "Please fill in values";
-        if (IsMissing(writing.Headline, Incomplete) || IsMissing(writing.Story, Incomplete)) return;
-        var story = ApiHelper.NewPressRelease(writing.Headline.Text, writing.Story.Text);
+        if (WarnIfEmpty(writing.Headline, Incomplete) || WarnIfEmpty(writing.Story, Incomplete)) return;
+        var story = ApiHelper.CreatePressRelease(writing.Headline.Text, writing.Story.Text);
         if (await Request(story, loading: "Publishing..") is not { } answer) return;
         (writing.Headline.Text, writing.Story.Text) = ("", "");
-        writing.Leave();
+        writing.ClosePopup();
         Game.Dialogs.ShowToast(answer);
-        ReadPapers();
+        LoadReleases();
     }
 }

@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
 /// <summary>A club's press release, which every manager can read.</summary>
-[Page(PageNames.PressRelease, "In the papers", Icon.Newspaper, Place = PagePlace.Above)]
+[Page(PageNames.PressRelease, "In the papers", Icon.Newspaper, Placement = PagePlacement.Popup)]
 public sealed record ToPressRelease(int Id) : Route;
 
 public sealed class PressReleaseController : BaseController<PressReleaseView, ToPressRelease>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         Wire(View.ReportButton, () => Run(Report));
-        Load(View, ApiHelper.GetPressReleaseData(Args.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
+        Load(View, ApiHelper.GetPressRelease(Args.Id), data => View.Show(data.PressRelease!, data.Team.Name, isOwn: data.Team.Id == Game.Manager.ClubId));
     }
 
     async Task Report()
     {
-        if (!await Game.Dialogs.Confirms("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
+        if (!await Game.Dialogs.Confirm("Report this?", "Whoever runs this server will read it, and remove it if it doesn't belong in the papers.")) return;
         if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
     }
 }

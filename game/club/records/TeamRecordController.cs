@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRecord>
+public sealed class TeamRecordController : BaseController<RecordsView, ToClubRecords>
 {
     const int Best = 5;
 
@@ -8,19 +8,20 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToTeamRec
 
     string ClubName => Args.TeamName != "" ? Args.TeamName : Game.Manager.TeamName;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Team Record", ""), "TEAM_RECORDS_SHARE_CLICKED");
-        View.Period.Changed += _ => Look();
-        if (ClubId == Game.Manager.ClubId) Follow(Rooms.OfManager(Game.Manager.UserId), Look);
-        else Look();
+        View.Period.Changed += _ => Refresh();
+        if (ClubId == Game.Manager.ClubId) Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
+        else Refresh();
     }
 
-    void Look() => Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, hasSelectedAllTime: View.Period.Chosen == 0), data => View.Show(data, ShowRecord));
+    void Refresh() =>
+        Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, hasSelectedAllTime: View.Period.SelectedIndex == 0), data => View.Show(data, ShowRecord));
 
     void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {
-        var record = Show(new RecordView(kind, best, View.Wall.Shirt));
+        var record = Show(new RecordView(kind, best, View.Records.Shirt));
         Wire(record.ShareButton, () => Game.Images.ShareScreenshot($"{ClubName} Team's Record", kind.Label),
             $"TEAM_RECORDS_POPUP_{kind.Label.ToUpperInvariant()}_SHARE_CLICKED");
     }

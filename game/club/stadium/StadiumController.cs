@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Stadium, "Stadium", Icon.Stadium, Feature = Feature.Stadium)]
-[InMenu(MenuPart.Club, 2, "TEAM_STADIUM_CLICKED")]
+[InMenu(MenuSection.Club, 2, "TEAM_STADIUM_CLICKED")]
 public sealed record ToStadium : Route;
 
 /// <summary>The page of the manager's own stadium: its seats, its pitch, and the ticket sales of the latest matches.</summary>
@@ -12,19 +12,19 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     /// <summary>The custom pitch that the manager chose last, kept for when the popup is opened again.</summary>
     CustomPitch wish = new();
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualPart.Stadium));
-        Wire(View.Pitch.HelpButton, new ToGameManualCategory(ManualPart.Pitch));
+        Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualTopic.Stadium));
+        Wire(View.Pitch.HelpButton, new ToGameManualCategory(ManualTopic.Pitch));
         View.Ground.AddSeatsButton.Pressed = AddSeats;
-        View.Ground.LockedButton.Pressed = () => Wire(Show(new SeatsLockedView(data)).How, new ToGameManualCategory(ManualPart.Seats));
+        View.Ground.LockedButton.Pressed = () => Wire(Show(new SeatsLockedView(data)).ManualButton, new ToGameManualCategory(ManualTopic.Seats));
         View.Ground.NameButton.Pressed = Rename;
         View.Pitch.RelayButton.Pressed = RelayPitch;
         View.Pitch.CustomButton.Pressed = OrderPitch;
-        FollowOwn(Look);
+        AutoRefresh(Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.StadiumPageUrl(), answer =>
+    void Refresh() => Load(View, ApiHelper.GetStadiumPage(), answer =>
     {
         data = answer;
         View.Show(data, Game.Manager.IsNewcomer);
@@ -36,11 +36,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         popup.BuildButton.Pressed = () => Run(async () =>
         {
             int seats = popup.SeatsToAdd;
-            popup.Leave();
+            popup.ClosePopup();
             if (seats == 0) return;
             string charge = $"You will be charged {Format.Money((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
-            if (await Game.Dialogs.Confirms($"Add {Format.Number(seats)} Seats?", charge, no: "Not Now"))
-                await Do(ApiHelper.GetAddSeats(seats), "");
+            if (await Game.Dialogs.Confirm($"Add {Format.Number(seats)} Seats?", charge, no: "Not Now"))
+                await ChangeStadium(ApiHelper.AddSeats(seats), "");
         });
     }
 
@@ -49,16 +49,16 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.CurrentBalance));
         popup.RenameButton.Pressed = () => Run(async () =>
         {
-            if (await Do(ApiHelper.GetRenameStadium(popup.NewName.Text), "Stadium's name has been changed")) popup.Leave();
+            if (await ChangeStadium(ApiHelper.RenameStadium(popup.NewName.Text), "Stadium's name has been changed")) popup.ClosePopup();
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.CurrentBalance)).Chosen = pitch => Run(async () =>
+    void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.CurrentBalance)).PitchChosen = pitch => Run(async () =>
     {
         const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
-        if (hasOwn && !await Game.Dialogs.Confirms("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
-        await Do(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes");
+        if (hasOwn && !await Game.Dialogs.Confirm("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
+        await ChangeStadium(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes");
     });
 
     void OrderPitch()
@@ -66,11 +66,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         const int Day = 24 * 3600;
         int left = data.SecondsLeftForSeason > 0 ? data.SecondsLeftForSeason : data.DaysLeftForSeason * Day;
         var popup = Show(new CustomPitchView(data, left, wish));
-        popup.Ended += () => wish = popup.Wish;
+        popup.Ended += () => wish = popup.ChosenPitch;
         popup.OrderButton.Pressed = () => Run(async () =>
         {
-            var pitch = popup.Wish;
-            if (await Do(ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin), "", refused: Refuse)) popup.Leave();
+            var pitch = popup.ChosenPitch;
+            if (await ChangeStadium(ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin), "", refused: Refuse)) popup.ClosePopup();
         });
 
         void Refuse(ResponseDataModel answer) =>
@@ -79,11 +79,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     /// <summary>Sends a request that changes the stadium, then reloads the page. Returns whether the request succeeded.</summary>
     /// <param name="done">The message for success, used if the response has none.</param>
-    async Task<bool> Do(Address<ResponseDataModel> address, string done, Action<ResponseDataModel>? refused = null)
+    async Task<bool> ChangeStadium(ApiRequest<ResponseDataModel> request, string done, Action<ResponseDataModel>? refused = null)
     {
-        if (await Request(address, refused: refused) is not { } answer) return false;
+        if (await Request(request, refused: refused) is not { } answer) return false;
         if ((answer.Message is { Length: > 0 } said ? said : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
-        Look();
+        Refresh();
         return true;
     }
 }

@@ -5,20 +5,20 @@ public sealed partial class TeamController
 {
     void WirePeople()
     {
-        View.Message.Pressed = () => Run(() => TalkTo(Club));
-        View.Follow.Pressed = () => Run(Follow);
+        View.MessageButton.Pressed = () => Run(() => OpenChatWith(ClubId));
+        View.FollowButton.Pressed = () => Run(ToggleFollowing);
     }
 
-    async Task Follow()
+    async Task ToggleFollowing()
     {
         string name = data.Team.User.UserName;
-        if (!data.ShowFollowButton && data.IsFriend && !await Game.Dialogs.Confirms(
+        if (!data.ShowFollowButton && data.IsFriend && !await Game.Dialogs.Confirm(
             $"Unfollow {name}?", "Then you are friends no longer.", "Stop following", "Keep following", loses: true)) return;
-        var address = data.ShowFollowButton ? ApiHelper.FollowRequest(Club) : ApiHelper.UnfollowRequest(Club);
-        if (await Request(address) is not { } answer) return;
+        var request = data.ShowFollowButton ? ApiHelper.FollowTeam(ClubId) : ApiHelper.UnfollowTeam(ClubId);
+        if (await Request(request) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         // following or unfollowing may have started or ended a friendship
-        Look();
+        Refresh();
     }
 
     /// <summary>Copies the club's name, its ID and a link to it to the clipboard.</summary>
@@ -26,8 +26,8 @@ public sealed partial class TeamController
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
         var team = data.Team;
-        Page.Screen!.Clipboard.Text =
-            $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.LinkTo(team.GetShareUrl)}".TrimEnd();
+        RootView.Screen!.Clipboard.Text =
+            $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.WebsiteLink(team.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("The club is on the clipboard. Paste it wherever you like!");
     }
 
@@ -37,38 +37,38 @@ public sealed partial class TeamController
     async Task Give(int glintcoins)
     {
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
-        if (!await Game.Dialogs.Confirms("Gift Glintcoins", question)) return;
+        if (!await Game.Dialogs.Confirm("Gift Glintcoins", question)) return;
         if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
             Game.Dialogs.ShowToast(answer);
         // the gift may have been given even if the response was lost
-        Look();
+        Refresh();
     }
 
     /// <summary>Invites the other manager to the manager's own tournament, which is possible once.</summary>
     async Task Invite()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
-        var address = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
-        if (await Request(address, loading: "Inviting...") is not { } answer) return;
+        var request = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
+        if (await Request(request, loading: "Inviting...") is not { } answer) return;
         data.ShowFrenemyButton = false;
         Game.Dialogs.ShowToast(answer);
     }
 
-    async Task Move()
+    async Task ChangeRegion()
     {
-        await Game.Open(new ToRegionChange(data.Team.CountryName, data.Team.RegionName)).Left();
-        Look();
+        await Game.OpenPopup(new ToRegionChange(data.Team.CountryName, data.Team.RegionName)).UntilClosed();
+        Refresh();
     }
 
-    async Task Block()
+    async Task ToggleBlock()
     {
         var (isBlocked, name) = (data.TeamIgnoredByUser, data.Team.User.UserName);
         const string Hidden = "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no "
             + "notifications are received when being tagged by this user.";
-        if (!await (isBlocked ? Game.Dialogs.Confirms("Unblock User", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmsBlock(name))) return;
-        var address = isBlocked ? ApiHelper.TeamRemoveIgnore(Club) : ApiHelper.TeamIgnore(Club);
-        if (await Request(address, loading: isBlocked ? "Unblocking User..." : "Blocking User...") is not { } answer) return;
+        if (!await (isBlocked ? Game.Dialogs.Confirm("Unblock User", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmBlocking(name))) return;
+        var request = isBlocked ? ApiHelper.StopIgnoringTeam(ClubId) : ApiHelper.IgnoreTeam(ClubId);
+        if (await Request(request, loading: isBlocked ? "Unblocking User..." : "Blocking User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        Look();
+        Refresh();
     }
 }

@@ -4,45 +4,45 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
-    static readonly string locked = $"Rivals open at manager level {TeamPageRivalsData.FirstLevel}.";
+    static readonly string locked = $"Rivals open at manager level {TeamPageRivalsData.UnlockLevel}.";
 
     TeamPage data = new();
     PlayerListPage squad = new();
 
     /// <summary>The request for the squad in the order that the manager has chosen. Null for the default order.</summary>
-    Address<PlayerListPage>? squadAddress;
+    ApiRequest<PlayerListPage>? squadAddress;
 
     /// <summary>The ID of the club that is shown, by default the manager's own.</summary>
-    int Club => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
+    int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Head.More.Pressed = ShowActions;
+        View.Head.MoreButton.Pressed = ShowActions;
         View.Challenge.Pressed = ShowWaysToPlay;
         View.Head.League.Pressed = () => Game.Go(new ToLeague(data.Team.League!.Id, IsQualifier: data.Team.Type == "QUALIFIER_LEAGUE"));
-        View.Overview.Cabinet.Pressed = () => Show(new TrophyCabinet(data));
+        View.Overview.TrophyButton.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Alliance.Pressed = () => Game.Go(new ToAlliance(data.Team.User.AllianceId));
-        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualPart.Clubs));
+        Wire(View.Head.HelpButton, new ToGameManualCategory(ManualTopic.Clubs));
         View.Overview.Networth.Pressed = ShowRichest;
-        View.Overview.Legends.Pressed = () => Game.Go(new ToTeamRecord(Club, data.Team.Name));
+        View.Overview.Legends.Pressed = () => Game.Go(new ToClubRecords(ClubId, data.Team.Name));
         WirePeople();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
-        View.Matches.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
+        View.Matches.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
-        View.Sort.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
+        View.SortButton.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
         {
-            View.Sort.Text = squad.NameOfOrder(order);
-            squadAddress = ApiHelper.GetPlayerListAfterSorting(Club, order);
+            View.SortButton.Text = squad.NameOfOrder(order);
+            squadAddress = ApiHelper.GetSortedPlayerList(ClubId, order);
             ShowSquad();
         }, squad.Order, squad.NameOfOrder);
         // a friend request or a block may also change what another club's page offers
-        Follow(Rooms.OfManager(Game.Manager.UserId), Club == Game.Manager.ClubId ? ShownAgain : Look);
-        if (Club != Game.Manager.ClubId) ShowTabs();
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), ClubId == Game.Manager.ClubId ? OnResumed : Refresh);
+        if (ClubId != Game.Manager.ClubId) ShowTabs();
     }
 
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        Look();
+        Refresh();
         ShowTabs();
     }
 
@@ -50,31 +50,31 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         ShowMatches();
         ShowSquad();
-        Load(View.Views[Rivals], ApiHelper.TeamRivalsUrl(Club), rivals =>
+        Load(View.Tabs[Rivals], ApiHelper.GetTeamRivals(ClubId), rivals =>
         {
-            if (Game.Manager.ManagerLevel < TeamPageRivalsData.FirstLevel) View.Rivals.Show(rivals, locked, locked);
+            if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel) View.Rivals.Show(rivals, locked, locked);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
-        Load(View.Views[History], ApiHelper.TeamClubHistory(Club), history => View.Record.Show(history, Club));
+        Load(View.Tabs[History], ApiHelper.GetClubHistory(ClubId), history => View.Timeline.Show(history, ClubId));
     }
 
-    void Look() => Load(View, ApiHelper.TeamPageUrl(Club), page =>
+    void Refresh() => Load(View, ApiHelper.GetTeamPage(ClubId), page =>
     {
         data = page;
         View.Show(page, Game.Manager.ClubId);
         if (page.ShowSocialTab) WireBookmark(View.Head.BookmarkButton, "Team", page.Team.Id, page.BookmarkId);
     });
 
-    void ShowMatches() => Load(View.Views[Matches], View.Matches.Wanted(Club), data =>
+    void ShowMatches() => Load(View.Tabs[Matches], View.Matches.RequestFor(ClubId), data =>
     {
         Render();
-        FollowScores(data.StillToEnd(), _ => Render(), ShowMatches);
+        SubscribeToScores(data.UnfinishedMatches(), _ => Render(), ShowMatches);
 
-        void Render() => View.Matches.Show(data, Club, Club == Game.Manager.ClubId);
+        void Render() => View.Matches.Show(data, ClubId, ClubId == Game.Manager.ClubId);
     });
 
-    void ShowSquad() => Load(View.Views[Squad], squadAddress ?? ApiHelper.PlayerListPageUrl(Club), data =>
+    void ShowSquad() => Load(View.Tabs[Squad], squadAddress ?? ApiHelper.GetPlayerList(ClubId), data =>
     {
         squad = data;
         View.Squad.Show(data.Players, (card, player) => card.Show(player, data.Order));
@@ -82,8 +82,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowRichest()
     {
-        var board = Show(new NetworthBoard());
-        board.Chosen += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
+        var board = Show(new NetworthRankingView());
+        board.ClubPressed += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
         Load(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
     }
 
@@ -93,8 +93,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
         popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
         popup.Series.Active = data.CanRequestForBilateralSeries;
-        popup.Lead(team.Id, manager, "challenge_from_team", $"_{Args.TeamPageReferral}");
-        if (!data.CanUserChallengeOtherTeam) popup.CloseAllForCoins(TeamPage.WhyNoChallenge(manager.IsNewcomer));
+        popup.SetUpOptions(team.Id, manager, "challenge_from_team", $"_{Args.TeamPageReferral}");
+        if (!data.CanUserChallengeOtherTeam) popup.LockPaidOptions(TeamPage.WhyNotChallenge(manager.IsNewcomer));
         if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
         if (data.WhyNoRequest != "") popup.Close(popup.Series, data.WhyNoRequest);
     }
@@ -105,14 +105,14 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Wire(actions.Share, () => Then(Share), "TEAM_SHARE_CLICKED");
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
-        Wire(actions.Block, () => Then(() => Run(Block)));
+        Wire(actions.Block, () => Then(() => Run(ToggleBlock)));
         Wire(actions.Rename, new ToSettings());
-        Wire(actions.Move, () => Then(() => Run(Move)));
+        Wire(actions.ChangeRegion, () => Then(() => Run(ChangeRegion)));
         Wire(actions.Membership, new ToMemberFeatures(4, "new_corvy_button_team_page"), "CORVY_BUTTON_ON_TEAM_PAGE_CLICKED", sells: true);
 
         void Then(Action next)
         {
-            actions.Leave();
+            actions.ClosePopup();
             next();
         }
     }

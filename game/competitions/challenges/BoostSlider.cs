@@ -8,8 +8,8 @@ public sealed class BoostSlider : Column
     public BoostSlider(string name)
     {
         (Grow, Gap) = (1, 0);
-        var value = new Label($"{name} +0%", Letter.SmallName) { Align = .5f };
-        slider = new() { To = ClubRules.MostBoost, Step = 1 };
+        var value = new Label($"{name} +0%", TextStyles.SmallName) { Align = .5f };
+        slider = new() { Maximum = ClubRules.MaxPitchBoost, Step = 1 };
         slider.Changed += now => value.Text = $"{name} +{now:0}%";
         Children = [slider, value];
     }

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 [Page("PlayNowOpponentSelectionPage", "T20 pool", Icon.SwordCross, Feature = Feature.T20Challenge)]
-[InMenu(MenuPart.Compete, 1, "PLAYNOW_1v1_CLICKED")]
+[InMenu(MenuSection.Compete, 1, "PLAYNOW_1v1_CLICKED")]
 public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 
 /// <summary>Lists managers who would like to play now. The manager can join them, search for one, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
     /// <summary>The number of rows before the manager's own in the part of the leaderboard around them.</summary>
-    const int Before = 2;
+    const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
         BowlMax = "t20_pool_filter_bowl_max",
@@ -17,53 +17,54 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     PlayNowPage data = new();
 
     /// <summary>The last search popup, whose texts are filled in again in the next one.</summary>
-    PlayNowSearch search = new();
+    PlayNowSearchView search = new();
 
     /// <summary>Whether search results are shown, which stay when the pool changes.</summary>
     bool hasSearched;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Books.Changed += ShowBook;
-        View.Own.Joined.Changed += joined => Run(() => Join(joined));
-        View.Own.EditButton.Pressed = ChangeWords;
+        View.Tabs.Changed += LoadTab;
+        View.OwnStatus.Joined.Changed += joined => Run(() => Join(joined));
+        View.OwnStatus.EditButton.Pressed = EditMessage;
         View.FilterButton.Pressed = ShowFilter;
         View.SearchButton.Pressed = ShowSearch;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Challenges));
-        Follow(Rooms.OfPlayNow(), Look);
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Challenges));
+        Subscribe(Rooms.OfPlayNow(), Refresh);
     }
 
     /// <summary>Refreshes the page, as the manager may have blocked somebody or won a challenge in the meantime.</summary>
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        Look();
-        ShowBook(View.Books.Chosen);
+        Refresh();
+        LoadTab(View.Tabs.SelectedIndex);
     }
 
-    void Look() => Load(View, Pool(isWhole: true), page =>
+    void Refresh() => Load(View, PoolRequest(isWhole: true), page =>
     {
         data = page;
         ShowOwn();
         if (!hasSearched) Show(page.PoolManagers, keepPlace: true);
     });
 
-    int Kept(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
+    int Saved(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
 
     /// <summary>The request for the managers in the pool, with the filter that the manager has set last, if any.</summary>
-    Address<PlayNowPage> Pool(bool isWhole) => new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Kept(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
+    ApiRequest<PlayNowPage> PoolRequest(bool isWhole) =>
+        new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Saved(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
-            Kept(Payers, 0), Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest), Kept(BowlMin, PlayNowPage.Weakest),
-            Kept(BowlMax, PlayNowPage.Strongest), isWhole ? 1 : 0);
+            Saved(Payers, 0), Saved(BatMin, PlayNowPage.MinStars), Saved(BatMax, PlayNowPage.MaxStars), Saved(BowlMin, PlayNowPage.MinStars),
+            Saved(BowlMax, PlayNowPage.MaxStars), isWhole ? 1 : 0);
 
     /// <summary>Whether the filter excludes anybody.</summary>
-    bool Narrows => Kept(Payers, 0) != 0 || new[] { BatMin, BowlMin }.Any(key => Kept(key, PlayNowPage.Weakest) != PlayNowPage.Weakest)
-        || new[] { BatMax, BowlMax }.Any(key => Kept(key, PlayNowPage.Strongest) != PlayNowPage.Strongest);
+    bool IsFiltering => Saved(Payers, 0) != 0 || new[] { BatMin, BowlMin }.Any(key => Saved(key, PlayNowPage.MinStars) != PlayNowPage.MinStars)
+        || new[] { BatMax, BowlMax }.Any(key => Saved(key, PlayNowPage.MaxStars) != PlayNowPage.MaxStars);
 
-    void ShowOwn() => View.Own.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
+    void ShowOwn() => View.OwnStatus.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
     void Show(List<PoolRoomManager> managers, bool keepPlace = false)
     {
-        View.FilterButton.Text = Narrows && !hasSearched ? "Filter: on" : "Filter";
+        View.FilterButton.Text = IsFiltering && !hasSearched ? "Filter: on" : "Filter";
         View.Show(managers, (card, manager) =>
         {
             var user = manager.User;
@@ -82,39 +83,39 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Game.Dialogs.ShowToast(answer);
         }
         ShowOwn();
-        if (joined && data.IsActiveInPool) ChangeWords();
+        if (joined && data.IsActiveInPool) EditMessage();
     }
 
-    void ChangeWords()
+    void EditMessage()
     {
-        var popup = Show(new PlayNowMessage(data.PoolMessage));
+        var popup = Show(new PlayNowMessageView(data.PoolMessage));
         popup.SaveButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.UpdatePoolMessage(popup.Words.Text)) is not { } answer) return;
-            data.PoolMessage = popup.Words.Text;
+            if (await Request(ApiHelper.UpdatePoolMessage(popup.Message.Text)) is not { } answer) return;
+            data.PoolMessage = popup.Message.Text;
             ShowOwn();
-            popup.Leave();
+            popup.ClosePopup();
             Game.Dialogs.ShowToast(answer);
         });
     }
 
     void ShowFilter()
     {
-        var popup = Show(new PlayNowFilter());
-        popup.Batting.Show(Kept(BatMin, PlayNowPage.Weakest), Kept(BatMax, PlayNowPage.Strongest));
-        popup.Bowling.Show(Kept(BowlMin, PlayNowPage.Weakest), Kept(BowlMax, PlayNowPage.Strongest));
-        popup.Payers.On = Kept(Payers, 0) == 1;
+        var popup = Show(new PlayNowFilterView());
+        popup.Batting.Show(Saved(BatMin, PlayNowPage.MinStars), Saved(BatMax, PlayNowPage.MaxStars));
+        popup.Bowling.Show(Saved(BowlMin, PlayNowPage.MinStars), Saved(BowlMax, PlayNowPage.MaxStars));
+        popup.Payers.IsOn = Saved(Payers, 0) == 1;
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
-            Keep(BatMin, popup.Batting.Range.Low);
-            Keep(BatMax, popup.Batting.Range.High);
-            Keep(BowlMin, popup.Bowling.Range.Low);
-            Keep(BowlMax, popup.Bowling.Range.High);
-            Keep(Payers, popup.Payers.On ? 1 : 0);
-            if (await Request(Pool(isWhole: false)) is not { } page) return;
+            Keep(BatMin, popup.Batting.Slider.Low);
+            Keep(BatMax, popup.Batting.Slider.High);
+            Keep(BowlMin, popup.Bowling.Slider.Low);
+            Keep(BowlMax, popup.Bowling.Slider.High);
+            Keep(Payers, popup.Payers.IsOn ? 1 : 0);
+            if (await Request(PoolRequest(isWhole: false)) is not { } page) return;
             hasSearched = false;
             Show(page.PoolManagers);
-            popup.Leave();
+            popup.ClosePopup();
             if (page.PoolManagers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
         });
 
@@ -123,30 +124,30 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void ShowSearch()
     {
-        var popup = search = Show(new PlayNowSearch(search.Club.Text, search.Region.Text));
+        var popup = search = Show(new PlayNowSearchView(search.Club.Text, search.Region.Text));
         popup.FindButton.Pressed = () => Run(async () =>
         {
             // an empty search leads back to the managers who are in the pool now
             bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
             var found = searches ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
-                : (await Request(Pool(isWhole: false)))?.PoolManagers;
+                : (await Request(PoolRequest(isWhole: false)))?.PoolManagers;
             if (found == null) return;
             hasSearched = searches;
             Show(found);
-            popup.Leave();
+            popup.ClosePopup();
         });
     }
 
-    void ShowBook(int book)
+    void LoadTab(int book)
     {
-        if (book == PlayNowView.Today) ShowBest(View.BestToday, book, weekly: 0);
-        else if (book == PlayNowView.Week) ShowBest(View.BestOfWeek, book, weekly: 1);
+        if (book == PlayNowView.Today) LoadRanking(View.BestToday, book, weekly: 0);
+        else if (book == PlayNowView.Week) LoadRanking(View.BestOfWeek, book, weekly: 1);
     }
 
-    void ShowBest(RankingPanel best, int book, int weekly) => Load(View.Books[book], ApiHelper.GetPoolLeaderboard(weekly), board => best.Show(
-        [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - Before));
+    void LoadRanking(RankingPanel best, int book, int weekly) => Load(View.Tabs[book], ApiHelper.GetPoolLeaderboard(weekly), board => best.Show(
+        [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - RanksAbove));
 
-    RankedOne Ranked(GreenLeaderboard one) => new(
+    RankingEntry Ranked(GreenLeaderboard one) => new(
         one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
         () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")))
     {

@@ -1,35 +1,35 @@
 namespace Vantrel.Game;
 
 /// <param name="MatchId">The match that was lost.</param>
-[Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Place = PagePlace.Above)]
+[Page("RevengeMatchModalBg", "Revenge match", Icon.Sword, Placement = PagePlacement.Popup)]
 public sealed record ToRevenge(int MatchId, string Referral = "") : Route;
 
 /// <summary>Asks the club that has won a match against the manager's for another one.</summary>
 public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
 {
-    protected override void Start() => Load(View, ApiHelper.RevengeMatchData(Args.MatchId), offer =>
+    protected override void OnStart() => Load(View, ApiHelper.GetRevengeOptions(Args.MatchId), offer =>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
         View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
-        View.Pitch.Remembered = KeepUnsent(() => View.Pitch.Remembered, "pitch");
+        View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
-        View.Remark(offer.RevengeMatchCustomMessage);
+        View.ShowRemark(offer.RevengeMatchCustomMessage);
         View.Glintcoins.Show(Game.Manager.Credits);
-        View.Show(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.ShowFees(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
         View.BlitzButton.Active = !offer.HideBlitz;
         Wire(View.BlitzButton, () =>
         {
             Close();
             Game.Go(new ToChallenge(offer.RivalTeamId, "Blitz", "challenge_from_revenge_match_popup_blitz_mode_button", Args.MatchId));
         }, "REVENGE_POPUP_BLITZ_CLICKED", sells: true);
-        View.Send.Pressed = () => Run(() => Send(offer.RivalTeamId));
+        View.SendButton.Pressed = () => Run(() => Send(offer.RivalTeamId));
     });
 
     async Task Send(int rivalId)
     {
         if (await Request(
-            ApiHelper.SubmitRevengeMatchChallenge(Args.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Args.Referral, View.Pitch.OwnForm),
+            ApiHelper.SubmitRevengeMatchChallenge(Args.MatchId, rivalId, ChallengeTimeSlot.AtOnce, View.Pitch.Id, Args.Referral, View.Pitch.CustomPitchForm),
             refused: answer => Game.OfferGlintcoins(answer, "REVENGE_MATCH_SENT_FAILED_INSUFFICIENT_GLINTCOINS", "Challenge_popup_buy_button")) is not { } sent)
             return;
         View.Go(new ToTeam(rivalId));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Place = PagePlace.Above)]
+[Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Placement = PagePlacement.Popup)]
 public sealed record ToSeries(int TeamId) : Route;
 
 /// <summary>Asks another manager for several matches with one bounty.</summary>
@@ -8,39 +8,39 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
     BilateralChallengePopupData offer = new();
 
-    Address<BilateralChallengePopupData> Terms => ApiHelper.GetBilateralRequestPageData(Args.TeamId);
+    ApiRequest<BilateralChallengePopupData> TermsRequest => ApiHelper.GetBilateralSeriesOptions(Args.TeamId);
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Send.Pressed = () => Run(Send);
-        Load(View, Terms, offer =>
+        View.SendButton.Pressed = () => Run(Send);
+        Load(View, TermsRequest, offer =>
         {
             var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
             View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
             View.Money.Show(Game.Manager.CurrentBalance);
             View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
-            var (hour, day) = Game.WhenIs(offer.TimeSlots[0]);
-            View.Remark(offer.IsAfterQualifiers
+            var (hour, day) = Game.DescribeTime(offer.TimeSlots[0]);
+            View.ShowRemark(offer.IsAfterQualifiers
                 ? $"The qualifiers leave no time for a series: it can begin {day} at {hour}. A friendly needn't wait."
-                : offer.BountyChoices.Count == 1 ? Challenging.NoBounty : "");
+                : offer.BountyChoices.Count == 1 ? ChallengeExtensions.NoBountyMessage : "");
             // by default the matches take the first free times
-            ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesOfASeries));
-            Run(FollowTimes);
-            Game.Dialogs.Guard(
+            ShowTimes(offer, offer.TimeSlots.Take(ClubRules.MatchesPerSeries));
+            Run(KeepTimesCurrent);
+            Game.Dialogs.ConfirmDiscarding(
                 View, "They only get your request when you send it.",
-                () => $"{View.SeriesName.Text} {View.Bounty.Chosen} {string.Join(' ', View.Chosen)}");
+                () => $"{View.SeriesName.Text} {View.Bounty.SelectedIndex} {string.Join(' ', View.ChosenMatches)}");
         });
     }
 
     /// <summary>Refreshes the possible start times, as some pass while the manager chooses.</summary>
-    async Task FollowTimes()
+    async Task KeepTimesCurrent()
     {
         while (offer.TimeSlotsTimeLeft > 0)
         {
-            await Due(offer.TimeSlotsTimeLeft);
-            if (await Request(Terms, quiet: true, refused: _ => { }) is not { } newer) return;
-            ShowTimes(newer, View.Chosen.Select(match => offer.TimeSlots[match.Time]));
+            await Countdown(offer.TimeSlotsTimeLeft);
+            if (await Request(TermsRequest, quiet: true, refused: _ => { }) is not { } newer) return;
+            ShowTimes(newer, View.ChosenMatches.Select(match => offer.TimeSlots[match.Time]));
         }
     }
 
@@ -56,19 +56,19 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
             chosen.Add(newer.TimeSlots.IndexOf(nearest));
         }
         offer = newer;
-        View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.HasBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
-        View.ShowTimes([.. offer.TimeSlots.Select(Game.WhenIs)], chosen);
+        View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
+        View.ShowTimes([.. offer.TimeSlots.Select(Game.DescribeTime)], chosen);
     }
 
     async Task Send()
     {
-        var matches = View.Chosen.ToList();
-        var address = ApiHelper.SubmitBilateralRequestPageData(
-            offer.ChallengedTeam.Id, View.SeriesName.Text, offer.BountyChoices[View.Bounty.Chosen].Value, matches.ConvertAll(match => match.Pitch),
+        var matches = View.ChosenMatches.ToList();
+        var request = ApiHelper.SubmitBilateralSeries(
+            offer.ChallengedTeam.Id, View.SeriesName.Text, offer.BountyChoices[View.Bounty.SelectedIndex].Value, matches.ConvertAll(match => match.Pitch),
             matches.ConvertAll(match => offer.TimeSlots[match.Time]));
-        if (await Request(address) is not { } sent) return;
+        if (await Request(request) is not { } sent) return;
         Close();
-        Game.Frame?.ShowAgain();
+        Game.Frame?.RefreshAll();
         Game.Dialogs.ShowToast(sent);
     }
 }

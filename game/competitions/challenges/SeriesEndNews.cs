@@ -3,17 +3,17 @@ namespace Vantrel.Game;
 /// <summary>Tells who has won a series and what it brings, once all matches have been played, perhaps while the manager was away.</summary>
 sealed class SeriesEndNews : News
 {
-    protected override string[] Types => [NewsKind.SeriesEnd];
+    protected override string[] Types => [PopupKind.SeriesEnd];
 
-    public override Worth Worth => Worth.Result;
+    public override NewsPriority Priority => NewsPriority.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
+    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var (sign, rival) = (AnnouncementView.Sign(Icon.Tournament, Palette.Orange), popup.GenericUniversalPopupData);
+        var (sign, rival) = (AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange), popup.GenericUniversalPopupData);
         var view = new AnnouncementView("Five matches later", popup.Message, sign, "Their club", later: "OK");
-        await desk.Show(view);
-        if (view.Goes) desk.Game.Follow(rival.BrowserLink, rival.PrefabPath, rival.BundleData);
+        await controller.Show(view);
+        if (view.IsAccepted) controller.Game.OpenLink(rival.BrowserLink, rival.PrefabPath, rival.BundleData);
     }
 }

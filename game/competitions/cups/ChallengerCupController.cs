@@ -4,30 +4,30 @@ namespace Vantrel.Game;
 public sealed record ToChallengerCup : Route;
 
 /// <summary>Shows the Challenger Cup as it is for the manager: open for registration, waiting for a boost to be chosen, or being played.</summary>
-public sealed class ChallengerCupController : CupController<ChallengerCupView, ToChallengerCup>
+public sealed class ChallengerCupController : CupControllerBase<ChallengerCupView, ToChallengerCup>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.RegisterButton.Pressed = () => Run(Enter);
-        View.RegisterButton.Denied = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
+        View.RegisterButton.DisabledPressed = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
         View.BoostButton.Pressed = () => Run(Choose);
-        Wire(View.RulesButton, new ToGameManualCategory(ManualPart.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
+        Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
         Wire(View.LastEightButton, new ToRewardedTournaments(ShowLastEight: true));
-        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualPart.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
-        base.Start();
+        Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
+        base.OnStart();
     }
 
-    protected override void Look() => Load(View, ApiHelper.ChallengerCupOverview(), cup =>
+    protected override void Refresh() => Load(View, ApiHelper.ChallengerCupOverview(), cup =>
     {
-        View.Show(cup, OwnTeam, View.OwnShirt());
-        View.Match.TimeHasCome = View.Poster.TimeHasCome = cup.TimeLeft > 0 ? Look : null;
+        View.Show(cup, OwnTeamId, View.OwnKit());
+        View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         View.NextButton.Pressed = () => Run(async () =>
         {
-            await Game.Open(new ToChallengerCupPopup(cup.NextCup)).Left();
-            Look();
+            await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
+            Refresh();
         });
         var match = cup.CurrentlyPlayingMatch;
-        if (match.Id > 0) Lead(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
+        if (match.Id > 0) WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
         else View.Match.Button.Pressed = View.NextButton.Pressed;
         CupMatches = cup.MatchesData;
         Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
@@ -36,22 +36,22 @@ public sealed class ChallengerCupController : CupController<ChallengerCupView, T
     async Task Enter()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.RefusedIn(Game)) != null)
+        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.CreateRefusalHandler(Game)) != null)
             Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
         // refresh after a refusal too: another manager may have got the last place
-        Look();
+        Refresh();
     }
 
     async Task Choose()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
-        if (await Request(ApiHelper.ChallengerCupBoostType(View.Boosts.Chosen + 1), refused: TellTooLate) != null) Look();
+        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: TellTooLate) != null) Refresh();
 
         // a match that has begun without a boost can be watched, so the page is refreshed
         void TellTooLate(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);
-            Look();
+            Refresh();
         }
     }
 }

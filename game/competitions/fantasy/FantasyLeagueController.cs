@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="Id">A world cup in which the manager's club has played. If set, the page opens with the world cup.</param>
 /// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
-[InMenu(MenuPart.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
+[InMenu(MenuSection.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
 public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven, int Id = 0, int Day = 0) : Route
 {
     public const string Eleven = "Fantasy";
@@ -14,22 +14,22 @@ public sealed record ToFantasyLeague(string DefaultTab = ToFantasyLeague.Eleven,
 [Page(PageNames.FantasyDay, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments)]
 public sealed record ToFantasyDay(int Id) : Route
 {
-    protected internal override Route For(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
+    protected internal override Route Resolve(GameManager game) => new ToFantasyLeague(Day: Id) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
 /// <summary>Lets the manager choose an eleven for each match day of the world cup, and shows how many points it scores.</summary>
-public sealed class FantasyLeagueController : CupController<FantasyLeagueView, ToFantasyLeague>
+public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueView, ToFantasyLeague>
 {
     const int Eleven = 0, Rankings = 1, Groups = 2, Cup = 3;
-    const string Answered = "show_popup_for_fantasy_league_for_match_day_id_", ForReputation = "For reputation";
+    const string AnsweredKey = "show_popup_for_fantasy_league_for_match_day_id_", ForReputation = "For reputation";
 
     FantasyLeagueData days = new();
     FantasyLeagueMatchDayData day = new();
     FantasyLeagueSquadPlayersData squad = new();
     List<WorldCupGroup> groups = [];
     WorldCupMatchesData cup = new();
-    int chosen = -1, ranked, side;
-    Routine? search, count;
+    int chosenDay = -1, rankedDay, clubIndex;
+    Routine? squadRoutine, count;
 
     /// <summary>
     /// The preference that marks the welcome question as answered, if the manager has chosen to play for Glintcoins but couldn't
@@ -37,62 +37,62 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// </summary>
     string postponed = "";
 
-    int Day => days.MatchDaysId[chosen];
+    int DayId => days.MatchDaysId[chosenDay];
 
     /// <summary>The index of the last match day that has begun.</summary>
-    int Latest => Math.Max(0, days.DaysBegun - 1);
+    int LatestDay => Math.Max(0, days.DaysBegun - 1);
 
     /// <summary>Cancels the choice of a captain, instead of leaving the page.</summary>
-    public override bool GoBack()
+    public override bool OnBack()
     {
-        if (View.Eleven.CaptainButton is not { On: true, Shown: true } captain) return false;
-        captain.On = false;
+        if (View.Eleven.CaptainButton is not { IsOn: true, IsVisible: true } captain) return false;
+        captain.IsOn = false;
         return true;
     }
 
-    protected override void Start()
+    protected override void OnStart()
     {
         var eleven = View.Eleven;
         eleven.MatchDay.Changed += ChooseDay;
         eleven.NextButton.Pressed = () => ChooseDay(days.MatchDaysId.Count - 1);
-        eleven.ChooseButton.Pressed = () => Run(() => Choose());
-        eleven.FreePressed = bats => Run(() => Choose(bats));
+        eleven.ChooseButton.Pressed = () => Run(() => EditSquad());
+        eleven.FreePlacePressed = bats => Run(() => EditSquad(bats));
         eleven.PlayForCoins.Pressed = () => Run(Join);
-        eleven.Chosen = player => Run(() => Appoint(player));
+        eleven.CaptainChosen = player => Run(() => Appoint(player));
         eleven.CaptainButton.Changed += on =>
         {
             if (!on || squad.PlayersList.Count > 0) return;
-            eleven.CaptainButton.On = false;
+            eleven.CaptainButton.IsOn = false;
             Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
         };
-        eleven.TimeHasCome = View.TimeHasCome = Look;
-        View.Rankings.Opened = team => Game.Go(new ToTeam(team, "fantasy_league"));
+        eleven.CountdownCompleted = View.CountdownCompleted = Refresh;
+        View.Rankings.TeamPressed = team => Game.Go(new ToTeam(team, "fantasy_league"));
         View.Rankings.MatchDay.Changed += number =>
         {
-            ranked = number;
-            LookAtRankings();
+            rankedDay = number;
+            LoadRankings();
         };
         View.GroupChoice.Changed += group =>
         {
-            View.Show(groups, group, OwnTeam);
-            FollowMatches();
+            View.Show(groups, group, OwnTeamId);
+            SubscribeToMatches();
         };
-        View.Views.Changed += _ =>
+        View.Tabs.Changed += _ =>
         {
-            FollowMatches();
+            SubscribeToMatches();
             Run(Welcome);
         };
-        if (Args.Id > 0 || Args.DefaultTab != ToFantasyLeague.Eleven) View.Views.Chosen = Cup;
-        base.Start();
+        if (Args.Id > 0 || Args.DefaultTab != ToFantasyLeague.Eleven) View.Tabs.SelectedIndex = Cup;
+        base.OnStart();
     }
 
-    protected override void Look()
+    protected override void Refresh()
     {
         Load(View, ApiHelper.GetMatchDays(), Show);
-        Load(View.Views[Cup], ApiHelper.GetWorldCupMatchesList(), data =>
+        Load(View.Tabs[Cup], ApiHelper.GetWorldCupMatchesList(), data =>
         {
-            View.Show(cup = data, OwnTeam);
-            FollowMatches();
+            View.Show(cup = data, OwnTeamId);
+            SubscribeToMatches();
         });
     }
 
@@ -102,68 +102,69 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     /// </summary>
     void Show(FantasyLeagueData data)
     {
-        int before = chosen < 0 ? Args.Day : Day;
-        bool followsLatest = ranked == Latest;
-        (days, chosen) = (data, data.MatchDaysId.IndexOf(before));
+        int before = chosenDay < 0 ? Args.Day : DayId;
+        bool followsLatest = rankedDay == LatestDay;
+        (days, chosenDay) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
             string words = "The best clubs of the season play for the world, and you choose an eleven out of them all. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
-            foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Views[tab].ShowInstead(words, sign: Icon.Earth);
+            foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, sign: Icon.Earth);
             return;
         }
-        if (chosen < 0 || followsLatest) ranked = Latest;
-        if (chosen < 0) chosen = days.MatchDaysId.Count - 1;
-        LookAtDay();
-        LookAtRankings();
-        Load(View.Views[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>
+        if (chosenDay < 0 || followsLatest) rankedDay = LatestDay;
+        if (chosenDay < 0) chosenDay = days.MatchDaysId.Count - 1;
+        LoadDay();
+        LoadRankings();
+        Load(View.Tabs[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>
         {
             groups = cup.GroupsData;
-            int seen = View.GroupChoice.Chosen, own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeam));
-            View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeam);
-            FollowMatches();
+            int seen = View.GroupChoice.SelectedIndex, own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeamId));
+            View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeamId);
+            SubscribeToMatches();
         });
         Run(Welcome);
     }
 
     void ChooseDay(int number)
     {
-        (chosen, side, day, squad) = (number, 0, new(), new());
-        LookAtDay();
+        (chosenDay, clubIndex, day, squad) = (number, 0, new(), new());
+        LoadDay();
     }
 
     /// <summary>Loads the selected match day. Its matches are shown together with the manager's eleven, as the day would look missed without it.</summary>
-    void LookAtDay()
+    void LoadDay()
     {
-        search?.Stop();
-        Load(View.Views[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(Day), matches =>
+        squadRoutine?.Stop();
+        Load(View.Tabs[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(DayId), matches =>
         {
             day = matches;
-            View.Eleven.Show(days, chosen);
-            View.Eleven.Show(day, OwnTeam);
+            View.Eleven.Show(days, chosenDay);
+            View.Eleven.Show(day, OwnTeamId);
             View.Eleven.Show(squad);
-            FollowMatches();
-        }, complete: async _ => squad = await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(Day), quiet: true) ?? squad);
+            SubscribeToMatches();
+        }, complete: async _ => squad = await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(DayId), quiet: true) ?? squad);
     }
 
     /// <summary>Keeps the scores of the matches on the open tab up to date.</summary>
-    void FollowMatches()
+    void SubscribeToMatches()
     {
-        if (View.Views.Chosen == Groups)
+        if (View.Tabs.SelectedIndex == Groups)
         {
-            if (groups.ElementAtOrDefault(View.GroupChoice.Chosen) is { } group) FollowScores(group.Matches, _ => View.ShowMatches(group, OwnTeam), Look);
+            if (groups.ElementAtOrDefault(View.GroupChoice.SelectedIndex) is { } group) SubscribeToScores(
+                group.Matches, _ => View.ShowMatches(group, OwnTeamId), Refresh);
         }
-        else if (View.Views.Chosen != Cup) FollowScores(day.MatchesList, _ =>
+        else if (View.Tabs.SelectedIndex != Cup) SubscribeToScores(day.MatchesList, _ =>
         {
-            View.Eleven.Show(day, OwnTeam);
-            if (count is not { Running: true }) count = Run(CountPoints);
-        }, Look);
-        else FollowScores(cup.MatchesList, match =>
+            View.Eleven.Show(day, OwnTeamId);
+            if (count is not { IsRunning: true }) count = Run(CountPoints);
+        }, Refresh);
+        else SubscribeToScores(cup.MatchesList, match =>
         {
             foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
                 (tie.HomeTeamPerformance, tie.AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
-            View.Show(cup, OwnTeam);
-        }, Look);
+            View.Show(cup, OwnTeamId);
+        }, Refresh);
     }
 
     /// <summary>Updates the points after something has happened in a match. Waits a few seconds first, to count further events together with it.</summary>
@@ -171,36 +172,36 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     {
         const double Together = 5;
         await RealSeconds(Together);
-        int seen = Day;
-        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } now && seen == Day) View.Eleven.Show(squad = now);
-        LookAtRankings();
+        int seen = DayId;
+        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } now && seen == DayId) View.Eleven.Show(squad = now);
+        LoadRankings();
     }
 
     /// <summary>Refreshes the eleven after the manager has changed it. The request is cancelled if they choose another day.</summary>
-    void LookAtSquad()
+    void LoadSquad()
     {
-        search?.Stop();
-        search = Run(async () =>
+        squadRoutine?.Stop();
+        squadRoutine = Run(async () =>
         {
-            if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(Day)) is { } answer) View.Eleven.Show(squad = answer);
+            if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(DayId)) is { } answer) View.Eleven.Show(squad = answer);
         });
     }
 
-    void LookAtRankings()
+    void LoadRankings()
     {
-        (View.Rankings.MatchDay.Options, View.Rankings.MatchDay.Chosen) = ([.. days.MatchDaysName], ranked);
-        Load(View.Views[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[ranked]), boards => View.Rankings.Show(boards, OwnTeam));
+        (View.Rankings.MatchDay.Options, View.Rankings.MatchDay.SelectedIndex) = ([.. days.MatchDaysName], rankedDay);
+        Load(View.Tabs[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[rankedDay]), boards => View.Rankings.Show(boards, OwnTeamId));
     }
 
     /// <summary>Explains the league to a manager who is new in this cup, and asks whether they play for reputation or for Glintcoins.</summary>
     async Task Welcome()
     {
-        if (!days.ShowPopup || View.Views.Chosen != Eleven) return;
-        string answered = Answered + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
+        if (!days.ShowPopup || View.Tabs.SelectedIndex != Eleven) return;
+        string answered = AnsweredKey + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
         if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Credits < days.BetCreditsAmount) return;
         Game.Preferences.SetInt(answered, 1);
         // the manager may be looking at an earlier day that they have missed
-        if (chosen < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
+        if (chosenDay < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
         string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
             + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
@@ -215,32 +216,32 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
     async Task<bool?> Join()
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
-        if (!Game.HasGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
-        if (!await Game.Dialogs.Confirms("Play For Glintcoins", days.BetCreditsMessage)) return null;
-        var joined = await Request(ApiHelper.AddUserToGroup(Day), refused: answer => Game.RefuseEntry(answer, Failed, Referral));
+        if (!Game.CheckGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
+        if (!await Game.Dialogs.Confirm("Play For Glintcoins", days.BetCreditsMessage)) return null;
+        var joined = await Request(ApiHelper.AddUserToGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
         // the rankings show the manager's new group at once
-        ranked = chosen;
-        Look();
+        rankedDay = chosenDay;
+        Refresh();
         return true;
     }
 
     /// <param name="bats">Whether the manager looks for a batsman first, or for a bowler. Null for whichever is missing.</param>
-    async Task Choose(bool? bats = null)
+    async Task EditSquad(bool? bats = null)
     {
         var sides = day.ParticipatingTeamList;
         // an eleven that is already saved would be overwritten if the manager began before it is loaded
         if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
-        if (side >= sides.Count) side = 0;
+        if (clubIndex >= sides.Count) clubIndex = 0;
         // the page may switch to the next day while the manager chooses
-        int matchDay = Day;
+        int matchDay = DayId;
         var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
-        var popup = new FantasySquadView(eleven, sides, side) { Bats = bats, Refused = why => Game.Dialogs.ShowToast(why) };
+        var popup = new FantasySquadView(eleven, sides, clubIndex) { StartsWithBatsmen = bats, PlayerRefused = why => Game.Dialogs.ShowToast(why) };
         Routine? looks = null;
-        popup.SideChosen = number =>
+        popup.ClubChosen = number =>
         {
-            side = number;
+            clubIndex = number;
             looks?.Stop();
             looks = Run(async () =>
             {
@@ -248,25 +249,25 @@ public sealed class FantasyLeagueController : CupController<FantasyLeagueView, T
             });
         };
         popup.SaveButton.Pressed = () => Run(() => Save(popup, matchDay));
-        Game.Dialogs.Guard(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
+        Game.Dialogs.ConfirmDiscarding(popup, "They only count when you save them.", () => string.Join(' ', popup.Squad.Select(player => player.Id).Order()));
         Show(popup);
-        popup.SideChosen(side);
-        await popup.Left();
+        popup.ClubChosen(clubIndex);
+        await popup.UntilClosed();
     }
 
     /// <summary>Saves the eleven. The popup stays open until the server has accepted it.</summary>
     async Task Save(FantasySquadView popup, int matchDay)
     {
         if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(matchDay, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
-        popup.Leave();
+        popup.ClosePopup();
         Game.Dialogs.ShowToast(saved);
-        LookAtSquad();
+        LoadSquad();
     }
 
     async Task Appoint(FantasyLeaguePlayer player)
     {
-        if (await Request(ApiHelper.SelectFantasyLeagueCaptain(Day, player.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.SelectFantasyLeagueCaptain(DayId, player.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
-        LookAtSquad();
+        LoadSquad();
     }
 }

@@ -4,25 +4,25 @@ namespace Vantrel.Game;
 public sealed partial class LeagueController
 {
     /// <summary>The requests for the rankings, in the order of <see cref="PerformanceKind.All"/>.</summary>
-    static readonly Func<int, int, Address<LeagueTopPerformersData>>[] performances =
+    static readonly Func<int, int, ApiRequest<LeagueTopPerformersData>>[] performanceRequests =
     [
         ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
         ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestBowlingFig, ApiHelper.LeagueBestEconomy,
     ];
 
-    int performance;
+    int performanceIndex;
 
     void WireBest()
     {
-        performance = Args.Performance;
+        performanceIndex = Args.PerformanceIndex;
         View.TopPlayers.KindChosen += kind =>
         {
-            performance = kind;
+            performanceIndex = kind;
             ShowPerformers();
         };
         View.TopPlayers.Season.Changed += _ => ShowPerformers();
         View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.Id));
-        Wire(View.AllStars.HelpButton, new ToGameManualCategory(ManualPart.League));
+        Wire(View.AllStars.HelpButton, new ToGameManualCategory(ManualTopic.League));
         View.AllStars.PlayButton.Pressed = () => Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant", "challenge_from_league_all_star"));
     }
 
@@ -40,7 +40,7 @@ public sealed partial class LeagueController
     void ShowPerformers()
     {
         // leagues of new managers have no list of seasons, only the current one
-        int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.Chosen)?.Id ?? -1, kind = performance;
-        Load(View.Views[Best], performances[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
+        int season = page.Seasons.ElementAtOrDefault(View.TopPlayers.Season.SelectedIndex)?.Id ?? -1, kind = performanceIndex;
+        Load(View.Tabs[Best], performanceRequests[kind](page.League.Id, season), data => View.TopPlayers.Show(kind, data.Players, Game.Manager.TeamName));
     }
 }

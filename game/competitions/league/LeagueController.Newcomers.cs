@@ -11,10 +11,10 @@ public sealed partial class LeagueController
     /// Called if the league isn't ready. The league of a new manager is created while they wait. After the last of these leagues the
     /// manager moves on into a division, which is loaded then.
     /// </summary>
-    void Await(ResponseDataModel refusal)
+    void OnLeagueNotReady(ResponseDataModel refusal)
     {
-        if (refusal.Status != AnswerStatus.LeagueNotReady) return;
-        Game.Server.Update(refusal.CurrentUserData);
+        if (refusal.Status != ResponseStatus.LeagueNotReady) return;
+        Game.Server.UpdateManager(refusal.CurrentUserData);
         if (Args.Id <= 0 && !Game.Manager.IsNewcomer) Load();
     }
 
@@ -36,15 +36,15 @@ public sealed partial class LeagueController
         View.Title = league.DisplayName();
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
         // once all matches are played, the season's panel already counts down to the promotions
-        bool isTold = View.Season.Active && data.PromotionPendingTimeLeft > 0;
-        View.Promotions.Show(untilPromotion > 0 && !isTold ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
+        bool hasCommentary = View.Season.Active && data.PromotionPendingTimeLeft > 0;
+        View.Promotions.Show(untilPromotion > 0 && !hasCommentary ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);
             return;
         }
-        int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeam)?.MatchesPlayed ?? 0;
-        View.TipsButton.Pressed = () => Game.Dialogs.ShowHelpPopup(AdviceFor(league.LeagueLevel, played));
+        int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeamId)?.MatchesPlayed ?? 0;
+        View.TipsButton.Pressed = () => Game.Dialogs.ShowHelp(AdviceFor(league.LeagueLevel, played));
         if (Args.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class LeagueController
     {
         if (!Teach(LeagueLessons.LeagueToJoin(others), View)) return;
         Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
-        Game.Server.Tell(ApiHelper.UpdateOnboardingStep("FAKE_LEAGUE_PAGE"));
+        Game.Server.SendAndForget(ApiHelper.UpdateOnboardingStep("FAKE_LEAGUE_PAGE"));
     }
 
     /// <summary>Celebrates that the club has joined a league, and shows what there is to do before its first match.</summary>
@@ -61,16 +61,17 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        DoneBanner.Show(Game, DoneRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoiningPays }));
+        CompletedTasksBanner.Show(Game, CompletedTaskRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoinReputation }));
         Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>
         {
             // the manager reads the news first, and may have left the page by then
-            await Page.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
-            if (!Page.Shown) return;
-            string wait = Quantity.Of(Math.Max(1, View.Season.TimeToMatch / 60), "min");
-            Game.Assistant.Advise(LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.Risers(level), GoalOf(level), wait), GoOn);
+            await RootView.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, every: .2);
+            if (!RootView.IsVisible) return;
+            string wait = Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min");
+            Game.Assistant.Advise(
+                LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.PromotedCount(level), GoalOf(level), wait), OpenNextStep);
         });
     }
 
@@ -91,6 +92,6 @@ public sealed partial class LeagueController
             + "2. Train our players to give their skills a boost\n\nIn addition, "
             + (isNew ? "giving GYM sessions to our players and " : "") + "buying good players from the auction will "
             + (isNew ? "" : "also ") + "help strengthen our squad.\n\n"
-            + $"The top {ClubRules.Risers(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
+            + $"The top {ClubRules.PromotedCount(level)} teams at the end of the season will be promoted to {GoalOf(level)}. Good luck!";
     }
 }

@@ -11,58 +11,58 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     LeaguePage page = new();
 
     /// <summary>Whether the manager has asked for all matches of the season, instead of those around today.</summary>
-    bool isWhole;
+    bool showsWholeSeason;
 
     /// <summary>The matches and the playoffs, as far as their tabs have been opened.</summary>
     List<LeagueFixtures> days = [];
     LeaguePlayoffsData playoffs = new();
 
-    bool isOfNewcomers;
+    bool isQualifier;
 
-    int OwnTeam => Game.Manager.ClubId;
+    int OwnTeamId => Game.Manager.ClubId;
 
     /// <summary>In their own league managers wait for the next match and the next season, so what these bring is celebrated at once.</summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
-    public override Route Here => Args with { VisitingLeaguepageForFirstTime = false };
+    public override Route ReturnRoute => Args with { VisitingLeaguepageForFirstTime = false };
 
-    protected override void Start()
+    protected override void OnStart()
     {
         Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League Page Standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
-        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.League));
+        Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
         View.SearchButton.Pressed = AskForLeague;
-        View.SwapButton.Pressed = () => Run(Move);
+        View.SwapButton.Pressed = () => Run(SwapLeague);
         View.Season.Pressed = () => GoToMatch();
-        View.Season.WayOn.Pressed = GoOn;
-        View.Season.TimeHasCome = View.NextRound.TimeHasCome = View.Promotions.TimeHasCome = Load;
-        View.Talk.Pressed = () => Run(Talk);
+        View.Season.ActionButton.Pressed = OpenNextStep;
+        View.Season.CountdownCompleted = View.NextRound.CountdownCompleted = View.Promotions.CountdownCompleted = Load;
+        View.Chat.Pressed = () => Run(OpenChat);
         View.Matches.MoreButton.Pressed = () =>
         {
-            isWhole = true;
+            showsWholeSeason = true;
             ShowMatches();
         };
-        View.Views.Changed += LogVisit;
+        View.Tabs.Changed += LogVisit;
         WireBest();
         LogVisit(0);
         // other clubs join a league of new managers while the manager looks at it
-        if (Args.Id <= 0 && Game.Manager.IsNewcomer) Follow(Rooms.OfManager(Game.Manager.UserId), Load);
-        else if (Args.Id <= 0) Follow(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(LookAgain));
+        if (Args.Id <= 0 && Game.Manager.IsNewcomer) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
+        else if (Args.Id <= 0) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
         else Load();
     }
 
-    protected override void ShownAgain() => Load();
+    protected override void OnResumed() => Load();
 
     /// <summary>
     /// Refreshes the page after a change to the manager's club. Players may have improved, or the club may have moved to another
     /// league: in another window, or because another manager has agreed to swap.
     /// </summary>
-    async Task LookAgain()
+    async Task Refresh()
     {
         // without contents, the manager has lost their place in the league, and has already been offered a new one
-        if (!View.Shown || !View.Part.HasContents) return;
-        if (await Request(ApiHelper.LeaguePageUrl($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
-        if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeam);
+        if (!View.IsVisible || !View.Part.HasContents) return;
+        if (await Request(ApiHelper.GetLeaguePage($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
+        if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeamId);
         else Load();
     }
 
@@ -74,92 +74,92 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void Load()
     {
         // checked on every load, as the club may have been promoted to a division since
-        isOfNewcomers = Args.Id > 0 ? Args.IsQualifier : Game.Manager.IsNewcomer;
-        (View.SearchButton.Active, View.TipsButton.Active) = (!isOfNewcomers, isOfNewcomers);
-        View.Promotions.Active &= isOfNewcomers;
-        if (isOfNewcomers)
+        isQualifier = Args.Id > 0 ? Args.IsQualifier : Game.Manager.IsNewcomer;
+        (View.SearchButton.Active, View.TipsButton.Active) = (!isQualifier, isQualifier);
+        View.Promotions.Active &= isQualifier;
+        if (isQualifier)
         {
             Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
-            Load(View, ApiHelper.QualificationLeaguePageUrl(Args.Id), Render, refused: Await);
+            Load(View, ApiHelper.GetQualifierLeaguePage(Args.Id), Render, refused: OnLeagueNotReady);
         }
-        else Load(View, ApiHelper.LeaguePageUrl($"{Args.Id}"), data => Render(data));
+        else Load(View, ApiHelper.GetLeaguePage($"{Args.Id}"), data => Render(data));
     }
 
     void Render(LeaguePage data, Func<LeagueStatus, LeagueZone>? zone = null)
     {
         (page, days, playoffs) = (data, [], new());
         int id = page.League.Id;
-        View.Show(page, OwnTeam, zone);
+        View.Show(page, OwnTeamId, zone);
         if (id == 0) return;
-        WireBookmark(View.BookmarkButton, isOfNewcomers ? "QualifierLeague" : "League", id, page.BookmarkId);
-        View.AllStars.Show(page.League.AllStarTeam, OwnTeam);
-        View.AllStars.PlayButton.Active &= !isOfNewcomers;
+        WireBookmark(View.BookmarkButton, isQualifier ? "QualifierLeague" : "League", id, page.BookmarkId);
+        View.AllStars.Show(page.League.AllStarTeam, OwnTeamId);
+        View.AllStars.PlayButton.Active &= !isQualifier;
         Run(LoadBest);
         ShowPerformers();
         ShowMatches();
-        if (page.ShowPlayoffsTab) Load(View.Views[Playoffs], ApiHelper.LeaguePlayoffsDataUrl(id), ShowPlayoffs);
-        OpenWanted();
-        if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeam) is { } own)
+        if (page.ShowPlayoffsTab) Load(View.Tabs[Playoffs], ApiHelper.GetLeaguePlayoffs(id), ShowPlayoffs);
+        OpenRequestedTab();
+        if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeamId) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
-        FollowMatches();
+        SubscribeToMatches();
     }
 
     /// <summary>Keeps the scores of all matches up to date in the manager's own league. When they are over, the table is refreshed.</summary>
-    void FollowMatches()
+    void SubscribeToMatches()
     {
         var next = page.NextLeagueMatch;
-        bool isOwn = page.League.LeagueStatuses.Exists(club => club.TeamId == OwnTeam);
+        bool isOwn = page.League.LeagueStatuses.Exists(club => club.TeamId == OwnTeamId);
         var others = days.SelectMany(day => day.Matches).Concat(playoffs.Ties.Select(tie => tie.Match)).Where(_ => isOwn);
-        FollowScores(others.Prepend(next).DistinctBy(match => match.Id), match =>
+        SubscribeToScores(others.Prepend(next).DistinctBy(match => match.Id), match =>
         {
-            if (match == next) View.Season.ShowScore(match, OwnTeam);
-            View.Matches.Show(match, OwnTeam);
-            View.Playoffs.ShowScore(match, OwnTeam);
+            if (match == next) View.Season.ShowScore(match, OwnTeamId);
+            View.Matches.Show(match, OwnTeamId);
+            View.Playoffs.ShowScore(match, OwnTeamId);
         }, Load);
     }
 
     void ExplainLastDivision(int matchesPlayed) => Teach(LeagueLessons.LastDivision, View, () =>
     {
         Game.Events.Log("DIV_VII_FIRST_LEAGUE_POPUP_DISMISSED");
-        if (matchesPlayed >= LeaguePage.RoundsToMove) return;
-        View.SearchButton.Reveal();
+        if (matchesPlayed >= LeaguePage.SwitchRounds) return;
+        View.SearchButton.ScrollIntoView();
         Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
     /// <summary>Opens the part of the page to which the manager was sent, for example by a link from the server.</summary>
-    void OpenWanted()
+    void OpenRequestedTab()
     {
         if (visited.Count > 1) return;
-        if (Args.ShowLeagueAllStarTeamsTab == 1) View.Views.Choose(AllStars);
-        else if (Args.ShowTopPerformersTab) View.Views.Choose(Best);
-        else if (Args.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1)) View.Talk.Press();
+        if (Args.ShowLeagueAllStarTeamsTab == 1) View.Tabs.Select(AllStars);
+        else if (Args.ShowTopPerformersTab) View.Tabs.Select(Best);
+        else if (Args.ShowLeagueTalk == 1 && page.League.ChatBoxId != -1 && visited.Add(-1)) View.Chat.Press();
     }
 
     void ShowPlayoffs(LeaguePlayoffsData data)
     {
         playoffs = data;
-        View.Playoffs.Show(data, OwnTeam);
-        FollowMatches();
-        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowScrollableDescriptionPopup(data.PlayoffsDescriptionMessage, "League PlayOffs");
+        View.Playoffs.Show(data, OwnTeamId);
+        SubscribeToMatches();
+        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.PlayoffsDescriptionMessage, "League PlayOffs");
     }
 
     void ShowMatches()
     {
-        int id = page.League.Id, full = isWhole ? 1 : 0;
+        int id = page.League.Id, full = showsWholeSeason ? 1 : 0;
         Load(
-            View.Views[Fixtures], isOfNewcomers ? ApiHelper.GetQualifierLeagueLeagueFixturesData(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
+            View.Tabs[Fixtures], isQualifier ? ApiHelper.GetQualifierLeagueFixtures(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
             data =>
             {
                 days = data.Fixtures;
-                View.Matches.Show(days, OwnTeam, isWhole);
-                FollowMatches();
+                View.Matches.Show(days, OwnTeamId, showsWholeSeason);
+                SubscribeToMatches();
             });
     }
 
     /// <summary>Opens the league's chat, and then refreshes the page, which shows the latest messages.</summary>
-    async Task Talk()
+    async Task OpenChat()
     {
-        await Game.Open(new ToChat(page.League.ChatBoxId, View.Title)).Left();
+        await Game.OpenPopup(new ToChat(page.League.ChatBoxId, View.Title)).UntilClosed();
         Load();
     }
 
@@ -168,16 +168,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         if (page.NextLeagueMatch.Id > 0) Game.Go(new ToMatch(page.NextLeagueMatch.Id, page.NextLeagueMatch.IsLive));
     }
 
-    void GoOn()
+    void OpenNextStep()
     {
         if (page.League.Id == 0) Game.Go(new ToLeagueJoin());
         else if (page.NextLeagueMatch.IsLive) GoToMatch();
         else
         {
-            Game.Preferences.SetInt(HomeDocument.LineupIsNews, 0);
+            Game.Preferences.SetInt(HomeDocument.LineupDotKey, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
             if (Args.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
-            Game.Go(new ToSetOrder(page.NextLeagueMatch.Id));
+            Game.Go(new ToLineup(page.NextLeagueMatch.Id));
         }
     }
 
@@ -190,20 +190,20 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open with the text.</summary>
     async Task Find(LeagueSearchView search)
     {
-        if (IsMissing(search.League, "Write the name of a league, such as VII.3!")) return;
+        if (WarnIfEmpty(search.League, "Write the name of a league, such as VII.3!")) return;
         string wanted = search.League.Text.Trim();
         // a number can only mean a division, as managers never see the IDs of leagues
         if (int.TryParse(wanted, out int division)) wanted = Format.Roman(division);
-        if (await Request(ApiHelper.LeaguePageUrl(wanted)) is not { } found) return;
+        if (await Request(ApiHelper.GetLeaguePage(wanted)) is not { } found) return;
         Game.Go(new ToLeague(found.League.Id));
     }
 
-    async Task Move()
+    async Task SwapLeague()
     {
         // the terms may change while the manager thinks: ask again until those that were agreed to are still valid
         for (string agreed = "";;)
         {
-            if (await Request(ApiHelper.LeaguePageUrl($"{page.League.Id}")) is not { } now) return;
+            if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } now) return;
             if (!now.CanSwapLeague)
             {
                 Game.Dialogs.ShowToast(now.LeagueSwapReason);
@@ -211,7 +211,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             }
             if (now.LeagueSwapReason == agreed) break;
             agreed = now.LeagueSwapReason;
-            if (!await Game.Dialogs.Confirms("Are You Sure?", agreed, loses: true)) return;
+            if (!await Game.Dialogs.Confirm("Are You Sure?", agreed, loses: true)) return;
         }
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

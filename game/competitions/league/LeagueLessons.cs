@@ -5,8 +5,8 @@ static class LeagueLessons
     public static Lesson<LeagueView> LeagueToJoin(int others) => new("new_tutorial_g_League_page",
     [
         new($"Our league consists of {others} other teams from across the globe. Our first league match is scheduled to start soon after we join.",
-            page => page.Season.WayOn)
-            { IsPressed = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
+            page => page.Season.ActionButton)
+            { NeedsPress = true, Log = "new_tutorial_g_League_page_VESSI_DISMISSED" },
     ]);
 
     /// <param name="risers">The number of clubs that are promoted.</param>
@@ -28,6 +28,7 @@ static class LeagueLessons
         OtherLeagues = new("league_page_league_switch",
         [
             new("If you wish to switch to another league in Division VII, search for the league and use the \"Move here\" option provided there. "
-                + $"This feature is only available in the first {LeaguePage.RoundsToMove} rounds of a season.", page => page.SearchButton) { IsUsable = true },
+                + $"This feature is only available in the first {LeaguePage.SwitchRounds} rounds of a season.", page => page.SearchButton) {
+                    CanUseTarget = true },
         ]);
 }

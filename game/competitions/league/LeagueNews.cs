@@ -6,89 +6,91 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LeagueMoveNews : News
 {
-    protected override string[] Types => [NewsKind.LeagueMove];
+    protected override string[] Types => [PopupKind.LeagueChange];
 
-    public override Worth Worth => Worth.Feat;
+    public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine InAStory(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath == ""
+    public override StoryLine GetStoryLine(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath == ""
         ? new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed, "season")
         : new(data.PromotionDescription == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.HeaderToBeDisplayed, "season", data.Finance);
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
         var data = popup.LeaguePromotionData;
         if (!data.PopupSet) return;
-        if (data.PromotionDescription == "") await desk.Show(new TrophyCelebration(data), Sounds.LevelUp);
-        else await desk.Show(new AnnouncementView(
-            data.HeaderToBeDisplayed, data.PromotionDescription, data.CupIconPath == "" ? Rain(desk.Game.Shirt) : Dream(data.CupIconPath, desk.Game.Shirt),
+        if (data.PromotionDescription == "") await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        else await controller.Show(new AnnouncementView(
+            data.HeaderToBeDisplayed, data.PromotionDescription, data.CupIconPath == "" ? CreateRainScene(controller.Game.Kit)
+                : CreateCupScene(data.CupIconPath, controller.Game.Kit),
             data.ActionButtonText, later: ""));
-        desk.Game.Go(new ToLeague());
+        controller.Game.Go(new ToLeague());
     }
 
     /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
-    static Drawn Dream(string cup, Kit shirt) => new((canvas, r) =>
+    static DrawnNode CreateCupScene(string cup, Kit shirt) => new((canvas, r) =>
     {
-        using var inside = canvas.Inside(r, Space.Corner);
+        using var inside = canvas.ClipTo(r, Space.Corner);
         Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: false, pitch: false);
         Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
         Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, cup);
-        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Figure(), Pose.Wait);
-    }) { Kept = true };
+        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
+    }) { IsCached = true };
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
-    static Drawn Rain(Kit shirt) => new((canvas, r) =>
+    static DrawnNode CreateRainScene(Kit shirt) => new((canvas, r) =>
     {
-        using var inside = canvas.Inside(r, Space.Corner);
+        using var inside = canvas.ClipTo(r, Space.Corner);
         Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
-        canvas.Box(r, 0, Palette.Night.Faint(.62f));
-        Trophy.Cup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
-        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Figure(), Pose.Disappointed);
+        canvas.Box(r, 0, Palette.Night.Opacity(.62f));
+        Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
+        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
         for (int drop = 0; drop < 110; drop++)
         {
             float x = r.Left + drop * 97 % r.Width, y = r.Top + drop * 61 % r.Height;
-            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Faint(.28f), 1.5f);
+            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
         }
-    }) { Kept = true };
+    }) { IsCached = true };
 }
 
 /// <summary>Celebrates that the club has won the cup of its league.</summary>
 sealed class LeagueCupNews : News
 {
-    protected override string[] Types => [NewsKind.LeagueCup];
+    protected override string[] Types => [PopupKind.LeagueCupWon];
 
-    public override Worth Worth => Worth.Feat;
+    public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeaguePromotionData.Finance);
+    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeaguePromotionData.Finance);
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
         popup.LeaguePromotionData.HeaderToBeDisplayed = popup.Message;
-        return desk.Show(new TrophyCelebration(popup.LeaguePromotionData, "The cup!") { Share = desk.Game.FeedButton(popup.FbShareData) }, Sounds.LevelUp);
+        return controller.Show(
+            new TrophyCelebration(popup.LeaguePromotionData, "The cup!") { Share = controller.Game.CreateShareButton(popup.FbShareData) }, Sounds.LevelUp);
     }
 }
 
 /// <summary>A celebration that shows a trophy, what it is for, and the rewards that come with it.</summary>
 sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
 {
-    const float TrophyAt = .25f, RewardsAt = 1;
+    const float TrophyDelay = .25f, RewardsDelay = 1;
 
-    readonly Node trophy = new Drawn((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.CupIconPath)) { Grow = 1 };
-    readonly Row rewards = RewardTile.Line(RewardTile.For(data.Finance, data.Mrp, 0));
+    readonly Node trophy = new DrawnNode((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.CupIconPath)) { Grow = 1 };
+    readonly Row rewards = RewardTile.CreateRow(RewardTile.For(data.Finance, data.Mrp, 0));
 
     protected override Node Centerpiece => trophy;
 
-    protected override Node[] Parts()
+    protected override Node[] BuildParts()
     {
-        var words = new Headline(data.HeaderToBeDisplayed, Letter.BigTitle) { Align = .5f, Lines = 3 };
-        if (data.PromotionDescription != "") return [trophy, words, new Paragraph(data.PromotionDescription, Letter.Body) { Align = .5f }];
+        var words = new Headline(data.HeaderToBeDisplayed, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
+        if (data.PromotionDescription != "") return [trophy, words, new Paragraph(data.PromotionDescription, TextStyles.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
-        return [trophy, words, new Label(data.RewardsLabel, Letter.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];
+        return [trophy, words, new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        SpringUp(trophy, TrophyAt);
-        SpringUp(rewards, RewardsAt);
+        AnimateIn(trophy, TrophyDelay);
+        AnimateIn(rewards, RewardsDelay);
     }
 }

@@ -11,7 +11,7 @@ public sealed record ToLeague(
     int ShowBestBowlingAverageCategory = -1, int ShowBestBattingAverageCategory = -1, int ShowMostWicketsCategory = -1) : Route
 {
     /// <summary>The ranking of the best players to show first, as an index in <see cref="PerformanceKind.All"/>.</summary>
-    internal int Performance => this switch
+    internal int PerformanceIndex => this switch
     {
         { ShowHighestScoreCategory: 1 } => 2,
         { ShowBestEconomyCategory: 1 } => 6,

@@ -1,26 +1,26 @@
 namespace Vantrel.Game;
 
-[Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Place = PagePlace.Above)]
+[Page("MatchTrackerPage", "Matches on now", Icon.Broadcast, Placement = PagePlacement.Popup)]
 public sealed record ToMatchTrackers : Route;
 
 /// <summary>Shows the matches of the league side by side, with live scores.</summary>
 public sealed class MatchTrackerController : BaseController<MatchTrackerView, ToMatchTrackers>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Matches.Chosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
+        View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         // all matches of a league begin together with the manager's own
-        Follow(Rooms.OfManager(Game.Manager.UserId), Look);
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.GetMatchTrackerPageUrl(), page =>
+    void Refresh() => Load(View, ApiHelper.GetMatchTracker(), page =>
     {
         Show();
-        FollowScores(page.Matches, _ => Show(), Look);
+        SubscribeToScores(page.Matches, _ => Show(), Refresh);
 
         void Show()
         {
-            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HoldBack(match));
+            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
             View.Show(page.Matches, Game.Manager.ClubId);
         }
     });

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <summary>Leads to the matches of a club. An ID of 0 means the manager's own.</summary>
 /// <param name="IsAlliance">Whether <paramref name="Id"/> is an alliance, whose squads' matches are shown.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
-[InMenu(MenuPart.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
+[InMenu(MenuSection.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Route;
 
 public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMatches>
@@ -13,38 +13,38 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     /// <summary>The lowest manager level at which this page offers the membership.</summary>
     const int FirstLevelWithOffer = 6;
 
-    int OwnTeam => Game.Manager.ClubId;
-    int TeamId => Args.Id > 0 ? Args.Id : OwnTeam;
+    int OwnTeamId => Game.Manager.ClubId;
+    int TeamId => Args.Id > 0 ? Args.Id : OwnTeamId;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.Matches));
+        Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Matches));
         Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
-        View.MoreMatchesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(
+        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(
             "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
-        View.List.LineupChosen += match => Game.Go(new ToSetOrder(match.Id));
-        View.List.Season.Changed += _ => Show();
+        View.List.LineupChosen += match => Game.Go(new ToLineup(match.Id));
+        View.List.Season.Changed += _ => Refresh();
         View.List.Season.Active = !Args.IsAlliance;
-        View.MoreMatchesButton.Active = !Args.IsAlliance && TeamId == OwnTeam;
+        View.HelpButton.Active = !Args.IsAlliance && TeamId == OwnTeamId;
         // refreshed when the next season begins, as its matches are known then
-        if (TeamId == OwnTeam) Follow(Rooms.OfManager(Game.Manager.UserId), Show);
-        else Show();
+        if (TeamId == OwnTeamId) Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
+        else Refresh();
     }
 
-    protected override void ShownAgain() => Show();
+    protected override void OnResumed() => Refresh();
 
-    void Show()
+    void Refresh()
     {
         // the manager may have become a member since the last visit
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
-        if (Args.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Args.Id), data => View.ShowAlliance(data, OwnTeam));
-        else Load(View, View.List.Wanted(Args.Id), data =>
+        if (Args.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
+        else Load(View, View.List.RequestFor(Args.Id), data =>
         {
             Render();
-            FollowScores(data.StillToEnd(), _ => Render(), Show);
+            SubscribeToScores(data.UnfinishedMatches(), _ => Render(), Refresh);
 
-            void Render() => View.Show(data, TeamId, TeamId == OwnTeam);
+            void Render() => View.Show(data, TeamId, TeamId == OwnTeamId);
         });
     }
 }

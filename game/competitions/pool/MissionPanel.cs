@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>Shows today's goal with its progress and its reward, or the time until the next one.</summary>
 public sealed class MissionPanel : Panel
 {
-    readonly Label kind = new("", Letter.Label.In(Palette.Gold)), upcoming = new("", Letter.Note) { Grow = 1 },
-        title = new("", Letter.Name), task = new("", Letter.Note.In(Palette.Text)), counter = new("", Letter.SmallFigure.In(Palette.Gold));
-    readonly CountdownTimer timer = new(Letter.SmallFigure.In(Palette.Quiet));
-    readonly Medal sign = new(Icon.BullseyeArrow, Palette.Orange, 72);
+    readonly Label kind = new("", TextStyles.Label.In(Palette.Gold)), upcoming = new("", TextStyles.Note) { Grow = 1 },
+        title = new("", TextStyles.Name), task = new("", TextStyles.Note.In(Palette.Text)), counter = new("", TextStyles.SmallFigure.In(Palette.Gold));
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted));
+    readonly IconBadge sign = new(Icon.BullseyeArrow, Palette.Orange, 72);
     readonly Bar bar = new(0, Palette.Gold) { Grow = 1 };
-    readonly Amount reward = new(Currency.Money, "", Letter.Figure), coins = new(Currency.Glintcoins, "", Letter.Figure);
+    readonly Amount reward = new(Currency.Money, "", TextStyles.Figure), coins = new(Currency.Glintcoins, "", TextStyles.Figure);
 
     public MissionPanel()
     {
@@ -27,21 +27,21 @@ public sealed class MissionPanel : Panel
                         new Row { Gap = Space.Medium, Children = [bar, counter] },
                     ],
                 },
-                reward, coins, Collect,
+                reward, coins, CollectButton,
             ],
         });
     }
 
     /// <summary>Called when the next goal is available.</summary>
-    public Action? Renewed { set => timer.TimerCompleteCallback = value; }
+    public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     /// <summary>Opens the popup in which the reward is collected.</summary>
-    public Button Collect { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(Collect), Small = true };
+    public Button CollectButton { get; } = new("Collect", ButtonKind.Gold) { Name = nameof(CollectButton), Small = true };
 
     public void Show(F5QuestData quest)
     {
-        Collect.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
-        sign.Active = !Collect.Active;
+        CollectButton.Active = quest is { HasALiveQuest: true, TotalQuestValue: > 0 } && quest.CurrentQuestCounterValue >= quest.TotalQuestValue;
+        sign.Active = !CollectButton.Active;
         Active = quest.ShowQuestForUser && quest.TotalQuestValue != -1;
         kind.Text = quest.HasALiveQuest ? "Daily goal" : "Next goal in";
         (title.Text, task.Text) = (quest.MiniDescription, quest.Description);
@@ -56,15 +56,15 @@ public sealed class MissionPanel : Panel
 }
 
 /// <summary>Shows the next large reward for wins in the pool, and the time until the count starts anew.</summary>
-public sealed class MegaReward : Panel
+public sealed class MegaRewardPanel : Panel
 {
     readonly Picture picture = new("", 120);
-    readonly Paragraph text = new("", Letter.SmallName) { Lines = 2 };
-    readonly CountdownTimer timer = new(Letter.SmallFigure);
+    readonly Paragraph text = new("", TextStyles.SmallName) { MaxLines = 2 };
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure);
 
-    public MegaReward()
+    public MegaRewardPanel()
     {
-        (Tone, Grow, Along) = (Tone.Gold, 1, .5f);
+        (Tone, Grow, Justify) = (Tone.Gold, 1, .5f);
         Add(new Row
         {
             Gap = Space.Medium,
@@ -76,8 +76,8 @@ public sealed class MegaReward : Panel
                     Grow = 1, Gap = Space.Tiny,
                     Children =
                     [
-                        new Label("Mega reward", Letter.Label.In(Palette.Text)), text,
-                        new Row { Gap = Space.Tiny, Children = [new Symbol(Icon.ClockOutline, Palette.Text, 24), timer] },
+                        new Label("Mega reward", TextStyles.Label.In(Palette.Text)), text,
+                        new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, Palette.Text, 24), timer] },
                     ],
                 },
             ],
@@ -85,7 +85,7 @@ public sealed class MegaReward : Panel
     }
 
     /// <summary>Called when the count of wins has started anew.</summary>
-    public Action? Restarted { set => timer.TimerCompleteCallback = value; }
+    public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     public void Show(F5PoolPageData page)
     {

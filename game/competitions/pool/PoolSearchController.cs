@@ -2,21 +2,21 @@ namespace Vantrel.Game;
 
 /// <param name="Batting">The batting stars of the manager's team.</param>
 /// <param name="Bowling">The bowling stars of the manager's team.</param>
-[Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Place = PagePlace.Above)]
+[Page("F5PoolSearchPopup", "Opponent", Icon.Magnify, Placement = PagePlacement.Popup)]
 public sealed record ToPoolSearch(int Batting, int Bowling) : Route;
 
 /// <summary>Searches the pool for an opponent, and begins the match against them.</summary>
-public sealed class PoolSearchController : BaseController<OpponentSearch, ToPoolSearch>
+public sealed class PoolSearchController : BaseController<OpponentSearchView, ToPoolSearch>
 {
-    /// <summary>The seconds between two requests. After <see cref="Questions"/> of them, the server may choose a computer manager.</summary>
-    const double Pause = 5;
-    const double BetweenWithdrawals = .5;
-    const int Questions = 13, MostQuestions = 20;
+    /// <summary>The seconds between two requests. After <see cref="RequestsForPeople"/> of them, the server may choose a computer manager.</summary>
+    const double RequestInterval = 5;
+    const double CancelInterval = .5;
+    const int RequestsForPeople = 13, MaxRequests = 20;
 
     int requestId;
     bool hasCancelled, hasOpponent;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         var manager = Game.Manager;
         View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
@@ -35,24 +35,24 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
 
     async Task Search()
     {
-        var found = await Ask(ApiHelper.CreateF5PoolMatch());
+        var found = await RequestState(ApiHelper.CreateF5PoolMatch());
         requestId = found?.F5PoolRequestId ?? 0;
         // the manager has cancelled before the server had answered
         if (hasCancelled) await Withdraw();
-        for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MostQuestions; i++)
+        for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MaxRequests; i++)
         {
             if (hasCancelled) return;
-            found = await Ask(i <= Questions ? ApiHelper.F5PoolMatchStatus(requestId) : ApiHelper.F5PoolBotMatch(requestId));
-            if (found is { Status: F5CreateMatchData.Pending } && i != Questions) await RealSeconds(Pause);
+            found = await RequestState(i <= RequestsForPeople ? ApiHelper.F5PoolMatchStatus(requestId) : ApiHelper.F5PoolBotMatch(requestId));
+            if (found is { Status: F5CreateMatchData.Pending } && i != RequestsForPeople) await RealSeconds(RequestInterval);
         }
         if (!hasCancelled) await End(found);
     }
 
     /// <summary>Returns the state of the search. Null if the request has failed, which the manager has been told.</summary>
-    async Task<F5CreateMatchData?> Ask(Address<F5CreateMatchData> address)
+    async Task<F5CreateMatchData?> RequestState(ApiRequest<F5CreateMatchData> request)
     {
         F5CreateMatchData? state = null;
-        var answer = await Request(address, refused: other =>
+        var answer = await Request(request, refused: other =>
         {
             if (other.Status is F5CreateMatchData.Pending or F5CreateMatchData.Created or F5CreateMatchData.Cancelled) state = (F5CreateMatchData)other;
             else Game.Dialogs.ShowToast(other);
@@ -64,8 +64,8 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     {
         switch (found?.Status)
         {
-            case F5CreateMatchData.Created: await Meet(found.MatchId); break;
-            case AnswerStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
+            case F5CreateMatchData.Created: await ShowOpponent(found.MatchId); break;
+            case ResponseStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
             case F5CreateMatchData.Cancelled:
                 Game.Dialogs.ShowToast("Match has been cancelled, try again");
                 Close();
@@ -88,45 +88,45 @@ public sealed class PoolSearchController : BaseController<OpponentSearch, ToPool
     async Task Withdraw()
     {
         F5CreateMatchData? left = null;
-        for (int i = 0; requestId != 0 && i < MostQuestions; i++)
+        for (int i = 0; requestId != 0 && i < MaxRequests; i++)
         {
-            left = await Ask(ApiHelper.CancelF5PoolMatch(requestId));
+            left = await RequestState(ApiHelper.CancelF5PoolMatch(requestId));
             if (left is not { Status: F5CreateMatchData.Pending }) break;
-            await RealSeconds(BetweenWithdrawals);
+            await RealSeconds(CancelInterval);
         }
         await End(left);
     }
 
-    Address<OpponentTeamData> Sides(int matchId) => ApiHelper.OpponentTeam(matchId, Game.Matches.DecidesEveryBall);
+    ApiRequest<OpponentTeamData> SidesRequest(int matchId) => ApiHelper.OpponentTeam(matchId, Game.Matches.DecidesEveryBall);
 
-    async Task Meet(int matchId)
+    async Task ShowOpponent(int matchId)
     {
         hasOpponent = true;
-        if (await Request(Sides(matchId)) is not { } opponent)
+        if (await Request(SidesRequest(matchId)) is not { } opponent)
         {
             Close();
             return;
         }
-        await View.Find(opponent);
+        await View.StopAtOpponent(opponent);
         Game.Audio.PlayOneShot(Sounds.Chime);
         BaseController? lineup = null;
         View.PlayButton.Pressed = () => Play(matchId);
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.F5SetOrder()) is { } six)
-                lineup = Game.Open(new ToF5Lineup(six, IsOfEleven: false) { Saved = () => Run(() => Weigh(matchId)) });
+            if (await Request(ApiHelper.GetF5Lineup()) is { } six)
+                lineup = Game.OpenPopup(new ToF5Lineup(six, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) });
         });
         await RealSeconds(opponent.TimeLeftToSetOrder);
         // wait for a manager who is still choosing the line-up
-        if (lineup != null) await lineup.Left();
+        if (lineup != null) await lineup.UntilClosed();
         Play(matchId);
     }
 
     /// <summary>Updates the stars of the manager's team, which depend on the line-up.</summary>
-    async Task Weigh(int matchId)
+    async Task RefreshOwnStars(int matchId)
     {
-        if (await Request(Sides(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
+        if (await Request(SidesRequest(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
     }
 
-    void Play(int matchId) => Game.Matches.Enter(matchId, View);
+    void Play(int matchId) => Game.Matches.OpenMatch(matchId, View);
 }

@@ -3,33 +3,33 @@ namespace Vantrel.Game;
 /// <summary>One of the two clubs before a match, on a slanted band: the manager's own on blue, the opponent on red.</summary>
 sealed class PoolSide : Row
 {
-    const float Slant = 30, Edge = Space.Edge + 12;
+    const float Slant = 30, EdgeMargin = Space.Edge + 12;
 
     /// <summary>How far the lower band reaches above its own area, where it meets the upper one.</summary>
-    const float Meeting = 42;
+    const float Overlap = 42;
 
     readonly bool fromLeft;
     readonly ClubCrest crest = new("", 176);
     readonly ManagerFace picture = new("", 46);
     readonly NameLine name;
-    readonly Label manager = new("", Letter.Body);
-    readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+    readonly Label manager = new("", TextStyles.Body);
+    readonly CraftRating batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
 
     public PoolSide(bool fromLeft)
     {
         this.fromLeft = fromLeft;
         float side = fromLeft ? 0 : 1;
-        (Width, Height, Gap, Kept, Bleed, Padding) =
+        (Width, Height, Gap, IsCached, Bleed, Padding) =
             (Screen.PageWidth, 330, Space.Large, true, 130,
-             fromLeft ? new Inset(Edge, 44, Edge, 0) : new Inset(Edge, 0, Edge, 44));
-        name = new("", Letter.BigTitle.Sized(50)) { Align = side };
+             fromLeft ? new Inset(EdgeMargin, 44, EdgeMargin, 0) : new Inset(EdgeMargin, 0, EdgeMargin, 44));
+        name = new("", TextStyles.BigTitle.Sized(50)) { Align = side };
         var words = new Column
         {
             Grow = 1, Gap = Space.Medium,
             Children =
             [
-                name, new Row { Along = side, Gap = Space.Small, Children = [picture, manager] },
-                new Row { Along = side, Gap = Space.Large, Children = [batting, bowling] },
+                name, new Row { Justify = side, Gap = Space.Small, Children = [picture, manager] },
+                new Row { Justify = side, Gap = Space.Large, Children = [batting, bowling] },
             ],
         };
         Children = fromLeft ? [crest, words] : [words, crest];
@@ -44,28 +44,29 @@ sealed class PoolSide : Row
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
     /// <summary>The visible width on each side of the page, into which the band continues.</summary>
-    public float Beside
+    public float SideMargin
     {
         set
         {
             (Shift, Width) = (Shift with { X = -value }, Screen.PageWidth + 2 * value);
-            Padding = Padding with { Left = Edge + value, Right = Edge + value };
+            Padding = Padding with { Left = EdgeMargin + value, Right = EdgeMargin + value };
         }
     }
 
-    protected override void Draw(SKCanvas canvas) => Band(
-        canvas, Box, fromLeft ? Fill.Across(Palette.Blue, Palette.Blue.Darker(.62f)) : Fill.Across(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
+    protected override void Draw(SKCanvas canvas) => DrawBand(
+        canvas, Box, fromLeft ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
+            : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
         fromLeft);
 
     /// <summary>Draws a band whose slant meets that of the other one. Each is wider than the page, so that it can shake.</summary>
-    public static void Band(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
+    public static void DrawBand(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
         const float Over = 24;
         SKPoint[] corners = fromLeft
             ? [new(-Over, -Slant), new(r.Right + Over, Slant * .4f), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom + 3 * Slant)]
-            : [new(-Over, -Meeting), new(r.Right + Over, -Meeting - 2 * Slant), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom - Slant * .4f)];
-        canvas.Patch(fill, corners);
-        canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Faint(.4f), 3);
-        canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Faint(.4f), 3);
+            : [new(-Over, -Overlap), new(r.Right + Over, -Overlap - 2 * Slant), new(r.Right + Over, r.Bottom + Slant), new(-Over, r.Bottom - Slant * .4f)];
+        canvas.FillPolygon(fill, corners);
+        canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Opacity(.4f), 3);
+        canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Opacity(.4f), 3);
     }
 }

@@ -10,13 +10,13 @@ sealed class SearchClock : Node
 
     public SearchClock()
     {
-        (Width, Height, Bleed, Untouchable) = (Size, Size, 70, true);
-        Add(new Drawn(DrawFace) { Kept = true, Bleed = 5 });
+        (Width, Height, Bleed, IgnoresInput) = (Size, Size, 70, true);
+        Add(new DrawnNode(DrawFace) { IsCached = true, Bleed = 5 });
     }
 
     protected override void OnStart()
     {
-        this.Enliven(passed =>
+        this.AnimateDecoration(passed =>
         {
             time += passed;
             Invalidate();
@@ -34,20 +34,20 @@ sealed class SearchClock : Node
 
     static void DrawFace(SKCanvas canvas, SKRect r)
     {
-        canvas.Disc(r.MidX, r.MidY + 5, Size / 2, Palette.Night.Faint(.6f));
-        canvas.Disc(r.MidX, r.MidY, Size / 2, Fill.Down(Palette.PanelTop, Palette.PanelLow.Darker(.3f)));
-        canvas.Circle(r.MidX, r.MidY, Size / 2 - 5, Palette.Night.Faint(.6f), 10);
+        canvas.Disc(r.MidX, r.MidY + 5, Size / 2, Palette.Night.Opacity(.6f));
+        canvas.Disc(r.MidX, r.MidY, Size / 2, Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.3f)));
+        canvas.Circle(r.MidX, r.MidY, Size / 2 - 5, Palette.Night.Opacity(.6f), 10);
     }
 
-    protected override void DrawOver(SKCanvas canvas)
+    protected override void DrawAboveChildren(SKCanvas canvas)
     {
         float x = W / 2, y = H / 2, radius = Size / 2;
         for (int ring = 0; ring < 2; ring++)
         {
             float way = (time * .7f + ring * .5f) % 1;
-            canvas.Circle(x, y, radius + way * 62, Palette.Lime.Faint(.5f * (1 - way)), 4);
+            canvas.Circle(x, y, radius + way * 62, Palette.Lime.Opacity(.5f * (1 - way)), 4);
         }
-        canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Slant(Palette.LimeLight, Palette.LimeDeep), 10);
-        canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, Letter.Score.Counting, .5f);
+        canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Diagonal(Palette.LimeLight, Palette.LimeDeep), 10);
+        canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, TextStyles.Score.FixedDigits, .5f);
     }
 }

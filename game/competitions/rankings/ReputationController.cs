@@ -10,14 +10,14 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 {
     readonly List<PointsLog> log = [];
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.ManualButton, new ToGameManualCategory(ManualPart.Reputation), "MRP_EARN_MRP_CLICKED");
+        Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Reputation), "MRP_EARN_MRP_CLICKED");
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
-        View.MoreButton.Pressed = () => Run(ReadOn);
-        FollowOwn(() => Load(View.Views[0], ApiHelper.MrpPageUrl(), Render, complete: _ => ShowAchievements()));
-        Load(View.Views[1], ApiHelper.MrpLeaderboardUrl(), data => View.ShowManagers(data, Game.Manager.ClubId));
+        View.MoreButton.Pressed = () => Run(LoadMore);
+        AutoRefresh(() => Load(View.Tabs[0], ApiHelper.GetMrpPage(), Render, complete: _ => ShowAchievements()));
+        Load(View.Tabs[1], ApiHelper.GetMrpLeaderboard(), data => View.ShowManagers(data, Game.Manager.ClubId));
         View.Part.ShowContents();
     }
 
@@ -44,9 +44,9 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         foreach (var row in View.Achievements.Rows) Wire(row, new ToAchievements());
     }
 
-    async Task ReadOn()
+    async Task LoadMore()
     {
-        if (await Request(ApiHelper.MoreMrpActivityLogsUrl(log.Count, 1)) is not { } more) return;
+        if (await Request(ApiHelper.GetMoreMrpLogs(log.Count, 1)) is not { } more) return;
         log.AddRange(more.Logs.Logs.ExceptBy(log.Select(line => line.Id), line => line.Id));
         View.ShowLog(log, more.HasMoreLogs);
     }

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
 public sealed record ToStatisticsCenter : Route
 {
-    protected internal override Route For(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
+    protected internal override Route Resolve(GameManager game) => game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
 }
 
 public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>
@@ -12,7 +12,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     const int All = -1, YoungestAge = 17, OldestAge = 34;
 
     // the server's names for the columns of the sales
-    static readonly Dictionary<int, string> sums = new()
+    static readonly Dictionary<int, string> salesColumns = new()
     {
         [StatisticsView.Spent] = "players_bought", [StatisticsView.Earned] = "players_sold", [StatisticsView.Balance] = "difference",
     };
@@ -21,110 +21,111 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     RankingOptions options = new();
 
-    RankingKind Kind => (RankingKind)View.Kinds.Chosen;
+    RankingKind Kind => (RankingKind)View.Kinds.SelectedIndex;
 
-    Measure Measure => Measure.Of(Kind)[View.By.Chosen];
+    RankingCriterion Criterion => RankingCriterion.Of(Kind)[View.Criterion.SelectedIndex];
 
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Kinds.Changed += _ => ShowKind();
-        View.By.Changed += _ =>
+        View.Criterion.Changed += _ =>
         {
-            if (Kind != RankingKind.Players) ShowAll();
-            Rank();
+            if (Kind != RankingKind.Players) ResetFilters();
+            LoadRanking();
         };
-        foreach (var filter in View.Filters) filter.Changed += _ => Rank();
-        View.SalesOrder.By = (StatisticsView.Balance, true);
-        View.SalesOrder.Sorted += (_, _) => Rank();
-        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelpPopup(Help);
+        foreach (var filter in View.Filters) filter.Changed += _ => LoadRanking();
+        View.SalesHeader.SortOrder = (StatisticsView.Balance, true);
+        View.SalesHeader.Sorted += (_, _) => LoadRanking();
+        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(Help);
         ShowKind();
     }
 
     void ShowKind()
     {
         View.ShowKind(Kind);
-        (View.By.Options, View.By.Chosen) = ([.. Measure.Of(Kind).Select(measure => measure.Name)], 0);
-        ShowAll();
-        Rank();
-        if (Kind != RankingKind.SameAge && options.Divisions.Count == 0) Run(FindOptions);
+        (View.Criterion.Options, View.Criterion.SelectedIndex) = ([.. RankingCriterion.Of(Kind).Select(criterion => criterion.Name)], 0);
+        ResetFilters();
+        LoadRanking();
+        if (Kind != RankingKind.SameAge && options.Divisions.Count == 0) Run(LoadOptions);
     }
 
-    async Task FindOptions()
+    async Task LoadOptions()
     {
         if (await Request(ApiHelper.GetStatisticsDropdownOptions()) is not { } answer) return;
         options = answer;
-        OfferPlaces();
+        ResetServerFilters();
     }
 
     /// <summary>Resets all filters.</summary>
-    void ShowAll()
+    void ResetFilters()
     {
-        OfferPlaces();
-        Offer(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Top).Select(ManagerScale.Name));
-        Offer(View.Youngest, "Min age", ages);
-        Offer(View.Oldest, "Max age", ages);
+        ResetServerFilters();
+        SetOptions(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Max).Select(ManagerScale.Name));
+        SetOptions(View.Youngest, "Min age", ages);
+        SetOptions(View.Oldest, "Max age", ages);
     }
 
     /// <summary>Resets the filters whose options come from the server.</summary>
-    void OfferPlaces()
+    void ResetServerFilters()
     {
-        Offer(View.Division, "All divisions", Names(options.Divisions));
-        Offer(View.Region, "All regions", Names(options.Regions));
-        Offer(View.Pitch, "All pitches", Names(options.PitchTypes));
+        SetOptions(View.Division, "All divisions", Names(options.Divisions));
+        SetOptions(View.Region, "All regions", Names(options.Regions));
+        SetOptions(View.Pitch, "All pitches", Names(options.PitchTypes));
 
         static IEnumerable<string> Names(List<IdValuePair> options) => options.Select(option => option.Value);
     }
 
-    static void Offer(OptionPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.Chosen) = ([all, .. others], 0);
+    static void SetOptions(DropdownPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.SelectedIndex) = ([all, .. others], 0);
 
-    static int IdOf(OptionPill filter, List<IdValuePair> options) => filter.Chosen < 1 ? All : options[filter.Chosen - 1].Id;
+    static int IdOf(DropdownPill filter, List<IdValuePair> options) => filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
 
     /// <summary>Returns the age in days, or -1 for all ages.</summary>
-    static int AgeOf(OptionPill filter) => filter.Chosen < 1 ? All : (filter.Chosen - 1 + YoungestAge) * Player.DaysAYear;
+    static int AgeOf(DropdownPill filter) => filter.SelectedIndex < 1 ? All : (filter.SelectedIndex - 1 + YoungestAge) * Player.DaysAYear;
 
-    void Rank()
+    void LoadRanking()
     {
         int division = IdOf(View.Division, options.Divisions), region = IdOf(View.Region, options.Regions), own = Game.Manager.ClubId;
         switch (Kind)
         {
             case RankingKind.SameAge:
-                Load(View, ApiHelper.GetNearestStats(Measure.Key), data => ShowClubs(data.Results, equalsShare: true));
+                Load(View, ApiHelper.GetNearestStats(Criterion.Key), data => ShowClubs(data.Results, equalsShare: true));
                 break;
             case RankingKind.Clubs:
-                int level = View.Level.Chosen < 1 ? All : ManagerScale.IdOf(View.Level.Chosen);
-                Load(View, ApiHelper.GetTeamRankingStats(Measure.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
+                int level = View.Level.SelectedIndex < 1 ? All : ManagerScale.IdOf(View.Level.SelectedIndex);
+                Load(View, ApiHelper.GetTeamRankingStats(Criterion.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
                 break;
             case RankingKind.Players:
                 int pitch = IdOf(View.Pitch, options.PitchTypes);
-                Load(View, ApiHelper.GetPlayerRankingStats(division, pitch, AgeOf(View.Youngest), AgeOf(View.Oldest), Measure.Key), data =>
-                    View.Show(Rankings.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
+                Load(View, ApiHelper.GetPlayerRankingStats(division, pitch, AgeOf(View.Youngest), AgeOf(View.Oldest), Criterion.Key), data =>
+                    View.Show(RankingEntries.OfPlayers(data.Players, own), i => Game.Go(new ToPlayer(data.Players[i].Player.Id))));
                 break;
             case RankingKind.Leagues:
                 // the server numbers the divisions from 2 in its rankings, so 1 would match none
-                Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Measure.Key), data =>
-                    View.Show(Rankings.OfLeagues(data.DivisionStats, Measure, data.UserLeagueId), i => Visit(data.DivisionStats[i].League)));
+                Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Criterion.Key), data =>
+                    View.Show(RankingEntries.OfLeagues(data.DivisionStats, Criterion, data.UserLeagueId), i => Visit(data.DivisionStats[i].League)));
                 break;
             case RankingKind.Sales:
-                var (column, down) = View.SalesOrder.By;
-                Load(View, ApiHelper.GetTransferStats(division, $"{sums[column]}_{(down ? "desc" : "asc")}"), data =>
+                var (column, down) = View.SalesHeader.SortOrder;
+                Load(View, ApiHelper.GetTransferStats(division, $"{salesColumns[column]}_{(down ? "desc" : "asc")}"), data =>
                     View.Show(data.TransferStats, own, i => Visit(data.TransferStats[i].Team)));
                 break;
             default:
-                Load(View, ApiHelper.GetUserStats(division, region, Measure.Key), data =>
-                    View.Show(Rankings.OfManagers(data.UserStats, own), i => Visit(data.UserStats[i].Team)));
+                Load(View, ApiHelper.GetUserStats(division, region, Criterion.Key), data =>
+                    View.Show(RankingEntries.OfManagers(data.UserStats, own), i => Visit(data.UserStats[i].Team)));
                 break;
         }
     }
 
     void ShowClubs(NearestTeamStats ranking, bool equalsShare)
     {
-        var clubs = Rankings.Places(ranking, equalsShare);
-        View.Show(Rankings.OfClubs(clubs, Measure, Game.Manager.ClubId), i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
+        var clubs = RankingEntries.RankClubs(ranking, equalsShare);
+        View.Show(
+            RankingEntries.OfClubs(clubs, Criterion, Game.Manager.ClubId), i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
     }
 
     void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));
 
-    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.IsOfNewcomers));
+    void Visit(League league) => Game.Go(new ToLeague(league.Id, IsQualifier: league.IsForNewcomers));
 
     string Help => Kind switch
     {

@@ -6,7 +6,7 @@ static class TourLessons
     [
         new("Between our matches, let's go on a World Cricket tour and conquer other countries! Our journey begins in India!", tour => tour.Next.Front)
         {
-            IsUsable = true, Log = "WORLD_TOUR_VESSI_SEEN",
+            CanUseTarget = true, Log = "WORLD_TOUR_VESSI_SEEN",
         },
     ]);
 }

@@ -9,53 +9,53 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
     /// <summary>The number of teams against which the assistant shows new managers how to start the match.</summary>
     const int TeamsPointedAt = 2;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
         // if every ball is decided, eleven players take part, and the match itself asks for them
-        (everyBall.On, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
+        (everyBall.IsOn, lineup.Active) = (Game.Matches.DecidesEveryBall, !Game.Matches.DecidesEveryBall);
         everyBall.Changed += on =>
         {
             (Game.Matches.DecidesEveryBall, lineup.Active) = (on, !on);
-            Look();
+            Refresh();
         };
-        Look();
+        Refresh();
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look() => Load(View, ApiHelper.WorldTourCountryTeamsList(Args.CountryId, Game.Matches.DecidesEveryBall), Show);
+    void Refresh() => Load(View, ApiHelper.WorldTourCountryTeamsList(Args.CountryId, Game.Matches.DecidesEveryBall), Show);
 
     void Show(WorldTourRouteData data)
     {
         View.Show(data, Jersey.Of(Game.Manager.JerseyType));
-        foreach (var stop in View.Route.Stops)
+        foreach (var stop in View.Road.Stops)
         {
             string log = $"{Args.CountryId}_{stop.Team.Rank}_";
             if (stop.Team.IsTeamLocked)
                 Wire(stop, () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed), log + "LOCKED_CLICKED", onlyNew: true);
-            else Wire(stop, () => View.Choose(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
-            if (IsLearning && stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.Play, Direction.Down);
+            else Wire(stop, () => View.ShowTeam(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
+            if (ShowsHints && stop.IsNext && stop.Team.Rank <= TeamsPointedAt) Game.Assistant.PointAt(View.Opponent.PlayButton, Direction.Down);
         }
-        View.Opponent.Play.Pressed = () => Play(View.Chosen);
+        View.Opponent.PlayButton.Pressed = () => Play(View.ChosenTeam);
     }
 
     void Play(WorldTourRouteTeam team)
     {
         Game.Events.LogNewUser($"{Args.CountryId}_{team.Rank}_PLAY_CLICKED");
-        Run(Game.Matches.FindKept() != null ? Game.Matches.OfferKept : () => CreateMatch(team));
+        Run(Game.Matches.FindSavedMatch() != null ? Game.Matches.OfferToResume : () => CreateMatch(team));
     }
 
     async Task CreateMatch(WorldTourRouteTeam team)
     {
-        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.Enter(match.MatchId, View);
+        if (await Request(ApiHelper.CreateWorldTourMatch(team.Id)) is { } match) Game.Matches.OpenMatch(match.MatchId, View);
     }
 
     async Task SetLineup()
     {
-        if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup, IsOfEleven: false));
+        if (await Request(ApiHelper.GetF5Lineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToF5Lineup(lineup, IsOfEleven: false));
     }
 }

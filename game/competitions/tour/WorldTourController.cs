@@ -1,28 +1,28 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.WorldTour, "World tour", Icon.Earth, Tab = Tab.Tournament)]
-[InMenu(MenuPart.Compete, 3, "WORLD_TOUR_CLICKED")]
+[InMenu(MenuSection.Compete, 3, "WORLD_TOUR_CLICKED")]
 public sealed record ToWorldTour : Route;
 
 /// <summary>Shows the map of the world tour, on which each unlocked country leads to its teams.</summary>
 public sealed class WorldTourController : BaseController<WorldTourView, ToWorldTour>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         Game.Events.LogNewUser("WORLD_TOUR_MAP_SEEN");
-        Look();
+        Refresh();
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look() => Load(View, ApiHelper.WorldTourCountriesList(), Show);
+    void Refresh() => Load(View, ApiHelper.WorldTourCountriesList(), Show);
 
     void Show(WorldTourData data)
     {
         View.Show(data);
         foreach (var island in View.Map.Islands) Wire(island);
         if (View.Map.Islands.FirstOrDefault(island => island.Country is { IsCountryLocked: false, IsCountryConquered: false }) is { } goal)
-            View.Next.Go.Pressed = goal.Press;
+            View.Next.PlayButton.Pressed = goal.Press;
         Teach(TourLessons.WorldTour, View);
     }
 

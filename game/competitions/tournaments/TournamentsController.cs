@@ -4,58 +4,58 @@ namespace Vantrel.Game;
 public sealed record ToTournaments : Route;
 
 /// <summary>Lists all competitions besides the league, with what they bring and cost, and the manager's next match in one of them.</summary>
-public sealed class TournamentsController : TournamentPage<TournamentsView, ToTournaments>
+public sealed class TournamentsController : TournamentControllerBase<TournamentsView, ToTournaments>
 {
     /// <summary>The highest manager level at which the assistant points to the manager's first tournament.</summary>
     const int LastLevelWithAdvice = 6;
 
     TournamentListPage list = new();
-    Routine? looking;
+    Routine? nextRefresh;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
-        View.RulesButton.Pressed = () => Game.Dialogs.ShowHelpPopup(list.HelpMessage);
+        View.RulesButton.Pressed = () => Game.Dialogs.ShowHelp(list.HelpMessage);
         ShowChallengerCup("Once a season");
-        ShowWay(View.IndependenceCup, CupLook.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
-        ShowWay(View.YouthCup, CupLook.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
-        ShowWay(View.WorldCup, CupLook.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
-        ShowWay(View.TwentyOvers, CupLook.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
+        ShowCompetition(View.IndependenceCup, CupStyle.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
+        ShowCompetition(View.YouthCup, CupStyle.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
+        ShowCompetition(View.WorldCup, CupStyle.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
+        ShowCompetition(View.T20Pool, CupStyle.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
         View.ShowOthers();
-        Wire(View.Fame.ToChallengers, new ToRewardedTournaments(ShowChampions: true));
-        Wire(View.Fame.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
-        View.Fame.ShareBoardButton.Pressed = ShareBoard;
-        base.Start();
+        Wire(View.Champions.ChallengerCupLink, new ToRewardedTournaments(ShowChampions: true));
+        Wire(View.Champions.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
+        View.Champions.ShareBoardButton.Pressed = ShareBoard;
+        base.OnStart();
     }
 
     void ShareBoard()
     {
-        var (log, subject) = View.Fame.Boards.Chosen == 0 ? ("RUNS", "Runs by Batsman") : ("CENTURIES", "Centuries");
+        var (log, subject) = View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "Runs by Batsman") : ("CENTURIES", "Centuries");
         Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
         Game.Images.ShareScreenshot($"Tournament Most {subject}", "");
     }
 
-    void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowWay(
-        View.ChallengerCup, CupLook.Challenger, "Challenger Cup", note, new ToChallengerCup(), Feature.ChallengerCup, timing, timeLeft);
+    void ShowChallengerCup(string note, string timing = "", int timeLeft = 0) => ShowCompetition(
+        View.ChallengerCup, CupStyle.Challenger, "Challenger Cup", note, new ToChallengerCup(), Feature.ChallengerCup, timing, timeLeft);
 
-    void ShowWay(TrophyTile tile, CupLook cup, string name, string note, Route route, Feature feature, string timing = "", int timeLeft = 0)
+    void ShowCompetition(TrophyTile tile, CupStyle cup, string name, string note, Route route, Feature feature, string timing = "", int timeLeft = 0)
     {
-        tile.Show(cup, name, note, closed: Game.OpensAt(feature) != null, timing, timeLeft);
+        tile.Show(cup, name, note, closed: Game.LockedUntilLevel(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {
-            if (Game.OpensAt(feature) is { } level) Game.Dialogs.ShowBubbleToast($"This tournament will unlock at manager level {level}");
+            if (Game.LockedUntilLevel(feature) is { } level) Game.Dialogs.ShowAssistantToast($"This tournament will unlock at manager level {level}");
             else Game.Go(route);
         };
     }
 
-    protected override void Look()
+    protected override void Refresh()
     {
         Load(View, ApiHelper.GetTournamentListData(), Show);
         Run(async () =>
         {
             if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards) return;
-            View.Part.Renew(() => View.Fame.Show(boards, OwnTeam));
-            View.Fame.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
+            View.Part.UpdateContents(() => View.Champions.Show(boards, OwnTeamId));
+            View.Champions.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
         });
     }
 
@@ -64,26 +64,26 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         list = data;
         ShowMain();
         View.Show(data);
-        View.Fame.Show(data.LeaderboardData);
+        View.Champions.Show(data.LeaderboardData);
         if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
             ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
-        Wire(View.Lost, new ToRewardedTournaments(data.LostTournamentId));
-        foreach (var (card, tile) in View.Tiles) tile.Pressed = () => Choose(card);
-        LookAgain();
+        Wire(View.LostTournament, new ToRewardedTournaments(data.LostTournamentId));
+        foreach (var (card, tile) in View.Tiles) tile.Pressed = () => OpenTournament(card);
+        ScheduleRefresh();
     }
 
     /// <summary>
     /// Refreshes the page at the next event: a draw, after which the next cup can be entered, a change of the special tournaments, or
     /// the start of a match.
     /// </summary>
-    void LookAgain()
+    void ScheduleRefresh()
     {
-        looking?.Stop();
+        nextRefresh?.Stop();
         int[] left = [list.LtmTimeLeft, list.CurrentlyPlayingMatch.TimeLeft, .. list.TournamentCards.Select(card => card.TimeLeft)];
-        if (left.Where(seconds => seconds > 0).DefaultIfEmpty().Min() is > 0 and var soonest) looking = Run(async () =>
+        if (left.Where(seconds => seconds > 0).DefaultIfEmpty().Min() is > 0 and var soonest) nextRefresh = Run(async () =>
         {
-            await Due(soonest + 1);
-            Look();
+            await Countdown(soonest + 1);
+            Refresh();
         });
     }
 
@@ -95,11 +95,11 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
     {
         var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
         var calling = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
-        View.Calling.Active = own != null && calling != null;
+        View.Invitation.Active = own != null && calling != null;
         if (calling != null)
         {
-            View.Calling.Text = $"{calling.TournamentTitle}: {calling.CustomMessage}";
-            View.Calling.Pressed = () => Choose(calling);
+            View.Invitation.Text = $"{calling.TournamentTitle}: {calling.CustomMessage}";
+            View.Invitation.Pressed = () => OpenTournament(calling);
         }
         var card = own ?? calling
             ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
@@ -109,26 +109,26 @@ public sealed class TournamentsController : TournamentPage<TournamentsView, ToTo
         string kind = own == null ? card.CustomMessage != "" ? card.CustomMessage : $"{PlacePrize.Of(card)[0].Amount} for the winner"
             : match.HomeTeamId == 0 ? "Draw in"
             : match.IsLive ? $"{list.CurrentRound} · live now"
-            : $"{list.CurrentRound} against {match.SidesOf(OwnTeam).Opponent.Name}";
+            : $"{list.CurrentRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
         View.Main.Show(
-            CupLook.Of(card), kind, card.TournamentTitle, timeLeft:
+            CupStyle.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
         View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
-        if (own == null && Game.Manager.Credits >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.Told.IsWanted))
-            Game.Assistant.Point(TournamentLessons.First, View.Main.Button);
-        View.Main.Pressed = () => Choose(card);
+        if (own == null && Game.Manager.Credits >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated))
+            Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);
+        View.Main.Pressed = () => OpenTournament(card);
         View.Main.Button.Pressed = () =>
         {
             if (match.IsLive) Game.Go(new ToMatch(match.Id, HasMatchStarted: true));
-            else Choose(card);
+            else OpenTournament(card);
         };
     }
 
-    void Choose(RewardedTournamentCard card)
+    void OpenTournament(RewardedTournamentCard card)
     {
         if (card.IsUserAlreadyRegistered) Game.Go(new ToRewardedTournaments(card.RewardedTournamentId));
         else if (!card.TournamentOpenToUser && card.TournamentType != "beginner") Game.Dialogs.ShowToast(card.LockDescription);
-        else if (card.TournamentOpenToUser && card.ReasonForNotJoiningTournament != "") Game.Dialogs.ShowBubbleToast(card.ReasonForNotJoiningTournament);
+        else if (card.TournamentOpenToUser && card.ReasonForNotJoiningTournament != "") Game.Dialogs.ShowAssistantToast(card.ReasonForNotJoiningTournament);
         else
         {
             Game.Events.LogPurchase($"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_ENTRY_FEE_{card.EntryFee}_CLICKED");

@@ -9,29 +9,29 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
     bool isWon;
 
     /// <summary>After the cup has been won, no popup may cover the page until the manager has had a look at it.</summary>
-    public override Attention Attention => isWon && Game.Frame is { HasJustCome: true } ? Attention.All : base.Attention;
+    public override Attention Attention => isWon && Game.Frame is { HasJustArrived: true } ? Attention.All : base.Attention;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         if (IsFirstTime("open_env_first_time_tournament_page")) Game.Events.Log("VISITED_TOURNAMENT_PAGE");
         View.PlayButton.Pressed = () =>
         {
-            if (Game.Matches.FindKept() != null) Run(Game.Matches.OfferKept);
+            if (Game.Matches.FindSavedMatch() != null) Run(Game.Matches.OfferToResume);
             else Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
         };
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.F5SetOrder()) is { } lineup && View.Shown) Game.Open(new ToF5Lineup(lineup, IsOfEleven: false));
+            if (await Request(ApiHelper.GetF5Lineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToF5Lineup(lineup, IsOfEleven: false));
         });
         Wire(View.LeagueButton, () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()), "FINAL_GOTO_LEAGUE_CLICKED");
-        Look();
+        Refresh();
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look() => Load(View, ApiHelper.GetTournamentData(), cup =>
+    void Refresh() => Load(View, ApiHelper.GetWarmUpPage(), cup =>
     {
-        View.Show(cup, Game.Shirt);
+        View.Show(cup, Game.Kit);
         isWon = cup.Won == cup.Rounds.Count;
         if (cup.Opponent != null && cup.Won > 0) Teach(cup.Won == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
     });

@@ -12,15 +12,15 @@ public sealed class WarmUpView : LoadedView
 
     readonly CupStairs stairs = new() { Grow = 1 };
     readonly ClubCrest crest = new("", 96);
-    readonly NameLine name = new("", Letter.Title);
-    readonly Label pitch = new("", Letter.Name.In(Palette.Lime));
-    readonly Paragraph about = new("", Letter.Note) { Lines = 2 };
-    readonly CraftFigure batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
+    readonly NameLine name = new("", TextStyles.Title);
+    readonly Label pitch = new("", TextStyles.Name.In(Palette.Lime));
+    readonly Paragraph about = new("", TextStyles.Note) { MaxLines = 2 };
+    readonly CraftRating batting = new(Craft.Batting, large: true), bowling = new(Craft.Bowling, large: true);
     readonly Panel opponent;
 
     public WarmUpView()
     {
-        (Purses, HasFoot) = ([Currency.Money], true);
+        (Currencies, HasFooter) = ([Currency.Money], true);
         opponent = new()
         {
             Child = new Row
@@ -29,7 +29,7 @@ public sealed class WarmUpView : LoadedView
                 Children =
                 [
                     crest, new Column { Grow = 1, Gap = Space.Tiny, Children = [name, pitch, about] },
-                    new Column { Cross = Cross.Start, Gap = Space.Small, Children = [batting, bowling] },
+                    new Column { Align = Align.Start, Gap = Space.Small, Children = [batting, bowling] },
                 ],
             },
         };
@@ -37,13 +37,13 @@ public sealed class WarmUpView : LoadedView
 
     protected override Node BuildContents() => new Column
     {
-        Children = [Page.Body(stairs, opponent), Page.Foot(LineupButton, PlayButton, LeagueButton)],
+        Children = [Page.Body(stairs, opponent), Page.Footer(LineupButton, PlayButton, LeagueButton)],
     };
 
     /// <param name="shirt">The kit of the player who climbs the stairs.</param>
     public void Show(WarmUpPage cup, Kit shirt)
     {
-        stairs.Show(CupLook.Beginner, CupStep.Of(
+        stairs.Show(CupStyle.Beginner, CupStep.Of(
             [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Finance))], cup.Rounds.Count, cup.Won,
             stays: true), shirt);
         bool isOn = cup.Opponent != null;

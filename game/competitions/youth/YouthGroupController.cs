@@ -6,13 +6,13 @@ public sealed record ToU20Group(int Id) : Route;
 /// <summary>One group of the youth cup.</summary>
 public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20Group>
 {
-    protected override void Start() => Look();
+    protected override void OnStart() => Refresh();
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look() => Load(View, ApiHelper.GetCupGroupData(Args.Id), group =>
+    void Refresh() => Load(View, ApiHelper.GetCupGroupData(Args.Id), group =>
     {
         View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
-        FollowScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Look);
+        SubscribeToScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Refresh);
     });
 }

@@ -12,7 +12,7 @@ public sealed class AcademySquad : Column
     public bool HidesStudent { get; init; }
 
     /// <summary>Called with the player whose row is pressed, to show his traits.</summary>
-    public Action<Player>? Chosen { get; set; }
+    public Action<Player>? PlayerPressed { get; set; }
 
     /// <param name="current">The ID of the player whose traits are shown now.</param>
     public void Show(EliteAcademyPageData data, int current = 0)
@@ -25,21 +25,21 @@ public sealed class AcademySquad : Column
         Group(
             "Short of experience",
             "Players gain it in matches, most in those over 20 overs: in the league, in cups and in challenges. The captain gains even more.",
-            data.NotEnoughExpPlayers, (row, player) => row.ShowWay(player, player.Experience));
+            data.NotEnoughExpPlayers, (row, player) => row.ShowProgress(player, player.Experience));
         Group(
             "Short of skill", "Training, the personal coach and the time machine make him better.",
-            data.NotEnoughSkillsPlayers, (row, player) => row.ShowWay(player, player.BestSkill()));
+            data.NotEnoughSkillsPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
 
         void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)
         {
             if (players.Count == 0) return;
             var heading = Add(new Heading(name));
-            if (help != "") heading.Add(new IconButton(Icon.InformationVariant, 44) { TouchReach = Space.Small, Tip = () => new Hint(help) });
+            if (help != "") heading.Add(new IconButton(Icon.InformationVariant, 44) { TouchMargin = Space.Small, Tip = () => new Hint(help) });
             foreach (var player in players)
             {
                 var row = Add(new AcademyPlayerRow
                 {
-                    Lit = player.Id == current, Pressed = () => Chosen?.Invoke(player), FacePressed = () => this.Show(new PlayerPopup(player)),
+                    IsHighlighted = player.Id == current, Pressed = () => PlayerPressed?.Invoke(player), FacePressed = () => this.Show(new PlayerPopup(player)),
                 });
                 fill(row, player);
             }

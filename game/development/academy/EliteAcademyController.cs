@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
-[InMenu(MenuPart.Upgrade, 4, "PLAYERS_EA_CLICKED")]
+[InMenu(MenuSection.Upgrade, 4, "PLAYERS_EA_CLICKED")]
 public sealed record ToEliteAcademy(int PlayerId = -1) : Route
 {
     /// <summary>The key that records that the assistant has introduced the academy to the manager.</summary>
-    public const string Welcome = "ea_intro_vessi_seen";
+    public const string IntroSeenKey = "ea_intro_vessi_seen";
 }
 
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {
-    EliteAcademyPageData squad = new();
-    SkillTreeData trees = new();
+    EliteAcademyPageData pageData = new();
+    SkillTreeData skillTrees = new();
     Player player = new();
     bool isReadOnly;
 
@@ -19,63 +19,64 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     AcademyPlayersView? others;
 
     /// <summary>The trait that was last selected in the tree that isn't shown, batting or bowling.</summary>
-    SkillCharacteristics? aside;
+    SkillCharacteristics? otherTreeTrait;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         player.Id = Args.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
-        View.Stage.Squad.Pressed = () => Run(Choose);
+        View.Stage.Squad.Pressed = () => Run(ChoosePlayer);
         View.Trees.Changed += tree =>
         {
-            var looked = aside;
-            aside = View.Tree.Chosen;
-            Tell(bowling: tree == 1, looked);
+            var looked = otherTreeTrait;
+            otherTreeTrait = View.Tree.SelectedTrait;
+            UpdateTraits(bowling: tree == 1, looked);
         };
-        View.Learnt = Show;
-        new TraitDesk(this, _ => Show()) { SendsAtOnce = true }.Wire(View.Actions, View.Stage, () => new(player, View.Tree.Chosen!, trees));
-        FollowOwn(Show);
+        View.TraitLearnt = Refresh;
+        new TraitActionHandler(this, _ => Refresh()) { SkipsConfirmation = true }
+            .Wire(View.Actions, View.Stage, () => new(player, View.Tree.SelectedTrait!, skillTrees));
+        AutoRefresh(Refresh);
     }
 
-    IEnumerable<Player> All => squad.PlayersListPageData.Players.Concat(squad.NotEnoughExpPlayers).Concat(squad.NotEnoughSkillsPlayers);
+    IEnumerable<Player> AllPlayers => pageData.PlayersListPageData.Players.Concat(pageData.NotEnoughExpPlayers).Concat(pageData.NotEnoughSkillsPlayers);
 
-    void Show()
+    void Refresh()
     {
         Player seen = player, next = player;
         SkillTreeData? found = null;
-        Load(View, ApiHelper.GetPlayersEligibleForEliteAcademyAndCurrentlyInAcademy(), _ =>
+        Load(View, ApiHelper.GetEliteAcademyPage(), _ =>
         {
             // another player has been chosen meanwhile
             if (player != seen) return;
-            if (found != null) Show(next, found);
-            else if (View.Tree.Chosen == null) View.Part.ShowInstead("His traits can't be reached right now.", Show);
+            if (found != null) ShowPlayer(next, found);
+            else if (View.Tree.SelectedTrait == null) View.Part.ShowMessage("His traits can't be reached right now.", Refresh);
         }, complete: async data =>
         {
-            squad = data;
-            others?.Squad.Show(squad, player.Id);
+            pageData = data;
+            others?.Squad.Show(pageData, player.Id);
             var student = data.SkillTreeData.PlayerInEliteAcademy;
             var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
             isReadOnly = student.Id <= 0 && ready.Count == 0;
-            next = All.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
-                ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? All.First());
+            next = AllPlayers.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
+                ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? AllPlayers.First());
             found = await Request(ApiHelper.GetPlayerSkillTree(next.Id));
         });
     }
 
-    async Task Show(Player next)
+    async Task LoadPlayer(Player next)
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is { } data) Show(next, data);
+        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is { } data) ShowPlayer(next, data);
     }
 
-    void Show(Player next, SkillTreeData data)
+    void ShowPlayer(Player next, SkillTreeData data)
     {
         // after an action on a trait, the trait stays selected
-        bool isSame = next.Id == player.Id && View.Tree.Chosen != null;
-        if (!isSame) aside = null;
-        (player, trees) = (next, data);
-        trees.CountFrom(Page.Screen!.Time.Real);
-        bool bowls = trees.Studied is { } studied ? studied.TreeType == "bowling" : player.BowlingStars > player.BattingStars;
-        Tell(isSame ? View.Trees.Chosen == 1 : bowls, isSame ? View.Tree.Chosen : null);
+        bool isSame = next.Id == player.Id && View.Tree.SelectedTrait != null;
+        if (!isSame) otherTreeTrait = null;
+        (player, skillTrees) = (next, data);
+        skillTrees.StartCountdown(RootView.Screen!.Time.Real);
+        bool bowls = skillTrees.TraitInTraining is { } studied ? studied.TreeType == "bowling" : player.BowlingStars > player.BattingStars;
+        UpdateTraits(isSame ? View.Trees.SelectedIndex == 1 : bowls, isSame ? View.Tree.SelectedTrait : null);
         if (isReadOnly) return;
         Teach(DevelopmentLessons.Academy, View, () =>
         {
@@ -84,28 +85,28 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         });
     }
 
-    void Tell(bool bowling, SkillCharacteristics? looked = null) => View.Show(player, trees, bowling, isReadOnly, looked);
+    void UpdateTraits(bool bowling, SkillCharacteristics? looked = null) => View.Show(player, skillTrees, bowling, isReadOnly, looked);
 
-    async Task Choose()
+    async Task ChoosePlayer()
     {
         others = Show(new AcademyPlayersView());
-        others.Squad.Chosen = next =>
+        others.Squad.PlayerPressed = next =>
         {
-            if (!HasPlace(next))
+            if (!CanViewTraits(next))
             {
-                string lacking = squad.NotEnoughSkillsPlayers.Contains(next) ? "skill" : "experience";
-                Game.Dialogs.ShowToastWithHeader("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
+                string lacking = pageData.NotEnoughSkillsPlayers.Contains(next) ? "skill" : "experience";
+                Game.Dialogs.ShowTimedMessage("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
                 return;
             }
-            others.Leave();
-            Run(() => Show(next));
+            others.ClosePopup();
+            Run(() => LoadPlayer(next));
         };
-        others.Squad.Show(squad, player.Id);
-        await others.Left();
+        others.Squad.Show(pageData, player.Id);
+        await others.UntilClosed();
         others = null;
     }
 
     /// <summary>Whether the player can learn a trait, has learnt one, or is learning one now.</summary>
-    bool HasPlace(Player one) =>
-        one.IsEligibleToUnlockCharacteristic || one.GetUsedTraitsCount() > 0 || one.Id == squad.SkillTreeData.PlayerInEliteAcademy.Id;
+    bool CanViewTraits(Player one) =>
+        one.IsEligibleToUnlockCharacteristic || one.GetUsedTraitsCount() > 0 || one.Id == pageData.SkillTreeData.PlayerInEliteAcademy.Id;
 }

@@ -3,71 +3,71 @@ namespace Vantrel.Game;
 /// <summary>The coach cards that the manager has selected for a player, with their effect and their cost.</summary>
 sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
-    readonly List<PersonalCoachCardDetailsData> chosen = [];
+    readonly List<PersonalCoachCardDetailsData> selected = [];
 
     /// <summary>Selects the same cards as before, as far as they still exist and the player can use them.</summary>
-    public void Resume(IEnumerable<PersonalCoachCardDetailsData> before)
+    public void Restore(IEnumerable<PersonalCoachCardDetailsData> before)
     {
         foreach (var card in data.PccCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
-            if (card.CanThisCardBeApplied && SkillOf(card) is { } skill && HasRoom(skill)) chosen.Add(card);
+            if (card.CanThisCardBeApplied && SkillOf(card) is { } skill && CanAddCard(skill)) selected.Add(card);
     }
 
     PlayerSkillLevelData? SkillOf(PersonalCoachCardDetailsData card) => data.PlayerSkillData.Find(skill => skill.SkillName == card.SkillType);
 
-    bool HasRoom(PlayerSkillLevelData skill) => skill.PccUsage + For(skill).Count() < skill.PccLimit;
+    bool CanAddCard(PlayerSkillLevelData skill) => skill.PccUsage + CardsFor(skill).Count() < skill.PccLimit;
 
-    public IReadOnlyList<PersonalCoachCardDetailsData> Chosen => chosen;
+    public IReadOnlyList<PersonalCoachCardDetailsData> SelectedCards => selected;
 
-    public long Cost => data.PlayerSkillData.Sum(skill => CoachPreview.Cost(skill, For(skill).Select(card => card.CoachPoints)));
+    public long Cost => data.PlayerSkillData.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
 
-    public SkillRise[] Rises =>
+    public SkillRise[] SkillRises =>
     [
-        .. data.PlayerSkillData.Where(skill => For(skill).Any()).Select(before =>
+        .. data.PlayerSkillData.Where(skill => CardsFor(skill).Any()).Select(before =>
         {
-            var after = After(before);
+            var after = PreviewOf(before);
             return new SkillRise(
-                before.SkillName, before.CurrentLevelName, CoachPreview.PartOf(before), after.CurrentLevelName, CoachPreview.PartOf(after));
+                before.SkillName, before.CurrentLevelName, CoachingCalculator.ProgressOf(before), after.CurrentLevelName, CoachingCalculator.ProgressOf(after));
         }),
     ];
 
-    IEnumerable<PersonalCoachCardDetailsData> For(PlayerSkillLevelData skill) => chosen.Where(card => card.SkillType == skill.SkillName);
+    IEnumerable<PersonalCoachCardDetailsData> CardsFor(PlayerSkillLevelData skill) => selected.Where(card => card.SkillType == skill.SkillName);
 
     /// <summary>Describes the progress towards the next level of a skill.</summary>
-    public static string WayOf(PlayerSkillLevelData skill) =>
+    public static string DescribeProgress(PlayerSkillLevelData skill) =>
         skill.Numerator >= skill.Denominator ? "This is as good as it gets" : $"{skill.Numerator} of {skill.Denominator} points to {skill.NextLevelName}";
 
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
     /// <param name="lacking">What is missing, as named in the event log.</param>
-    public static void Refuse(GameManager game, string lacking, string why)
+    public static void ShowRefusal(GameManager game, string lacking, string why)
     {
         Log(game, $"TRAIN_{lacking}_FAILED");
         game.Dialogs.ShowToast(why);
     }
 
     /// <summary>The card's name in the event log.</summary>
-    public static string NameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
+    public static string LogNameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
 
     /// <summary>Whether the club can pay for the selected cards. If not, the manager is told.</summary>
-    public bool CanPay()
+    public bool CheckMoney()
     {
-        bool can = CoachPreview.CanPay(game.Manager.CurrentBalance, Cost);
-        if (!can) Refuse(game, "FINANCE", Refusals.CoachCostsTooMuch);
-        else if (chosen.Count > 0) Log(game, "TRAIN_SUCCESS");
+        bool can = CoachingCalculator.CanPay(game.Manager.CurrentBalance, Cost);
+        if (!can) ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
+        else if (selected.Count > 0) Log(game, "TRAIN_SUCCESS");
         return can;
     }
 
     /// <summary>The skill as it will be after the cards that are selected for it.</summary>
-    public PlayerSkillLevelData After(PlayerSkillLevelData before)
+    public PlayerSkillLevelData PreviewOf(PlayerSkillLevelData before)
     {
-        var after = CoachPreview.After(before, For(before).Sum(card => card.CoachPoints));
-        after.NumberOfCardsAddedInCurrentSkill = For(before).Count();
+        var after = CoachingCalculator.AddPoints(before, CardsFor(before).Sum(card => card.CoachPoints));
+        after.NumberOfCardsAddedInCurrentSkill = CardsFor(before).Count();
         return after;
     }
 
     /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
     /// <returns>The present state of the skill that the card trains, or null if nothing has changed.</returns>
-    public PlayerSkillLevelData? Switch(CoachCardTile tile)
+    public PlayerSkillLevelData? ToggleCard(CoachCardTile tile)
     {
         var card = tile.Card;
         if (!card.CanThisCardBeApplied)
@@ -75,16 +75,16 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
             return null;
         }
-        Log(game, $"{NameOf(card)}_{(tile.Chosen ? "DESELECTED" : "SELECTED")}");
+        Log(game, $"{LogNameOf(card)}_{(tile.IsSelected ? "DESELECTED" : "SELECTED")}");
         if (SkillOf(card) is not { } before) return null;
-        if (!tile.Chosen && !HasRoom(before))
+        if (!tile.IsSelected && !CanAddCard(before))
         {
             game.Dialogs.ShowToast(Refusals.NoMoreCoachCards);
             return null;
         }
-        tile.Chosen = !tile.Chosen;
-        if (tile.Chosen) chosen.Add(card);
-        else chosen.Remove(card);
+        tile.IsSelected = !tile.IsSelected;
+        if (tile.IsSelected) selected.Add(card);
+        else selected.Remove(card);
         return before;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="CardId">The card that is selected initially. It also determines which skill is trained.</param>
-[Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Place = PagePlace.Above)]
+[Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Placement = PagePlacement.Popup)]
 public sealed record ToSkillCoach(int PlayerId, int CardId) : Route;
 
 /// <summary>Uses cards on one skill of a player. The popup stays open, so that more can be used.</summary>
@@ -13,16 +13,16 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     /// <summary>Whether the player has been trained, so that callers have to load him again.</summary>
     public bool HasTrained { get; private set; }
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Chosen = Choose;
-        View.TrainButton.Pressed = () => Run(Train);
-        View.TrainButton.Denied = () =>
+        View.CardPressed = ToggleCard;
+        View.TrainButton.Pressed = () => Run(TrainSkill);
+        View.TrainButton.DisabledPressed = () =>
         {
-            if (plan.Chosen.Count == 0) CoachPlan.Refuse(Game, "CARDS", "Apply at least one card to proceed!");
+            if (plan.SelectedCards.Count == 0) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
         };
-        Wire(View.StoreButton, new ToShop(ToShop.FromCoach), "PERSONAL_COACH_STORE_CLICKED", sells: true);
-        Load(View, ApiHelper.PersonalCoachRevampIndexUrl(Args.PlayerId), data =>
+        Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
+        Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>
         {
             if (data.PccCards.Find(card => card.Id == Args.CardId) is not { } card)
             {
@@ -31,13 +31,13 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
                 return;
             }
             skill = card.SkillType;
-            Show(data);
+            ShowSkill(data);
             CoachPlan.Log(Game, $"{skill}_{(View.Cards.Any() ? "" : "UN")}AVAILABLE_CLICKED");
-            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) Choose(chosen);
+            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) ToggleCard(chosen);
         });
     }
 
-    void Show(PersonalCoachData data)
+    void ShowSkill(PersonalCoachData data)
     {
         plan = new(Game, data);
         var (player, now) = (data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!);
@@ -49,20 +49,20 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         };
     }
 
-    void Choose(CoachCardTile tile)
+    void ToggleCard(CoachCardTile tile)
     {
-        if (plan.Switch(tile) is { } skill) View.Preview(skill, plan.After(skill), plan.Cost);
+        if (plan.ToggleCard(tile) is { } skill) View.Preview(skill, plan.PreviewOf(skill), plan.Cost);
     }
 
-    async Task Train()
+    async Task TrainSkill()
     {
-        if (!plan.CanPay()) return;
-        var rise = plan.Rises[0];
-        var address = ApiHelper.SendPccUpgradeData(Args.PlayerId, [.. plan.Chosen.Select(card => card.Id)]);
-        if (await Request(address, loading: "Upgrading player..") is not { } trained) return;
+        if (!plan.CheckMoney()) return;
+        var rise = plan.SkillRises[0];
+        var request = ApiHelper.UseCoachCards(Args.PlayerId, [.. plan.SelectedCards.Select(card => card.Id)]);
+        if (await Request(request, loading: "Upgrading player..") is not { } trained) return;
         HasTrained = true;
-        await View.Rise(rise, trained.PlayerData);
-        if (await Request(ApiHelper.PersonalCoachRevampIndexUrl(Args.PlayerId), quiet: true) is { } now) Show(now);
+        await View.AnimateRise(rise, trained.PlayerData);
+        if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } now) ShowSkill(now);
         else Close();
     }
 }

@@ -3,37 +3,37 @@ namespace Vantrel.Game;
 /// <summary>Shows a skill of a player, the cards that improve it, and a preview of their effect.</summary>
 public sealed class SkillCoachView : LoadedPopup
 {
-    const float CardWide = 128, Side = Space.Medium + 4, Counting = 1;
+    const float CardWidth = 128, SideMargin = Space.Medium + 4, CountSeconds = 1;
 
     public readonly Button TrainButton = new("Train") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
     public readonly Button StoreButton = new("Get more", ButtonKind.Gold) { Icon = Icon.Store };
 
     /// <summary>Explains how many cards the player can use in a season.</summary>
-    public readonly IconButton LimitButton = new(Icon.InformationVariant, 40) { TouchReach = Space.Small };
+    public readonly IconButton LimitButton = new(Icon.InformationVariant, 40) { TouchMargin = Space.Small };
 
-    readonly Label name = new("", Letter.Title) { Shadow = true };
-    readonly CraftFigure stars = new(Craft.Batting, large: true);
-    readonly Counter index = new(Letter.Figure, Format.Number);
-    readonly PlayerInAction figure = new() { Width = 230, Height = 250, Greets = true };
-    readonly SkillBar bar = new(1.6f) { Grow = 1 };
-    readonly Label way = new("", Letter.Note.In(Palette.Text)), limit = new("", Letter.Note.In(Palette.Text));
+    readonly Label name = new("", TextStyles.Title) { Shadow = true };
+    readonly CraftRating stars = new(Craft.Batting, large: true);
+    readonly Counter index = new(TextStyles.Figure, Format.Number);
+    readonly PlayerInAction figure = new() { Width = 230, Height = 250, PlaysWhenShown = true };
+    readonly SkillBar skillBar = new(1.6f) { Grow = 1 };
+    readonly Label progress = new("", TextStyles.Note.In(Palette.Text)), limit = new("", TextStyles.Note.In(Palette.Text));
     readonly Heading heading = new("");
-    readonly Row hand = new() { Gap = Space.Small, Padding = new Inset(Side, Space.Medium), Cross = Cross.Start };
-    readonly Node strip;
-    readonly Paragraph advice = new("", Letter.Body.In(Palette.Quiet)) { Lines = 6 };
-    readonly Column none;
+    readonly Row cardRow = new() { Gap = Space.Small, Padding = new Inset(SideMargin, Space.Medium), Align = Align.Start };
+    readonly Node cardScroll;
+    readonly Paragraph noCardsNote = new("", TextStyles.Body.In(Palette.Muted)) { MaxLines = 6 };
+    readonly Column noCardsPanel;
 
     public SkillCoachView() : base("Train a skill")
     {
-        Low = true;
-        strip = new Scroll { Across = true, Width = Screen.PageWidth - 2 * Space.Edge, Shift = new(-Side, 0), Child = hand };
-        none = new() { Gap = Space.Medium, Children = [advice, StoreButton] };
+        FitsContents = true;
+        cardScroll = new ScrollView { IsHorizontal = true, Width = Screen.PageWidth - 2 * Space.Edge, Shift = new(-SideMargin, 0), Child = cardRow };
+        noCardsPanel = new() { Gap = Space.Medium, Children = [noCardsNote, StoreButton] };
     }
 
-    public IEnumerable<CoachCardTile> Cards => hand.Children.OfType<CoachCardTile>();
+    public IEnumerable<CoachCardTile> Cards => cardRow.Children.OfType<CoachCardTile>();
 
     /// <summary>Called when a card is pressed.</summary>
-    public Action<CoachCardTile>? Chosen { get; set; }
+    public Action<CoachCardTile>? CardPressed { get; set; }
 
     protected override Node BuildContents() => new Column
     {
@@ -42,7 +42,7 @@ public sealed class SkillCoachView : LoadedPopup
         [
             new Panel
             {
-                Scene = (canvas, r) => Rays.Glow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
+                Background = (canvas, r) => Rays.PaintGlow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
                 Child = new Row
                 {
                     Gap = Space.Large,
@@ -56,14 +56,15 @@ public sealed class SkillCoachView : LoadedPopup
                             Children =
                             [
                                 name,
-                                new Row { Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", Letter.Note.In(Palette.Text)), index] },
-                                bar, new Column { Children = [way, new Row { Gap = Space.Small, Children = [limit, LimitButton] }] },
+                                new Row {
+                                    Gap = Space.Medium, Children = [stars, new Spacer(), new Label("Skill index", TextStyles.Note.In(Palette.Text)), index] },
+                                skillBar, new Column { Children = [progress, new Row { Gap = Space.Small, Children = [limit, LimitButton] }] },
                             ],
                         },
                     ],
                 },
             },
-            heading, strip, none, new Row { Children = [TrainButton] },
+            heading, cardScroll, noCardsPanel, new Row { Children = [TrainButton] },
         ],
     };
 
@@ -80,30 +81,30 @@ public sealed class SkillCoachView : LoadedPopup
         (name.Text, stars.Craft, stars.Stars) = (player.GetDisplayName(), craft, player.StarsFor(craft));
         index.CountTo(player.SkillIndex, 0);
         figure.Show(player);
-        bar.Show(skill);
-        way.Text = CoachPlan.WayOf(skill);
+        skillBar.Show(skill);
+        progress.Text = CoachPlan.DescribeProgress(skill);
         limit.Text = $"{skill.PccUsage} of {skill.PccLimit} cards used this season";
         heading.Text = $"Available '{kind}{skillName}' cards";
-        advice.Text = skill.PccUsage < skill.PccLimit
+        noCardsNote.Text = skill.PccUsage < skill.PccLimit
             ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
                 + "Earn Victory Kits by winning League Matches to get more cards."
             : $"This player has reached the personal coach card usage limit for {skillName}.";
-        hand.DestroyChildren();
+        cardRow.DestroyChildren();
         foreach (var card in cards)
         {
-            var tile = hand.Add(new CoachCardTile(card) { Width = CardWide });
-            tile.Pressed = () => Chosen?.Invoke(tile);
+            var tile = cardRow.Add(new CoachCardTile(card) { Width = CardWidth });
+            tile.Pressed = () => CardPressed?.Invoke(tile);
         }
-        (heading.Active, strip.Active, TrainButton.Active, none.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
-        (StoreButton.Active, strip.Untouchable) = (skill.PccUsage < skill.PccLimit, false);
+        (heading.Active, cardScroll.Active, TrainButton.Active, noCardsPanel.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
+        (StoreButton.Active, cardScroll.IgnoresInput) = (skill.PccUsage < skill.PccLimit, false);
         ShowCost(0, 0);
     }
 
     /// <param name="planned">The skill as it will be after the selected cards.</param>
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
-        bar.Preview(skill, planned);
-        way.Text = CoachPlan.WayOf(planned);
+        skillBar.Preview(skill, planned);
+        progress.Text = CoachPlan.DescribeProgress(planned);
         ShowCost(planned.NumberOfCardsAddedInCurrentSkill, cost);
     }
 
@@ -115,19 +116,19 @@ public sealed class SkillCoachView : LoadedPopup
     }
 
     /// <summary>Plays the animation after cards have been used. Completes when it has ended.</summary>
-    internal async Task Rise(SkillRise rise, Player trained)
+    internal async Task AnimateRise(SkillRise rise, Player trained)
     {
-        (TrainButton.Enabled, strip.Untouchable) = (false, true);
-        foreach (var card in Cards.Where(card => card.Chosen))
+        (TrainButton.Enabled, cardScroll.IgnoresInput) = (false, true);
+        foreach (var card in Cards.Where(card => card.IsSelected))
         {
-            Rising.From(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
+            RisingText.ShowAt(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
             card.FadeTo(0, .2f);
         }
-        Sparks.From(figure, Palette.Gold, 34, 820, 20);
-        figure.Act();
-        index.CountTo(trained.SkillIndex, Counting);
-        stars.Change("Stars", stars.Stars, trained.StarsFor(PlayerSkill.CraftOf(rise.Key)), Counting, value => stars.Stars = value);
-        bar.Show(bar.Skill, rise.LevelBefore, rise.Had);
-        await bar.Climb(rise.IsHigher ? [rise.Level] : [], rise.Has);
+        Sparks.BurstFrom(figure, Palette.Gold, 34, 820, 20);
+        figure.PlayAction();
+        index.CountTo(trained.SkillIndex, CountSeconds);
+        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.CraftOf(rise.Key)), CountSeconds, value => stars.Stars = value);
+        skillBar.Show(skillBar.Skill, rise.LevelBefore, rise.ProgressBefore);
+        await skillBar.FillLevels(rise.HasNewLevel ? [rise.Level] : [], rise.Progress);
     }
 }

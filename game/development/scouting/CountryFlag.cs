@@ -3,37 +3,37 @@ namespace Vantrel.Game;
 /// <summary>A country's flag on the scout's globe: highlighted if selected, and grey if the scout can't go there yet.</summary>
 sealed class CountryFlag : Pressable
 {
-    public const float Wide = 66, High = 74;
+    public const float FlagWidth = 66, FlagHeight = 74;
 
     public CountryFlag(YouthScoutCountry country)
     {
-        (Country, Name, Kept, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
+        (Country, Name, IsCached, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
         // a fixed size, as the cached picture is reused while the globe turns and scales it
-        (Width, Height) = (Wide, High);
+        (Width, Height) = (FlagWidth, FlagHeight);
     }
 
     public YouthScoutCountry Country { get; }
 
-    public bool Lit { get; set { field = value; Invalidate(); } }
+    public bool IsSelected { get; set { field = value; Invalidate(); } }
 
-    protected override Rim? Rim => new(SKRect.Create(0, 0, W, 48), 10);
+    protected override FocusOutline? FocusOutline => new(SKRect.Create(0, 0, W, 48), 10);
 
     protected override void Draw(SKCanvas canvas)
     {
-        var edge = Lit ? Palette.Lime : Country.CurrentlyPlaced ? Palette.Gold : SKColors.White;
-        canvas.SoftOval(W / 2, H, 11, 4, Palette.Night.Faint(.8f), 3);
+        var edge = IsSelected ? Palette.Lime : Country.CurrentlyPlaced ? Palette.Gold : SKColors.White;
+        canvas.BlurredOval(W / 2, H, 11, 4, Palette.Night.Opacity(.8f), 3);
         canvas.Line(W / 2, H - 28, W / 2, H - 1, edge, 5);
         var cloth = SKRect.Create(3, 2, W - 6, 44);
-        if (Lit) canvas.Shadow(cloth, 9, Palette.Lime.Faint(.9f), 18);
+        if (IsSelected) canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
         canvas.Box(cloth.Grown(3), 10, edge);
         if (!Country.Unlocked)
         {
-            canvas.Box(cloth, 7, Hue.Of(0x56618A));
-            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Faint(.8f));
+            canvas.Box(cloth, 7, Rgb.Of(0x56618A));
+            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Opacity(.8f));
         }
         else
         {
-            using var inside = canvas.Inside(cloth, 7);
+            using var inside = canvas.ClipTo(cloth, 7);
             Flag.Draw(canvas, cloth.Left - 3, cloth.Top - 1, cloth.Width + 6, Country.Name);
         }
         if (Country.CurrentlyPlaced)

@@ -4,111 +4,111 @@ namespace Vantrel.Game;
 public sealed partial class ScoutController
 {
     /// <summary>The preference keys and log names for the first press on each skill, in the order of <see cref="PlayerSkill.All"/>.</summary>
-    static readonly (string Told, string Log)[] skillPresses =
+    static readonly (string Told, string Log)[] skillPressKeys =
     [
         ("first_click_bat_seam", "BATSEAM"), ("first_click_bat_spin", "BATSPIN"), ("first_click_bowl_main", "BOWLINGM"), ("first_click_bowl_var", "BOWLINGV"),
         ("first_click_fielding", "FIELDING"), ("first_click_wk", "WK"),
     ];
 
-    void StartTrips()
+    void WireTrips()
     {
-        View.Points.ScoutButton.Pressed = () => Run(LookByPoints);
-        View.Points.CollectButton.Pressed = () => Run(Collect);
-        View.Points.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: page.ShowWarningMessage));
-        View.Map.WakeButton.Pressed = () => Run(() => Wake(isTooEarly: false));
-        View.Points.TimeHasCome = View.Map.Ready = Look;
+        View.Points.ScoutButton.Pressed = () => Run(ScoutByPoints);
+        View.Points.CollectButton.Pressed = () => Run(CollectPoints);
+        View.Points.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: pageData.ShowWarningMessage));
+        View.Map.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: false));
+        View.Points.CountdownCompleted = View.Map.CountdownCompleted = Refresh;
         View.Map.Preferences.Pressed = () =>
         {
-            if (Game.AdmitsMember("CORVY_SCOUT_MESSAGE_POPUP_CLICKED", MemberChapter, MembershipOffer.ScoutAbroad)) ChooseWishes();
+            if (Game.CheckMembership("CORVY_SCOUT_MESSAGE_POPUP_CLICKED", MemberFeatureGroupId, MembershipOffer.ScoutAbroad)) EditPreferences();
         };
-        View.Map.ScoutButton.Pressed = () => Run(LookAround);
-        View.Map.TravelButton.Pressed = () => Run(Travel);
+        View.Map.ScoutButton.Pressed = () => Run(ScoutAbroad);
+        View.Map.TravelButton.Pressed = () => Run(SendAbroad);
     }
 
-    void ShowPoints()
+    void UpdatePoints()
     {
-        View.Points.Show(page);
-        long fee = page.YouthScoutData.ScoutFees;
+        View.Points.Show(pageData);
+        long fee = pageData.YouthScoutData.ScoutFees;
         bool canPay = fee <= Game.Manager.CurrentBalance;
-        View.Points.ScoutButton.Offer(canPay, Refusals.TooLittleMoney);
-        View.Points.WakeButton.Offer(canPay, $"His next search costs {Format.Money(fee)} of club money, and you have less.");
-        foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPresses)) bar.Pressed = () => Run(async () =>
+        View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
+        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, and you have less.");
+        foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
             const string Words =
                 "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
                     + "power-ups!";
-            if (await Game.Dialogs.Confirms("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
+            if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close")) Game.Go(new ToPowerUps());
         });
     }
 
-    async Task LookByPoints()
+    async Task ScoutByPoints()
     {
-        Game.Events.LogNewUser($"SCOUT_SCOUTBUTTON_150{(page.ShowWarningMessage ? "-" : "+")}_CLICKED");
-        if (page.ShowWarningMessage)
+        Game.Events.LogNewUser($"SCOUT_SCOUTBUTTON_150{(pageData.ShowWarningMessage ? "-" : "+")}_CLICKED");
+        if (pageData.ShowWarningMessage)
         {
-            bool goes = await Game.Dialogs.Confirms(
+            bool goes = await Game.Dialogs.Confirm(
                 "Poor Scout Expected",
                 "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
                     + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel", loses: true);
             Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
-        await Find(ApiHelper.PullScoutPlayerUrl(0, 0), found => View.Points.Spend(found.SkillPointsData));
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(0, 0), found => View.Points.AnimateSpending(found.SkillPointsData));
     }
 
-    async Task Collect()
+    async Task CollectPoints()
     {
-        if (await Request(ApiHelper.CollectSkillPointsUrl()) is not { } answer) return;
+        if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
         // the points are collected already, while their animation is still to come
-        page = answer;
+        pageData = answer;
         View.Points.CollectButton.Locked = true;
-        await View.Points.Collect(answer.SkillPointsData);
+        await View.Points.AnimateCollecting(answer.SkillPointsData);
         View.Points.CollectButton.Locked = false;
-        Show(answer);
+        ShowPage(answer);
     }
 
     /// <param name="isTooEarly">Whether to warn that there are only few scout points yet.</param>
-    async Task Wake(bool isTooEarly)
+    async Task EndRest(bool isTooEarly)
     {
-        int price = page.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
+        int price = pageData.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
         if (Game.Manager.Credits < price)
         {
             Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
-            Game.GoForGlintcoins("scout_cool_down_bypass");
+            Game.OpenGlintcoinsShop("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         }
         else
         {
             string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
             if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups bring more.";
-            if (await Game.Dialogs.Confirms("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.ScoutCoolDownBypass()) != null) Look();
+            if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.SkipScoutCoolDown()) != null) Refresh();
         }
     }
 
-    void ShowWorld(ScoutPage data)
+    void UpdateMap(ScoutPage data)
     {
         View.Map.Show(data);
-        View.Map.TravelButton.Offer(View.Map.PriceOfJourney <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
-        if (Meets(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
+        View.Map.TravelButton.SetEnabled(View.Map.JourneyPrice <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
+        if (PresentWaiting(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
         Game.Assistant.Advise(
             new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
     }
 
-    async Task LookAround()
+    async Task ScoutAbroad()
     {
         const string Later =
             "You have your Scout Preferences set for this action. This will cost you 2 Glintcoins if you try to hire this player later. Continue?";
-        if (!View.Map.IsDearLater || await Game.Dialogs.Confirms("Recruit Scout?", Later, "Yes", "No"))
-            await Find(ApiHelper.PullScoutPlayerUrl(0, View.Map.Chosen.Id));
+        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit Scout?", Later, "Yes", "No"))
+            await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 
-    async Task Travel()
+    async Task SendAbroad()
     {
-        var to = View.Map.Chosen;
-        string price = $"Relocation will cost {Format.Number(View.Map.PriceOfJourney)} of club money. "
-            + $"He lands in {Quantity.OfTime(View.Map.TimeOfJourney)}, and finds nobody until then.";
-        if (await Game.Dialogs.Confirms($"Send scout to {to.Name}?", price, "Continue", "Cancel")
-            && await Request(ApiHelper.SendScoutAbroadUrl(to.Id)) != null) Look();
+        var to = View.Map.SelectedCountry;
+        string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
+            + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and finds nobody until then.";
+        if (await Game.Dialogs.Confirm($"Send scout to {to.Name}?", price, "Continue", "Cancel")
+            && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }
 }

@@ -1,74 +1,74 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.Scout, "Youth scout", Icon.Binoculars, Feature = Feature.YouthScout)]
-[InMenu(MenuPart.Club, 6, "PLAYERS_SCOUT_CLICKED")]
+[InMenu(MenuSection.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Route;
 
 /// <summary>The page of the youth scout. While a recruit waits for the manager's decision, the page shows only him.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
-    const int MemberChapter = 2;
+    const int MemberFeatureGroupId = 2;
 
-    YouthScoutPage page = new();
-    RecruitDesk? met;
-    bool isFinding;
+    YouthScoutPage pageData = new();
+    RecruitHandler? recruitHandler;
+    bool isScouting;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Jerseys.ScoutButton.Pressed = () => Run(AskForJersey);
-        View.Jerseys.ScoutButton.Denied = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{Told(View.Jerseys.Level)}");
-        View.Jerseys.Looked = level => Log($"{level.ScoutLevelName.ToLowerInvariant()}_player_card_info_clicked");
-        foreach (var line in View.Preferences) line.Pressed = ChooseWishes;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Scout));
-        StartTrips();
-        View.Ways.Chosen = Args.ShowPoints ? ScoutingView.ByPoints : Args.ShowWorld ? ScoutingView.Abroad : ScoutingView.ByJerseys;
+        View.Jerseys.ScoutButton.Pressed = () => Run(ScoutByJersey);
+        View.Jerseys.ScoutButton.DisabledPressed = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{LogNameOf(View.Jerseys.SelectedProspect)}");
+        View.Jerseys.RaritySelected = level => Log($"{level.ScoutLevelName.ToLowerInvariant()}_player_card_info_clicked");
+        foreach (var line in View.Preferences) line.Pressed = EditPreferences;
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
+        WireTrips();
+        View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
         // a season's end or a kit can bring jerseys and points
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            if (!isFinding) Look();
+            if (!isScouting) Refresh();
         });
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look()
+    void Refresh()
     {
-        Load(View.Ways[ScoutingView.ByJerseys], ApiHelper.YouthScoutPageUrl(), data =>
+        Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.YouthScoutPageUrl(), data =>
         {
             Log("VISITED_SCOUT_PAGE");
-            if (Show(data)) Teach(DevelopmentLessons.Scout, View);
+            if (ShowPage(data)) Teach(DevelopmentLessons.Scout, View);
         });
-        Load(View.Ways[ScoutingView.ByPoints], ApiHelper.YouthScoutPageUrl(), data =>
+        Load(View.Tabs[ScoutingView.PointsTab], ApiHelper.YouthScoutPageUrl(), data =>
         {
-            if (Show(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
+            if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
         // preferences and the price of ending the rest are the same for all tabs, but only the response for the other two has them
-        Load(View.Ways[ScoutingView.Abroad], ApiHelper.ScoutPlayerPageUrl(), ShowWorld, complete: async _ =>
+        Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.ScoutPlayerPageUrl(), UpdateMap, complete: async _ =>
         {
-            if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) Keep(data);
+            if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) SetData(data);
         });
     }
 
     /// <returns>Whether no recruit is waiting.</returns>
-    bool Show(YouthScoutPage data)
+    bool ShowPage(YouthScoutPage data)
     {
-        Keep(data);
-        return !Meets(data.YouthScoutData.WaitingRecruitedPlayers);
+        SetData(data);
+        return !PresentWaiting(data.YouthScoutData.WaitingRecruitedPlayers);
     }
 
-    void Keep(YouthScoutPage data)
+    void SetData(YouthScoutPage data)
     {
-        page = data;
+        pageData = data;
         View.Jerseys.Show(data);
-        ShowPoints();
-        View.Map.PriceOfWaking = data.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
+        UpdatePoints();
+        View.Map.EndRestPrice = data.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
         View.Map.Preferences.Show(data.YouthScoutData, abroad: true);
     }
 
-    bool Meets(List<YouthScoutPlayer>? waiting)
+    bool PresentWaiting(List<YouthScoutPlayer>? waiting)
     {
         if (waiting is not [var first, ..]) return false;
-        Run(() => Meet(first));
+        Run(() => PresentRecruit(first));
         return true;
     }
 
@@ -76,74 +76,74 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     void Log(string what)
     {
         const int First = 6, Last = 7;
-        if (page.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
+        if (pageData.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
     }
 
-    static string Told(ScoutPlayersData level) => $"POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}";
+    static string LogNameOf(ScoutPlayersData level) => $"POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}";
 
-    async Task AskForJersey()
+    async Task ScoutByJersey()
     {
-        var level = View.Jerseys.Level;
-        string jersey = page.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
-        bool isEarly = level.Stars < ScoutPlayersData.EnoughStars;
+        var level = View.Jerseys.SelectedProspect;
+        string jersey = pageData.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
+        bool isEarly = level.Stars < ScoutPlayersData.MinUsefulStars;
         string points = level.ScoutPoints > 0 ? $" and {Quantity.Of(level.ScoutPoints, "talent point")}" : "";
         string use = $"This will use your {jersey} Jersey{points}.";
         string question = isEarly
             ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
-        if (!await Game.Dialogs.Confirms("Call a young player?", question, loses: isEarly)) return;
-        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{Told(level)}");
-        await Find(ApiHelper.PullScoutPlayerUrl(level.Level, 0), _ => View.Jerseys.Call());
+        if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly)) return;
+        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Level, 0), _ => View.Jerseys.AnimateCall());
     }
 
     /// <param name="coming">The animation that plays before the recruit is shown.</param>
-    async Task Find(Address<RecruitPlayerData> address, Func<RecruitPlayerData, Task>? coming = null)
+    async Task FindRecruit(ApiRequest<RecruitPlayerData> request, Func<RecruitPlayerData, Task>? coming = null)
     {
-        isFinding = true;
-        var answer = await Request(address);
+        isScouting = true;
+        var answer = await Request(request);
         if (answer != null && coming != null) await coming(answer);
-        isFinding = false;
-        if (answer != null) await Meet(answer.NewRecruit);
+        isScouting = false;
+        if (answer != null) await PresentRecruit(answer.NewRecruit);
         // the request may have been refused because a recruit is waiting already
-        else Look();
+        else Refresh();
     }
 
     /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the page is left as well.</summary>
-    async Task Meet(YouthScoutPlayer recruit)
+    async Task PresentRecruit(YouthScoutPlayer recruit)
     {
-        if (met != null)
+        if (recruitHandler != null)
         {
-            met.Offer(recruit);
+            recruitHandler.UpdateOffer(recruit);
             return;
         }
-        var desk = met = new(this, recruit, Log);
-        await desk.Meet();
-        met = null;
-        if (!desk.IsDecided) LeadBack();
-        else if (desk.Next is { } next) Game.Go(next);
+        var handler = recruitHandler = new(this, recruit, Log);
+        await handler.Present();
+        recruitHandler = null;
+        if (!handler.IsDecided) GoBack();
+        else if (handler.NextRoute is { } next) Game.Go(next);
         else
         {
-            Look();
-            if (desk.Done != "") Game.Dialogs.ShowToast($"Congratulations! {desk.Done}");
+            Refresh();
+            if (handler.ResultMessage != "") Game.Dialogs.ShowToast($"Congratulations! {handler.ResultMessage}");
         }
     }
 
-    void ChooseWishes()
+    void EditPreferences()
     {
         var wishes = Show(new ScoutingPreferencesView(Game.Dice));
-        wishes.Refused = OfferMembership;
+        wishes.ChangeRefused = OfferMembership;
         wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
-        wishes.Show(page.YouthScoutData, abroad: View.Ways.Chosen == ScoutingView.Abroad);
-        Game.Dialogs.Guard(
+        wishes.Show(pageData.YouthScoutData, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
+        Game.Dialogs.ConfirmDiscarding(
             wishes, "He only looks for them when you save it.",
-            () => $"{wishes.Type} {wishes.Bats} {wishes.Bowls} {wishes.Country?.Id} {wishes.Home?.Id}");
+            () => $"{wishes.Type} {wishes.Bats} {wishes.Bowls} {wishes.Country?.Id} {wishes.HomeRegion?.Id}");
         wishes.SaveButton.Pressed = () => Run(async () =>
         {
-            var address = ApiHelper.SaveScoutPreferencesUrl(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.Home?.Id ?? 0);
-            if (await Request(address) is not { } answer) return;
-            wishes.Leave();
+            var request = ApiHelper.SaveScoutPreferences(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.HomeRegion?.Id ?? 0);
+            if (await Request(request) is not { } answer) return;
+            wishes.ClosePopup();
             Game.Dialogs.ShowToast(answer);
-            Look();
+            Refresh();
         });
     }
 
@@ -152,8 +152,8 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
         var offer = Show(new MemberOnlyPopup(
-            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberChapter,
+            "Youth scout", "Is your Scout getting you the wrong type of player, or do you need a player from a particular country?", MemberFeatureGroupId,
             "New Scout"));
-        Wire(offer.Membership, new ToMemberFeatures(MemberChapter, ""));
+        Wire(offer.MembershipButton, new ToMemberFeatures(MemberFeatureGroupId, ""));
     }
 }

@@ -7,30 +7,30 @@ public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountr
     protected override Node Build()
     {
         var table = new ListTable<YouthScoutCountry>(
-            new("#", country => $"{country.IccRank}", 44) { By = country => country.IccRank },
-            new("", _ => "", 54) { Picture = Flag },
-            new("Country", country => country.Name) { Note = Tell },
-            new("Talent", country => $"{country.LeastPotential} – 100%", 140) { Main = true, By = country => country.LeastPotential },
-            new("A week", country => Format.Money(country.WeeklyExpenses), 96) { By = country => country.WeeklyExpenses })
+            new("#", country => $"{country.IccRank}", 44) { SortKey = country => country.IccRank },
+            new("", _ => "", 54) { CreatePicture = CreateFlag },
+            new("Country", country => country.Name) { Note = StateOf },
+            new("Talent", country => $"{country.MinPotential} – 100%", 140) { IsMain = true, SortKey = country => country.MinPotential },
+            new("A week", country => Format.Money(country.WeeklyExpenses), 96) { SortKey = country => country.WeeklyExpenses })
         {
             RowHeight = 78,
-            Own = IsHis,
-            Chosen = country =>
+            IsOwn = IsScoutThere,
+            RowPressed = country =>
             {
-                Leave();
+                ClosePopup();
                 chosen(country);
             },
         };
         table.Show(scout.YouthScoutCountries);
-        return new Sheet("Where should he look?", CloseButton, new Scroll { Grow = 1, Child = table });
+        return new Sheet("Where should he look?", CloseButton, new ScrollView { Grow = 1, Child = table });
     }
 
-    bool IsHis(YouthScoutCountry country) => country.Id == scout.Goal().Id;
+    bool IsScoutThere(YouthScoutCountry country) => country.Id == scout.GetDestination().Id;
 
-    string Tell(YouthScoutCountry country) => IsHis(country) ? scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way"
+    string StateOf(YouthScoutCountry country) => IsScoutThere(country) ? scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way"
         : country.Unlocked ? "" : country.CanScout;
 
-    static (Node, Action<YouthScoutCountry>) Flag()
+    static (Node, Action<YouthScoutCountry>) CreateFlag()
     {
         var flag = new Picture("", 48);
         return (flag, country => (flag.Source, flag.Alpha) = ("Sprites/CountryFlags/" + country.GetFlagName(), country.Unlocked ? 1 : .4f));

@@ -6,18 +6,18 @@ public sealed class ScoutJerseysView : Column
     public readonly Button ScoutButton = new("") { Icon = Icon.Binoculars, Grow = 1, Height = Space.MainButton };
 
     /// <summary>Shows what kind of player the scout looks for. Pressing it opens the preferences.</summary>
-    public readonly PreferencesLine Preferences = new() { Name = nameof(Preferences) };
+    public readonly PreferencesRow Preferences = new() { Name = nameof(Preferences) };
 
     readonly ScoutGate[] gates = [new(), new(), new()];
-    readonly TalentPanel talent = new();
+    readonly TalentPanel talentPanel = new();
     ScoutPageData data = new();
 
     public ScoutJerseysView()
     {
         foreach (var (i, gate) in gates.Index()) gate.Pressed = () =>
         {
-            Choose(i + 1);
-            Looked?.Invoke(Level);
+            SelectRarity(i + 1);
+            RaritySelected?.Invoke(SelectedProspect);
         };
         Children =
         [
@@ -27,12 +27,12 @@ public sealed class ScoutJerseysView : Column
                     Grow = 1,
                     Gap = 0,
                     Padding = new Inset(Space.Small, Space.Medium, Space.Small, Space.Small),
-                    Scene = DrawWall,
-                    Child = new Row { Grow = 1, Cross = Cross.Stretch, Children = gates },
+                    Background = DrawWall,
+                    Child = new Row { Grow = 1, Align = Align.Stretch, Children = gates },
                 },
-                talent,
+                talentPanel,
                 Preferences),
-            Page.Foot(ScoutButton),
+            Page.Footer(ScoutButton),
         ];
     }
 
@@ -40,16 +40,16 @@ public sealed class ScoutJerseysView : Column
     public Node Gates => gates[0].Parent!;
 
     /// <summary>The panel with what the manager has collected for the selected rarity.</summary>
-    public Node Talent => talent;
+    public Node Talent => talentPanel;
 
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
-    public int Chosen { get; private set; }
+    public int Rarity { get; private set; }
 
     /// <summary>Called when the manager selects a rarity.</summary>
-    public Action<ScoutPlayersData>? Looked { get; set; }
+    public Action<ScoutPlayersData>? RaritySelected { get; set; }
 
     /// <summary>The scouting data for the selected rarity.</summary>
-    public ScoutPlayersData Level => data.ScoutPlayersData.Find(level => level.Level == Chosen) ?? new();
+    public ScoutPlayersData SelectedProspect => data.ScoutPlayersData.Find(level => level.Level == Rarity) ?? new();
 
     public void Show(ScoutPageData data)
     {
@@ -58,42 +58,43 @@ public sealed class ScoutJerseysView : Column
         {
             var level = data.ScoutPlayersData.Find(level => level.Level == i + 1);
             gate.Active = level != null;
-            if (level != null) gate.Show(level, ShirtsOf(i + 1));
+            if (level != null) gate.Show(level, JerseysOf(i + 1));
         }
         Preferences.Show(data.YouthScoutData);
         // while a recruit is waiting, no other can be scouted
         if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
         // the selection is kept after the last jersey has been used, so that the manager doesn't use a more valuable one by mistake
-        Choose(Chosen > 0 ? Chosen : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+        SelectRarity(Rarity > 0 ? Rarity : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
     }
 
-    JerseyData ShirtsOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();
+    JerseyData JerseysOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();
 
-    public void Choose(int level)
+    public void SelectRarity(int level)
     {
-        Chosen = level;
-        foreach (var (i, gate) in gates.Index()) gate.Chosen = i + 1 == level;
-        talent.Show(Level, ShirtsOf(level));
-        ScoutButton.Text = $"Scout {(Level.ScoutLevelName.StartsWith('E') ? "an" : "a")} {Level.ScoutLevelName} player";
-        ScoutButton.Offer(Level.CanScout, Level.ReasonForUnableToScout);
+        Rarity = level;
+        foreach (var (i, gate) in gates.Index()) gate.IsSelected = i + 1 == level;
+        talentPanel.Show(SelectedProspect, JerseysOf(level));
+        ScoutButton.Text = $"Scout {(SelectedProspect.ScoutLevelName.StartsWith('E') ? "an" : "a")} {SelectedProspect.ScoutLevelName} player";
+        ScoutButton.SetEnabled(SelectedProspect.CanScout, SelectedProspect.ReasonForUnableToScout);
     }
 
     /// <summary>Plays the animation before a recruit appears: a jersey flies to the young player at the gate, and the lights go out.</summary>
-    public async Task Call()
+    public async Task AnimateCall()
     {
         const float Flying = .55f, Darkening = .35f;
         ScoutButton.Locked = true;
-        var gate = gates[Chosen - 1];
-        var (level, place) = (Chosen, gate.OnScreen);
-        var shirt = Screen!.Above.Add(
-            new Drawn((canvas, r) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Width, level)) { Width = 96, Height = 96, Anchor = new(0, 0), Untouchable = true });
+        var gate = gates[Rarity - 1];
+        var (level, place) = (Rarity, gate.ScreenArea);
+        var shirt = Screen!.TopLayer.Add(
+            new DrawnNode((canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level)) {
+                Width = 96, Height = 96, Anchor = new(0, 0), IgnoresInput = true });
         shirt.Offset = new(place.MidX - 48, place.Top + 10);
         shirt.ScaleTo(1.5f, Flying * .5f).Then(() => shirt.ScaleTo(1.2f, Flying * .5f));
-        await shirt.MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut).Ended();
+        await shirt.MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut).UntilEnded();
         shirt.Destroy();
-        Sparks.From(gate, Metal.OfRarity(level).Light, 40, 700, 22);
-        var night = Screen.Above.Add(new Drawn((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
-        await night.FadeTo(1, Darkening, delay: .25f).Ended();
+        Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
+        var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
+        await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
         // by then, the recruit's popup lies above this
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
@@ -102,34 +103,34 @@ public sealed class ScoutJerseysView : Column
     /// <summary>Draws the wall under the stand, in which the gates are.</summary>
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Hue.Of(0x1A2C66), Hue.Of(0x13214F), Palette.Night));
+        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
         for (float y = r.Top + 18; y < r.Bottom; y += 46)
             for (float x = r.Left - (y - r.Top) / 46 % 2 * 52; x < r.Right; x += 104)
-                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Faint(.035f), 2);
-        canvas.Box(r with { Top = r.Bottom - 76 }, 0, Fill.Down(Palette.Night.Faint(0), Palette.Night.Faint(.7f)));
+                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
+        canvas.Box(r with { Top = r.Bottom - 76 }, 0, Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f)));
     }
 }
 
 /// <summary>Shows the talent and age of a recruit of the selected rarity, and the progress towards the next jersey.</summary>
 sealed class TalentPanel : Panel
 {
-    readonly Label age = new("", Letter.Name), points = new("", Letter.Note), next = new("", Letter.Note);
-    readonly Paragraph promise = new("", Letter.Note) { Lines = 2 };
-    readonly StarSteps steps = new(Palette.Gold);
-    readonly Bar shirt = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
-    readonly Drawn picture;
+    readonly Label age = new("", TextStyles.Name), points = new("", TextStyles.Note), nextJerseyLabel = new("", TextStyles.Note);
+    readonly Paragraph description = new("", TextStyles.Note) { MaxLines = 2 };
+    readonly StarProgressBar starSteps = new(Palette.Gold);
+    readonly Bar jerseyBar = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
+    readonly DrawnNode picture;
     int level = 1;
 
     public TalentPanel()
     {
-        picture = new((canvas, r) => Jersey.Scout(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
+        picture = new((canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
         (Gap, Padding) = (Space.Small, new Inset(Space.Medium + 4, Space.Medium));
         Children =
         [
-            new Row { Children = [new Label("His talent", Letter.Name) { Grow = 1 }, points] },
-            steps,
-            new Row { Gap = Space.Small, Children = [picture, shirt, next] },
-            age, promise,
+            new Row { Children = [new Label("His talent", TextStyles.Name) { Grow = 1 }, points] },
+            starSteps,
+            new Row { Gap = Space.Small, Children = [picture, jerseyBar, nextJerseyLabel] },
+            age, description,
         ];
     }
 
@@ -141,11 +142,11 @@ sealed class TalentPanel : Panel
         string stars = talent.MostStars > 0 ? $"comes with {talent.LeastStars:0.#} to {Quantity.OfStars(talent.MostStars)}" : "";
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeToBeDisplayed, stars), $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");
-        steps.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
-        (shirt.Value, shirt.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
-        next.Text = shirts.ShowLock ? shirts.LockJerseyText
+        starSteps.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+        (jerseyBar.Value, jerseyBar.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
+        nextJerseyLabel.Text = shirts.ShowLock ? shirts.LockJerseyText
             : $"{Format.Number(shirts.JerseysPoints)} of {Format.Number(shirts.JerseysMaxPoints)} for the next jersey";
-        promise.Text = level switch
+        description.Text = level switch
         {
             1 => "He is a young player, he could become a valuable part of your team!",
             2 => "He is a young player, and will grow faster than most players. He can become a great asset for your team!",

@@ -7,21 +7,21 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
 {
     AdvancedTrainingLabData lab = new();
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.PlayerField.Changed += _ => LookAtHistory();
-        View.TypeField.Changed += _ => LookAtHistory();
+        View.PlayerField.Changed += _ => LoadHistory();
+        View.TypeField.Changed += _ => LoadHistory();
         Load(View, ApiHelper.GetPlayerTrainingData(), data =>
         {
             lab = data;
-            View.Show(lab);
-            LookAtHistory();
+            View.ShowOptions(lab);
+            LoadHistory();
         });
     }
 
-    void LookAtHistory()
+    void LoadHistory()
     {
-        var player = lab.Players[View.PlayerField.Chosen];
-        Load(View.History, ApiHelper.GetPlayerLevelLogs(player.Id, View.TypeField.Chosen + 1), history => View.Show(player, history));
+        var player = lab.Players[View.PlayerField.SelectedIndex];
+        Load(View.History, ApiHelper.GetPlayerLevelLogs(player.Id, View.TypeField.SelectedIndex + 1), history => View.ShowHistory(player, history));
     }
 }

@@ -3,36 +3,36 @@ namespace Vantrel.Game;
 /// <summary>The players who are selected to train for a later match, whether that has been sent to the server or not.</summary>
 sealed class TrainingPlan
 {
-    readonly HashSet<int> chosen = [];
+    readonly HashSet<int> selectedIds = [];
 
     /// <summary>The training codes that the server knows, by the players' IDs.</summary>
     Dictionary<int, int> scheduled = [];
 
     /// <summary>The IDs of the selected players.</summary>
-    public IReadOnlySet<int> Chosen => chosen;
+    public IReadOnlySet<int> SelectedIds => selectedIds;
 
     /// <summary>Takes over what the server has scheduled.</summary>
     /// <param name="keepsChoice">Whether the players that the manager has selected stay selected.</param>
-    public void Read(TrainableMatchData match, bool keepsChoice)
+    public void LoadScheduled(TrainableMatchData match, bool keepsChoice)
     {
         scheduled = match.ScheduledTrainingPlayersData.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
         if (keepsChoice) return;
-        chosen.Clear();
-        chosen.UnionWith(scheduled.Keys);
+        selectedIds.Clear();
+        selectedIds.UnionWith(scheduled.Keys);
     }
 
     /// <summary>Selects or deselects a player.</summary>
     /// <returns>False if no place is left.</returns>
-    public bool Toggle(int player, int places) => chosen.Remove(player) || chosen.Count < places && chosen.Add(player);
+    public bool Toggle(int player, int places) => selectedIds.Remove(player) || selectedIds.Count < places && selectedIds.Add(player);
 
     /// <summary>Deselects players who aren't offered any more, for example because they have left the club.</summary>
-    public void KeepOnly(IEnumerable<Player> offered) => chosen.IntersectWith(offered.Select(player => player.Id));
+    public void KeepOnly(IEnumerable<Player> offered) => selectedIds.IntersectWith(offered.Select(player => player.Id));
 
-    public void Clear() => chosen.Clear();
+    public void Clear() => selectedIds.Clear();
 
     /// <summary>The training codes of the selected players, by their IDs.</summary>
-    public Dictionary<int, int> Of(IEnumerable<Player> offered, Func<Player, int> codeOf) =>
-        offered.Where(player => chosen.Contains(player.Id)).ToDictionary(player => player.Id, codeOf);
+    public Dictionary<int, int> CodesOf(IEnumerable<Player> offered, Func<Player, int> codeOf) =>
+        offered.Where(player => selectedIds.Contains(player.Id)).ToDictionary(player => player.Id, codeOf);
 
     public bool IsSent(Dictionary<int, int> plan) => plan.Count == scheduled.Count && !plan.Except(scheduled).Any();
 

@@ -3,19 +3,19 @@ namespace Vantrel.Game;
 /// <summary>Creates pages for a server that is connected to social networks.</summary>
 static class SampleNetworks
 {
-    public static RealPage On(Route route, params string[] presses) => On(new RealPage(route) { Presses = presses });
+    public static GamePage Page(Route route, params string[] presses) => Page(new GamePage(route) { Presses = presses });
 
-    public static RealPage On(RealPage page)
+    public static GamePage Page(GamePage page)
     {
-        page.Game.Networks.All = [new Friendly(page.Game), new GoogleNetwork(new() { Name = SocialNetwork.Google }, page.Game)];
+        page.Game.Networks.All = [new FriendsNetworkStub(page.Game), new GoogleNetwork(new() { Name = SocialNetwork.Google }, page.Game)];
         return page;
     }
 
     /// <summary>A network that has friends to invite.</summary>
-    sealed class Friendly(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
+    sealed class FriendsNetworkStub(GameManager game) : FacebookNetwork(new() { Name = SocialNetwork.Facebook }, game)
     {
-        public override bool KnowsFriends => true;
+        public override bool CanListFriends => true;
 
-        public override Task<FacebookInvitesData?> InvitableFriends() => Task.FromResult<FacebookInvitesData?>(SampleFriends.Strangers);
+        public override Task<FacebookInvitesData?> GetInvitableFriends() => Task.FromResult<FacebookInvitesData?>(SampleFriends.InvitablePeople);
     }
 }

@@ -51,21 +51,21 @@ static class SampleSettings
         ],
     };
 
-    public static RealPage Settings(params string[] presses) => Of(new ToSettings(), presses);
+    public static GamePage Settings(params string[] presses) => Page(new ToSettings(), presses);
 
     /// <summary>Creates the settings page, or one of its popups.</summary>
-    public static RealPage Of(Route route, params string[] presses)
+    public static GamePage Page(Route route, params string[] presses)
     {
-        var page = new RealPage(
-            route, (ApiHelper.SettingsPageData(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
+        var page = new GamePage(
+            route, (ApiHelper.GetSettings(), manager), (ApiHelper.GetAppUpdates(), updates), (ApiHelper.GetAnnouncementList(0), announcements))
             { Presses = presses };
         page.Game.Preferences.SetString("website", "https://vantrel.example");
         return page;
     }
 
-    public static RealPage Support() => new(new ToSupport(), (ApiHelper.GetUserActiveQueries(), questions));
+    public static GamePage Support() => new(new ToSupport(), (ApiHelper.GetSupportQuestions(), questions));
 
-    public static RealPage Move()
+    public static GamePage RegionChange()
     {
         List<RegionData> regions = [new() { Id = 1, Name = "Coast" }, new() { Id = 2, Name = "Highlands" }, new() { Id = 3, Name = "Lakes" }];
         return new(new ToRegionChange(Flag.Countries.First(), "Highlands"), (ApiHelper.GetChangeRegionPopupData(), new ChangeRegionPopupData
@@ -75,10 +75,10 @@ static class SampleSettings
     }
 
     /// <summary>Creates a page for a server that provides all links to the web, one of which the manager has used already.</summary>
-    public static RealPage Online(Route route)
+    public static GamePage WithWebsites(Route route)
     {
-        var page = new RealPage(route) { Seen = [WebPlace.PaidAs(WebPlace.Website)] };
-        foreach (string place in WebPlace.All) page.Game.Preferences.SetString(place, "https://fans.example/" + place);
+        var page = new GamePage(route) { SeenHints = [WebPage.RewardedKey(WebPage.Website)] };
+        foreach (string place in WebPage.All) page.Game.Preferences.SetString(place, "https://fans.example/" + place);
         return page;
     }
 }

@@ -52,11 +52,11 @@ static class SampleClassicCup
         new() { KnockoutMatchDaysList = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))] };
 
     /// <param name="presses">The buttons to press once the page is open.</param>
-    public static RealPage Page(params string[] presses) => new(
-        new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), overview), (ApiHelper.GetAllianceGroupData(), group),
-        (ApiHelper.GetAllianceKnockoutData(), knockouts),
+    public static GamePage Page(params string[] presses) => new(
+        new ToAllianceWorldCup(), (ApiHelper.AllianceWorldCupOverview(), overview), (ApiHelper.GetAllianceCupGroup(), group),
+        (ApiHelper.GetAllianceCupKnockouts(), knockouts),
         (ApiHelper.GetAllianceMatchDayMatches(0), Series(0, 4, 3, 2)))
     {
-        Manager = SampleAlliances.Reader, Presses = presses,
+        Manager = SampleAlliances.Viewer, Presses = presses,
     };
 }

@@ -17,14 +17,14 @@ static class SamplePress
         new() { Id = 4, Date = "Tue 8 Dec", Title = "নতুন স্পিনার আসছেন" },
     ];
 
-    public static RealPage Office(params string[] presses) => new(new ToPressOffice(),
-        (ApiHelper.MarketingDepartmentActivity(), new MarketDepartmentData { JerseyType = 4, ClubLogoUrl = "logo_0" }),
-        (ApiHelper.PressReleaseActivity(0), new PressReleaseData { PressReleasesList = [.. releases] }))
+    public static GamePage Office(params string[] presses) => new(new ToPressOffice(),
+        (ApiHelper.GetClubDesign(), new MarketDepartmentData { JerseyType = 4, ClubLogoUrl = "logo_0" }),
+        (ApiHelper.GetPressReleases(0), new PressReleaseData { PressReleasesList = [.. releases] }))
         {
             Presses = presses, Manager = SampleShop.Member(days: 143),
         };
 
-    public static RealPage Release => new(new ToPressRelease(1), (ApiHelper.GetPressReleaseData(0), new PressReleaseData
+    public static GamePage Release => new(new ToPressRelease(1), (ApiHelper.GetPressRelease(0), new PressReleaseData
     {
         PressRelease = releases[0], Team = new() { Id = 204, Name = Sample.Hawks.Name },
     }));

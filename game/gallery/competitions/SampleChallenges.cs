@@ -39,18 +39,18 @@ static class SampleChallenges
     };
 
     /// <summary>The page for a challenge while a request between both clubs is open already.</summary>
-    public static RealPage Asked()
+    public static GamePage RequestedPage()
     {
         var offer = Offer;
         offer.WhyNoRequest = $"You and {rival.Name} have a request open already. You find it in your inbox.";
-        return new(new ToChallenge(2, "Challenge"), (ApiHelper.TeamExhibitionChallengeActivity(0), offer));
+        return new(new ToChallenge(2, "Challenge"), (ApiHelper.GetExhibitionOptions(0), offer));
     }
 
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
-    public static RealPage Open(string kind) => new(
-        new ToChallenge(2, kind), (ApiHelper.TeamExhibitionChallengeActivity(0), Offer), (ApiHelper.TeamChallengeActivity(0), Offer),
-        (ApiHelper.RecentMatchPlayNowInstantChallenge(2), Offer));
+    public static GamePage Page(string kind) => new(
+        new ToChallenge(2, kind), (ApiHelper.GetExhibitionOptions(0), Offer), (ApiHelper.GetFriendlyOptions(0), Offer),
+        (ApiHelper.GetInstantMatchOptions(2), Offer));
 
     public static BilateralChallengePopupData Series => new()
     {
@@ -59,11 +59,11 @@ static class SampleChallenges
         BountyChoices = [.. Bounties.Select(bounty => new LabelValueInt { Label = bounty })],
     };
 
-    public static RealPage Blitz()
+    public static GamePage Blitz()
     {
         int played = 0;
         return new(new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
-            new CannedAnswer(ApiHelper.RecentMatchPlayNowBlitzChallenge(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length)));
+            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length)));
     }
 
     static BlitzData Result(int i)

@@ -11,11 +11,11 @@ static partial class SampleCups
         ShowChallengerPage = true, NumberOfMatches = count, MatchesWon = won, CurrentLevel = won,
         Rounds = [.. rounds.TakeLast(count)], Timings = Times(won, count), CurrentlyPlayingMatch = Soon(Sample.Forge, Sample.Hawks, 1447),
         PrizePool = 1_200_000, PrizeOfTheRound = 60_000, LastTime = "quarter-final", NextCup = Offer(), HasLastEight = count < 8,
-        MatchesData = Group().GroupData.Matches, BoostData = [.. Boosts], BoostHelps = [.. helped], CurrentLimit = 466, MaximumLimit = 512,
+        MatchesData = Group().GroupData.Matches, BoostData = [.. Boosts], BoostHelps = [.. helpedPlayers], CurrentLimit = 466, MaximumLimit = 512,
     };
 
     public static readonly string[] Boosts = ["Batting +10%", "Seam bowling +15%", "Spin bowling +15%", "Fielding +30%"];
-    static readonly string[] helped = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
+    static readonly string[] helpedPlayers = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
 
     /// <summary>The scores of the rounds that have been won, and the times of the rounds to come.</summary>
     static List<string> Times(int won, int count) =>
@@ -43,7 +43,7 @@ static partial class SampleCups
     public static IndependenceCupDetailsData Independence(bool group) => new()
     {
         TournamentTitle = "Independence Cup", HasRegisteredAlready = true, AreRegistrationsOpen = true, IsGroupStageActive = group, IsCurrentlyActive = true,
-        BoostData = [.. Boosts], BoostHelps = [.. helped], BoostType = 2, CanBuyMoreTickets = true, TotalTicketsBought = 2, CurrentTicket = 1,
+        BoostData = [.. Boosts], BoostHelps = [.. helpedPlayers], BoostType = 2, CanBuyMoreTickets = true, TotalTicketsBought = 2, CurrentTicket = 1,
         RegisteredTickets = [new() { TicketId = 1, TeamName = "Harbour Hawks" }, new() { TicketId = 2, TeamName = "Harbour Hawks II" }],
         CurrentlyPlayingMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247), MatchesData = Group().GroupData.Matches,
         OtherTeamRegisterText = "Every ticket brings a team of its own into the cup.", OtherTeamTimerHeading = "Draw in",

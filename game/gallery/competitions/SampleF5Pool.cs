@@ -15,28 +15,28 @@ static class SampleF5Pool
 
     /// <param name="nextMatch">The seconds until the next match, or -1 if a match is being played.</param>
     /// <param name="climbs">Whether the manager has just won, and climbs in the ranking.</param>
-    public static RealPage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
+    public static GamePage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
     {
-        var page = new RealPage(
-            new ToF5Pool(climbs), (ApiHelper.F5PoolIndex(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
+        var page = new GamePage(
+            new ToF5Pool(climbs), (ApiHelper.GetF5PoolPage(), Index(nextMatch)), (ApiHelper.F5PoolLeaderboard(climbs), Leaderboard(climbs)),
             (ApiHelper.F5PoolMatches(1), Matches())) { Presses = presses };
         if (nextMatch >= 0) return page;
         page.Game.Manager = page.Manager;
-        SampleMatch.PlayTo(page.Game.Matches.Keep(new ToMatchScene(1), SampleMatch.Page()), (_, match) => match.FirstInnings.TotalBalls == 19);
+        SampleMatch.PlayTo(page.Game.Matches.GetOrSaveMatch(new ToMatchScene(1), SampleMatch.Page()), (_, match) => match.FirstInnings.TotalBalls == 19);
         return page;
     }
 
     /// <summary>The page for a new manager, whose ranking runs for a week instead of a day.</summary>
-    public static RealPage OfNewcomer()
+    public static GamePage NewcomerPage()
     {
         var (index, board) = (Index(nextMatch: 0), Leaderboard(climbs: false));
         (index.RewardText, index.TimeLeftToReset, board.LeaderboardTitle) = ("10 Glintcoins for 5 wins: you have 2", 394_000, "This week's best");
-        return new(new ToF5Pool(), (ApiHelper.F5PoolIndex(), index), (ApiHelper.F5PoolLeaderboard(false), board), (ApiHelper.F5PoolMatches(1), Matches()))
+        return new(new ToF5Pool(), (ApiHelper.GetF5PoolPage(), index), (ApiHelper.F5PoolLeaderboard(false), board), (ApiHelper.F5PoolMatches(1), Matches()))
             { Manager = SampleGame.Newcomer };
     }
 
     /// <summary>The search for an opponent, who is found immediately or not at all.</summary>
-    public static RealPage Search(bool isFound) => new(
+    public static GamePage Search(bool isFound) => new(
         new ToPoolSearch(84, 79),
         (ApiHelper.CreateF5PoolMatch(),
             new F5CreateMatchData { Status = isFound ? F5CreateMatchData.Created : F5CreateMatchData.Pending, F5PoolRequestId = 1, MatchId = 1 }),
@@ -68,11 +68,11 @@ static class SampleF5Pool
     {
         LeaderboardTitle = "Today's best", CurrentUserRank = climbs ? ToReach : Rank, OldUserRank = climbs ? Rank : -1,
         Leaderboard = [.. managers.Select((manager, i) => Card(manager, 14 - i))],
-        MembersClose = Near(climbs ? 3 : 2), OldMemberClose = climbs ? Near(2) : [],
+        MembersClose = Neighbours(climbs ? 3 : 2), OldMemberClose = climbs ? Neighbours(2) : [],
     };
 
     /// <summary>The manager's neighbours in the ranking, with the manager in the middle.</summary>
-    static List<GreenLeaderboard> Near(int wins) =>
+    static List<GreenLeaderboard> Neighbours(int wins) =>
         [.. Enumerable.Range(0, 7)
             .Select(i => i == 3 ? Card(("You", Sample.Hawks, 11), wins) : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1))];
 

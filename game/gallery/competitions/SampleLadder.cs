@@ -25,7 +25,7 @@ static class SampleLadder
     };
 
     /// <summary>The ladder of a new manager, whose wins bring coach cards: three of the five cards have been won.</summary>
-    public static F5LadderPageData Cards
+    public static F5LadderPageData WithCoachCards
     {
         get
         {
@@ -43,7 +43,7 @@ static class SampleLadder
     static PersonalCoachCardDetailsData Card(string type, string skill) => new() { Type = type, SkillType = skill, Level = 1, CoachPoints = 20 };
 
     /// <summary>The ladder when no more money can be won: for the rest of the season, or for today if <paramref name="winsLeft"/> is 0.</summary>
-    public static F5LadderPageData Limited(int winsLeft)
+    public static F5LadderPageData WithoutMoney(int winsLeft)
     {
         var page = Page;
         (page.NoOfRewardWinningMatchesLeft, page.Finance) = (winsLeft, 0);

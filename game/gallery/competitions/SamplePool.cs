@@ -22,7 +22,7 @@ static class SamplePool
         PoolMessage = manager.Says, BattingStars = 88 - 6 * i, BowlingStars = 74 + 3 * i,
     });
 
-    public static RealPage Open(params string[] presses) => new(
+    public static GamePage Page(params string[] presses) => new(
         new ToPlayNowPool(),
         (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", PoolManagers = [.. Managers] }),
         (ApiHelper.GetPoolLeaderboard(0), new DashboardNetworthLeaderboardData

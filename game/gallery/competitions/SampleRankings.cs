@@ -42,7 +42,7 @@ static class SampleRankings
                         Name = $"{club.Short} & Friends", FounderUser = new() { ClubLogoUrl = $"logo_{club.Crest}" }, CurrentMrp = 1_240_000 - i * 31_500,
                     })],
         }),
-        (ApiHelper.MrpPageUrl(), Reputation), (ApiHelper.MrpLeaderboardUrl(), new MRPLeaderboardData { RegionName = "Coast", Leaderboard = Managers(10) }),
+        (ApiHelper.GetMrpPage(), Reputation), (ApiHelper.GetMrpLeaderboard(), new MRPLeaderboardData { RegionName = "Coast", Leaderboard = Managers(10) }),
         (ApiHelper.ManagerLevels(), new MRPLevelsData
         {
             ManagerLevels = [.. Enumerable.Range(1, 20).Select(level => new ManagerLevels

@@ -5,11 +5,11 @@ static class SampleStatistics
 {
     const int Own = 3;
 
-    public static RealPage Page(params string[] presses) => new(new ToStatisticsCenter(),
-        new CannedAnswer(ApiHelper.GetNearestStats("").Path, address => new NearestTeamStatsData { Results = Clubs(address.Parameters[0].Value!) }),
-        new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, address =>
-            new TeamRankingStatsData { TeamStats = Clubs(address.Parameters[0].Value!) }),
-        new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, address => Players(bowlers: address.Parameters[^1].Value != "Batsman")),
+    public static GamePage Page(params string[] presses) => new(new ToStatisticsCenter(),
+        new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestTeamStatsData { Results = Clubs(request.Parameters[0].Value!) }),
+        new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request =>
+            new TeamRankingStatsData { TeamStats = Clubs(request.Parameters[0].Value!) }),
+        new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request => Players(bowlers: request.Parameters[^1].Value != "Batsman")),
         (ApiHelper.GetStatisticsDropdownOptions(), Options),
         (ApiHelper.GetLeagueRankingStats(0, ""), new DivisionStatsData { DivisionStats = Leagues, UserLeagueId = 5 }),
         (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }),

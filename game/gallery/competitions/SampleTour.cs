@@ -26,17 +26,17 @@ static class SampleTour
 
     static readonly int[] crests = [23, 14, 3, 4, 15, 24, 9, 35, 20, 41];
 
-    public static RealPage Map(int conquered) => new(new ToWorldTour(), (ApiHelper.WorldTourCountriesList(), new WorldTourData
+    public static GamePage Map(int conquered) => new(new ToWorldTour(), (ApiHelper.WorldTourCountriesList(), new WorldTourData
     {
         CountriesData =
         [
             .. countries.Select((name, i) =>
                 new WorldTourCountry { CountryName = name, Id = i + 1, Rank = i + 1, IsCountryConquered = i < conquered, IsCountryLocked = i > conquered }),
         ],
-    }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { Seen = ["world_tour_popup_seen"] };
+    }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { SeenHints = ["world_tour_popup_seen"] };
 
     /// <param name="stars">The stars won against each team that has been beaten, in order.</param>
-    public static RealPage Route(string country, params int[] stars) =>
+    public static GamePage Route(string country, params int[] stars) =>
         new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
 
     static WorldTourRouteData Teams(string country, params int[] stars) => new()

@@ -17,14 +17,14 @@ sealed class SampleTracker
 
     public SampleTracker() => (matches[0].Type, matches[3].Type, matches[3].Occasion) = ("FRIENDLY", "INDEPENDENCE_CUP", "Independence Cup III, quarter-final");
 
-    public CannedAnswer Answer => new(ApiHelper.GetMatchTrackerPageUrl().Path, _ =>
+    public CannedAnswer Response => new(ApiHelper.GetMatchTracker().Path, _ =>
     {
-        foreach (var match in matches) Play(match, outcomes[ball++ % outcomes.Length]);
+        foreach (var match in matches) AddBall(match, outcomes[ball++ % outcomes.Length]);
         return new MatchTrackerPage { Matches = [.. matches] };
     });
 
     /// <summary>Adds one ball to the home team's innings, unless the match has ended.</summary>
-    static void Play(Match match, string ball)
+    static void AddBall(Match match, string ball)
     {
         if (match.IsMatchEnded()) return;
         match.RecentEvents.Add(ball);

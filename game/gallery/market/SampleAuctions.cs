@@ -3,30 +3,30 @@ namespace Vantrel.Game;
 /// <summary>Sample auctions that react to the manager's bids: a rival outbids the manager after a few refreshes.</summary>
 static class SampleAuctions
 {
-    const int LooksUntilAnswer = 3;
+    const int RefreshesUntilBid = 3;
 
-    public static RealPage Market(List<Transfer> sales, params string[] presses) => SampleProfile.Page(new ToAuctions(),
+    public static GamePage AuctionsPage(List<Transfer> sales, params string[] presses) => SampleProfile.Page(new ToAuctions(),
     [
-        new(ApiHelper.AuctionCenter(null, 0, 0, "", "", 0).Path, address =>
+        new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request =>
         {
-            string? role = address.Parameters.First(parameter => parameter.Key == "classification").Value;
-            Craft? judged = role switch { "BATTING" => Craft.Batting, "BOWLING" => Craft.Bowling, "WICKET_KEEPING" => Craft.Keeping, _ => null };
+            string? role = request.Parameters.First(parameter => parameter.Key == "classification").Value;
+            Craft? byRole = role switch { "BATTING" => Craft.Batting, "BOWLING" => Craft.Bowling, "WICKET_KEEPING" => Craft.Keeping, _ => null };
             return new AuctionListPage
             {
-                Transfers = sales.FindAll(transfer => judged == null || transfer.Player.MainCraft() == judged),
-                IsRecommendedTransferAvailable = judged == null && sales.Count > 0,
-                Helping = judged == Craft.Keeping ? "He wouldn't get into your eleven" : "",
+                Transfers = sales.FindAll(transfer => byRole == null || transfer.Player.MainCraft() == byRole),
+                IsRecommendedTransferAvailable = byRole == null && sales.Count > 0,
+                Helping = byRole == Craft.Keeping ? "He wouldn't get into your eleven" : "",
                 TransferFilterCriteria = new() { AgeMax = 24, AgeDaysMax = 20, ActivePriceMax = 20_000_000, FormMin = 3, BowlingMainMin = 14 },
                 Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
             };
         }),
-        (ApiHelper.AuctionMySquad(), new AuctionMySquadList { PlayersData = [.. SampleSquad.Players] }),
-        new(ApiHelper.AuctionTracker().Path, _ => SampleMarket.Tracked()),
+        (ApiHelper.GetSquadToCompare(), new AuctionMySquadList { PlayersData = [.. SampleSquad.Players] }),
+        new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.TrackerData()),
     ], presses);
 
-    public static RealPage Guru(params string[] presses) => SampleProfile.Page(new ToTransferGuru(),
+    public static GamePage GuruPage(params string[] presses) => SampleProfile.Page(new ToTransferGuru(),
     [
-        new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, address => address.Parameters.First(parameter => parameter.Key == "criteria").Value switch
+        new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, request => request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
         {
             "0" => new TransferGuruData
             {
@@ -39,36 +39,36 @@ static class SampleAuctions
         }),
     ], presses);
 
-    public static RealPage Research(params string[] presses) => SampleProfile.Page(new ToMarketResearch(),
+    public static GamePage ResearchPage(params string[] presses) => SampleProfile.Page(new ToMarketResearch(),
     [
-        (ApiHelper.PlayerListPageUrl(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
-        new(ApiHelper.GetPlayerMarketPriceData(0).Path, address =>
+        (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
+        new(ApiHelper.GetPlayerMarketPriceData(0).Path, request =>
         {
-            var player = Array.Find(SampleSquad.Players, player => $"{player.Id}" == address.Parameters[0].Value)!.Copied();
+            var player = Array.Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!.Copy();
             player.RecommendedPrice = 620_000 + player.Id * 410_000;
             return SampleMarket.Research(player);
         }),
     ], presses);
 
     /// <summary>The page of one auction.</summary>
-    public static RealPage One(Transfer transfer, params string[] presses) => One(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
+    public static GamePage Auction(Transfer transfer, params string[] presses) => Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
     /// <summary>The auction page as a new manager sees it, with advice not to buy the player.</summary>
-    public static RealPage Advised(Transfer transfer)
+    public static GamePage AdvicePage(Transfer transfer)
     {
-        var page = One(transfer);
+        var page = Auction(transfer);
         page.Manager = SampleGame.Newcomer;
         return page;
     }
 
-    public static RealPage One(Route route, Transfer transfer, params string[] presses)
+    public static GamePage Auction(Route route, Transfer transfer, params string[] presses)
     {
         int looks = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
         var auto = new AutoBid { Id = 1, Amount = 750_000, DelayedStart = true };
         return SampleProfile.Page(route,
         [
-            (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
+            (ApiHelper.GetPlayerProfile(0, false), new PlayerProfileData
             {
                 Player = transfer.Player, Team = transfer.SellerTeam, ActiveTransfer = transfer, ActiveAutoBid = auto, BookmarkId = -1,
                 ShowReportCheatingButton = true,
@@ -77,13 +77,13 @@ static class SampleAuctions
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(transfer.Player)),
             new(ApiHelper.SubmitBid(0, "").Path, _ =>
             {
-                Take(SampleMarket.Own, leads: true);
+                Take(SampleMarket.OwnTeam, leads: true);
                 looks = 0;
                 return new();
             }),
             new(ApiHelper.RefreshActiveTransfer(0).Path, _ =>
             {
-                if (transfer.CurrentUserIsWinning && ++looks > LooksUntilAnswer) Take(SampleMarket.Rival, leads: false);
+                if (transfer.CurrentUserIsWinning && ++looks > RefreshesUntilBid) Take(SampleMarket.RivalTeam, leads: false);
                 return new ActiveTransferData { ActiveTransfer = transfer, ActiveAutoBid = auto };
             }),
         ], presses);

@@ -3,53 +3,53 @@ namespace Vantrel.Game;
 /// <summary>A sample league match as the server reports it while it is played: each request and each push message adds one event.</summary>
 sealed class SampleBroadcast
 {
-    readonly Match match = SampleLeagueMatch.New();
-    readonly IEnumerator<MatchEvent> steps;
-    readonly List<MatchEvent> told = [];
+    readonly Match match = SampleLeagueMatch.Create();
+    readonly IEnumerator<MatchEvent> events;
+    readonly List<MatchEvent> sentEvents = [];
 
     /// <param name="ball">The number of balls of the second innings that have been bowled when the manager joins.</param>
     public SampleBroadcast(int ball, ulong seed)
     {
-        steps = SampleLeagueMatch.Play(match, seed).GetEnumerator();
-        while (match.SecondInnings.TotalBalls < ball && GoOn()) { }
+        events = SampleLeagueMatch.Play(match, seed).GetEnumerator();
+        while (match.SecondInnings.TotalBalls < ball && PlayNextEvent()) { }
     }
 
-    bool GoOn()
+    bool PlayNextEvent()
     {
-        if (!steps.MoveNext()) return false;
-        told.Add(steps.Current);
+        if (!events.MoveNext()) return false;
+        sentEvents.Add(events.Current);
         return true;
     }
 
     /// <summary>Whether the next response contains all remaining events, as it does for the replay of a finished match.</summary>
-    public bool IsOver { get; init; }
+    public bool AtOnce { get; init; }
 
     /// <inheritdoc cref="Match.Occasion"/>
     public string Occasion { init => match.Occasion = value; }
 
-    public void TellOn(GameManager game)
+    public void PushNextEvent(GameManager game)
     {
-        int from = told.Count;
-        bool goesOn = GoOn();
-        game.Server.Hear(Rooms.OfMatch(match.Id), new() { From = from, Events = told[from..], HasEnded = !goesOn });
+        int from = sentEvents.Count;
+        bool goesOn = PlayNextEvent();
+        game.Server.Receive(Rooms.OfMatch(match.Id), new() { From = from, Events = sentEvents[from..], HasEnded = !goesOn });
     }
 
     public CannedAnswer[] Answers =>
     [
         new(ApiHelper.MatchView(0).Path, _ =>
         {
-            (match.HasMatchStarted, match.LoadedTillTimestamp) = (true, told.Count);
+            (match.HasMatchStarted, match.LoadedTillTimestamp) = (true, sentEvents.Count);
             return new MatchViewPage { Match = match, BatSecondAggressionOrderGroup5 = Aggression.Aggressive, HomeTeamMatchBoost = 4 };
         }),
-        new(ApiHelper.GetMatchEvents(0, 0, 0).Path, address =>
+        new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
         {
-            int from = Number(address, "loaded_till_timestamp"), to = Number(address, "current_time");
-            bool goesOn = to > 0 || GoOn();
-            while (to == 0 && IsOver && goesOn) goesOn = GoOn();
-            if (to == 0) to = told.Count;
-            return new MatchEventsData { Events = told.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !goesOn };
+            int from = Number(request, "loaded_till_timestamp"), to = Number(request, "current_time");
+            bool goesOn = to > 0 || PlayNextEvent();
+            while (to == 0 && AtOnce && goesOn) goesOn = PlayNextEvent();
+            if (to == 0) to = sentEvents.Count;
+            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !goesOn };
         }),
     ];
 
-    static int Number(Address address, string key) => int.Parse(address.Parameters.First(parameter => parameter.Key == key).Value!);
+    static int Number(ApiRequest request, string key) => int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
 }

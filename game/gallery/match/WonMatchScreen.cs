@@ -2,15 +2,15 @@ namespace Vantrel.Game;
 
 /// <summary>Shows the popup that follows a won match of the warm-up cup.</summary>
 /// <param name="round">The name of the round.</param>
-public sealed class WonMatchScreen(string round) : KeyScreen
+public sealed class WonMatchScreen(string round) : GalleryScreen
 {
-    protected override Node Build() => Page.Of(Bar("Warm-up cup", round), null);
+    protected override Node Build() => Page.Create(Bar("Warm-up cup", round), null);
 
     protected override void OnStart()
     {
         base.OnStart();
         var match = SampleMatch.Page().Match;
         (match.Occasion, match.ResultMessage) = (round, $"{match.HomeTeamName} won by 12 runs");
-        ShowAbove(new WinPopup(match));
+        ShowPopup(new WarmUpWinPopup(match));
     }
 }

@@ -14,35 +14,35 @@ static class SampleProfile
         }
     }
 
-    static readonly string[] told = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button",
+    static readonly string[] seenHints = ["after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button",
         "after_bid_tutorial_shown",
-        ToEliteAcademy.Welcome, "elite_academy_popup_seen"];
+        ToEliteAcademy.IntroSeenKey, "elite_academy_popup_seen"];
 
     /// <param name="presses">The buttons to press on the player's page as soon as they are visible, by name or text.</param>
-    public static RealPage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
+    public static GamePage Page(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: true, presses);
 
-    public static RealPage Of(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
+    public static GamePage OtherPage(Player player, params string[] presses) => Page(new ToPlayer(player.Id), player, own: false, presses);
 
     /// <summary>The player's page as a manager without a membership sees it.</summary>
-    public static RealPage WithLocks(Player player) =>
-        new(new ToPlayer(player.Id), [.. Answers(player, own: true)]) { Seen = told, Presses = ["Contract"] };
+    public static GamePage NonMemberPage(Player player) =>
+        new(new ToPlayer(player.Id), [.. Answers(player, own: true)]) { SeenHints = seenHints, Presses = ["Contract"] };
 
-    public static RealPage Figures(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
+    public static GamePage FiguresPage(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
-    static RealPage Page(Route route, Player player, bool own, params string[] presses) => Page(route, [.. Answers(player, own)], presses);
+    static GamePage Page(Route route, Player player, bool own, params string[] presses) => Page(route, [.. Answers(player, own)], presses);
 
-    public static RealPage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
-        new(route, answers) { Manager = Manager, Seen = told, Presses = presses };
+    public static GamePage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
+        new(route, answers) { Manager = Manager, SeenHints = seenHints, Presses = presses };
 
     static IEnumerable<CannedAnswer> Answers(Player player, bool own)
     {
         player.TeamId = own ? SampleGame.Manager.TeamId : -1;
         return
         [
-            (ApiHelper.PlayerProfileUrl(0, false), new PlayerProfileData
+            (ApiHelper.GetPlayerProfile(0, false), new PlayerProfileData
             {
-                Player = player, Team = own ? SampleMarket.Own : SampleMarket.Rival, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
-                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongName ? 83_000 : 0, RenameCreditsCost = 50,
+                Player = player, Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
+                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0, RenameCreditsCost = 50,
                 RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.",
                 ShowRegionChangeButton = own,
                 DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
@@ -56,10 +56,10 @@ static class SampleProfile
             }),
             .. Career,
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
-            .. SampleAcademy.Answers(player == SampleMarket.LongName ? SampleAcademy.Studying : SampleAcademy.Learnt),
-            (ApiHelper.GetPlayerListAfterSorting(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
+            .. SampleAcademy.Answers(player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
+            (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path,
-                address => Offer(player, address.Parameters.First(parameter => parameter.Key == "skill").Value!)),
+                request => TimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)),
             (ApiHelper.BumpSkillThroughTimeMachine(0, "", 0), new TimeMachineBumpResponseData()),
             (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
         ];
@@ -76,18 +76,18 @@ static class SampleProfile
         (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }),
     ];
 
-    static NewTimeMachinePopupData Offer(Player player, string skill)
+    static NewTimeMachinePopupData TimeMachineOffer(Player player, string skill)
     {
-        if (player == SampleMarket.LongName)
+        if (player == SampleMarket.LongNamePlayer)
             return new() { ErrMessage = "Another level would take more years than he has left. Try somebody younger." };
-        int now = SkillScale.Value(player.GetCurrentLevelNameOfPlayerSkill(skill));
+        int now = SkillScale.Value(player.GetSkillLevelName(skill));
         return new()
         {
             SkillBumpingData =
             [
-                .. Enumerable.Range(1, Math.Min(7, SkillScale.Top - now)).Select(step => new NewTimeMachineSkillBumpData
+                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - now)).Select(step => new NewTimeMachineSkillBumpData
                 {
-                    BumpingSkillLevel = now + step, BumpingSkillLevelName = Player.GetSkillName(now + step), BumpingAge = player.Age + 55 * step,
+                    BumpingSkillLevel = now + step, BumpingSkillLevelName = Player.GetLevelName(now + step), BumpingAge = player.Age + 55 * step,
                     BumpingCreditsRequired = 5 * step * (step + 1),
                 }),
             ],

@@ -1,41 +1,41 @@
 namespace Vantrel.Game;
 
 /// <summary>Lets the manager choose how much to spend on something, in steps. The first step is free and always reached.</summary>
-sealed class PlanPanel : Panel
+sealed class BudgetPanel : Panel
 {
-    static readonly SKColor reached = new(0, 153, 51, 176);
+    static readonly SKColor reachedColor = new(0, 153, 51, 176);
 
     readonly (string Text, int Cost)[] levels;
-    readonly Label words = new("", Letter.Note.In(Palette.Text)) { Grow = 1 }, cost = new("", Letter.SmallFigure);
-    readonly Drawn steps;
+    readonly Label description = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 }, cost = new("", TextStyles.SmallFigure);
+    readonly DrawnNode steps;
 
-    public PlanPanel(string name, (string Text, int Cost)[] levels)
+    public BudgetPanel(string name, (string Text, int Cost)[] levels)
     {
         this.levels = levels;
         steps = new(DrawSteps) { Grow = 1, Height = Space.Touch };
-        Add(new Row { Gap = Space.Small, Children = [new Label(name, Letter.Heading), words, cost] });
-        Add(new Row { Gap = Space.Medium, Children = [Less, steps, More] });
-        (Less.Pressed, More.Pressed) = (() => GoTo(Level - 1), () => GoTo(Level + 1));
-        GoTo(0);
+        Add(new Row { Gap = Space.Small, Children = [new Label(name, TextStyles.Heading), description, cost] });
+        Add(new Row { Gap = Space.Medium, Children = [LessButton, steps, MoreButton] });
+        (LessButton.Pressed, MoreButton.Pressed) = (() => SetLevel(Level - 1), () => SetLevel(Level + 1));
+        SetLevel(0);
     }
 
-    public IconButton Less { get; } = new(Icon.Minus);
-    public IconButton More { get; } = new(Icon.Plus);
+    public IconButton LessButton { get; } = new(Icon.Minus);
+    public IconButton MoreButton { get; } = new(Icon.Plus);
     public int Level { get; private set; }
     public int Cost => levels[Level].Cost;
 
     /// <summary>Draws a picture above a step, given the step's index and whether it has been reached. Null for no pictures.</summary>
     public Action<SKCanvas, SKRect, int, bool>? Picture { get; init; }
 
-    public float High { init => steps.Height = value; }
+    public float StepsHeight { init => steps.Height = value; }
 
     public event Action? Changed;
 
-    void GoTo(int level)
+    void SetLevel(int level)
     {
         Level = level;
-        (Less.Enabled, More.Enabled) = (level > 0, level < levels.Length - 1);
-        (words.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost - {Cost}$");
+        (LessButton.Enabled, MoreButton.Enabled) = (level > 0, level < levels.Length - 1);
+        (description.Text, cost.Text) = (levels[level].Text, level == 0 ? "" : $"Cost - {Cost}$");
         steps.Invalidate();
         Changed?.Invoke();
     }
@@ -47,7 +47,7 @@ sealed class PlanPanel : Panel
         {
             var step = new SKRect(i * wide + 4, low - 14, (i + 1) * wide - 4, low);
             Picture?.Invoke(canvas, step with { Top = r.Top, Bottom = step.Top }, i, i <= Level);
-            canvas.Box(step, 7, i <= Level ? reached : SKColors.White);
+            canvas.Box(step, 7, i <= Level ? reachedColor : SKColors.White);
         }
     }
 }
@@ -56,11 +56,11 @@ sealed class PlanPanel : Panel
 sealed class Curtain : Node
 {
     readonly Node header;
-    readonly Node[] waiting;
+    readonly Node[] hiddenParts;
 
     public Curtain(Node header, params Node[] waiting)
     {
-        (this.header, this.waiting) = (header, waiting);
+        (this.header, this.hiddenParts) = (header, waiting);
         foreach (var part in waiting) part.Active = false;
     }
 
@@ -68,11 +68,11 @@ sealed class Curtain : Node
 
     public void Open()
     {
-        foreach (var part in waiting) part.Active = true;
+        foreach (var part in hiddenParts) part.Active = true;
         Active = false;
     }
 
-    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Faint(.4f));
+    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(.4f));
 }
 
 /// <summary>Shows the money, the reputation and other figures of a new club, with sample values.</summary>
@@ -89,10 +89,10 @@ sealed class HomeFigures : Panel
             Children =
             [
                 new Amount(Currency.Reputation, $"{Reputation}"),
-                new Drawn((canvas, r) => Bar.Paint(canvas, r, (float)Reputation / NextLevel, Palette.Gold)) { Grow = 1, Height = 18 },
+                new DrawnNode((canvas, r) => Bar.Paint(canvas, r, (float)Reputation / NextLevel, Palette.Gold)) { Grow = 1, Height = 18 },
             ],
         },
     ];
 
-    static Fact Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
+    static LabelledValue Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
 }

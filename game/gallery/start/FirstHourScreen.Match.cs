@@ -6,13 +6,13 @@ public sealed partial class FirstHourScreen
     /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
     async Task FollowCheckList()
     {
-        var vessi = new Remark("", Mood.Pointing);
-        var stage = new Column { Grow = 1, Along = .5f };
+        var vessi = new AssistantRemark("", Mood.Pointing);
+        var stage = new Column { Grow = 1, Justify = .5f };
         var clubs = Sample.Clubs.Where(club => club != Sample.Hawks);
         var ground = new GroundView { Framed = false };
-        var (ok, join, play) = (Main("OK", Icon.Check), Main("Join", Icon.Trophy), Main("Play a five-over match", Icon.Cricket));
+        var (ok, join, play) = (MainButton("OK", Icon.Check), MainButton("Join", Icon.Trophy), MainButton("Play a five-over match", Icon.Cricket));
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
-        Bring(new Node { Clips = true, Children = [new Drawn(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, vessi)] });
+        ShowPage(new Node { Clips = true, Children = [new DrawnNode(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, vessi)] });
         await Ask("Press the check list in the bar above.", tasks);
         await Ask("", ok, "Your first hour", Step("Form a team", true), Step("Build a stadium", true), Step("Join the league", false));
         await Ask("Now open the menu at the top left: there is the league.", bar.BackButton);
@@ -23,56 +23,56 @@ public sealed partial class FirstHourScreen
         {
             stage.DestroyChildren();
             (vessi.Text, vessi.Active) = (text, text != "");
-            if (title == "") Screen!.Above.Add(new HandPointer(button, Direction.Up));
+            if (title == "") Screen!.TopLayer.Add(new HandPointer(button, Direction.Up));
             else stage.Add(new Panel { Children = [new Heading(title), .. lines, button] });
-            await Press(button);
+            await WaitForPress(button);
         }
 
-        static Row Step(string name, bool isDone) => Line(new Symbol(isDone ? Icon.CheckCircle : Icon.CircleOutline, Palette.Lime, 44), name);
+        static Row Step(string name, bool isDone) => Line(new IconView(isDone ? Icon.CheckCircle : Icon.CircleOutline, Palette.Lime, 44), name);
 
         static Row Club(SampleClub club) => Line(new ClubCrest(club.Crest, 44), club.Name);
 
-        static Row Line(Node sign, string name) => new() { Gap = Space.Medium, Height = 56, Children = [sign, new Label(name, Letter.Name) { Grow = 1 }] };
+        static Row Line(Node sign, string name) => new() { Gap = Space.Medium, Height = 56, Children = [sign, new Label(name, TextStyles.Name) { Grow = 1 }] };
     }
 
     async Task FindOpponent()
     {
         const int Batting = 31, Bowling = 30, UntilMatch = 60;
-        var find = Main("Find an opponent", Icon.Magnify);
-        BringTeam(find);
-        await Press(find);
+        var find = MainButton("Find an opponent", Icon.Magnify);
+        ShowTeam(find);
+        await WaitForPress(find);
         var (own, opponent) = (SampleGame.Manager, Sample.Flames);
-        (own.TeamName, own.UserName, own.ClubLogoUrl) = (TeamName, Preferences.GetString(Manager), $"logo_{LogoNumber + SignupView.FirstLogo}");
-        var search = Screen!.Above.Add(new OpponentSearch { Dismissed = () => Back() });
+        (own.TeamName, own.UserName, own.ClubLogoUrl) = (TeamName, Preferences.GetString(ManagerKey), $"logo_{LogoNumber + SignupView.FirstLogo}");
+        var search = Screen!.TopLayer.Add(new OpponentSearchView { Dismissed = () => Back() });
         search.Show(own, Batting, Bowling, "The bolder you bat, the more a ball may bring, and cost.");
         search.CancelButton.Pressed = () => Back();
         (search.LineupButton.Active, search.PlayButton.Active) = (false, false);
-        await Seconds(3 - OpponentSearch.Stopping);
-        await search.Find(new()
+        await Delay(3 - OpponentSearchView.StopSeconds);
+        await search.StopAtOpponent(new()
         {
             OpponentTeamName = opponent.Name, OpponentUserName = "Tobias Quill", OpponentClubLogoUrl = $"logo_{opponent.Crest}",
             OpponentTeamBattingStars = Bowling, OpponentTeamBowlingStars = Batting, TimeLeftToSetOrder = UntilMatch,
         });
-        await Seconds(1);
+        await Delay(1);
         search.PlayButton.Active = true;
         search.Run(async () =>
         {
-            await Seconds(UntilMatch - 1);
+            await Delay(UntilMatch - 1);
             search.PlayButton.Press();
         });
-        await Press(search.PlayButton);
-        search.Leave();
+        await WaitForPress(search.PlayButton);
+        search.ClosePopup();
     }
 
     async Task SetLineup()
     {
         var lineup = new BattingStep { Grow = 1 };
-        var play = Main("Start the match", Icon.Play);
+        var play = MainButton("Start the match", Icon.Play);
         lineup.Innings.Active = false;
-        lineup.Ground.Shirt = Kit;
-        lineup.Show(SampleStart.Squad.Take(lineup.Rows.Count), [1, 2, 2, 3, 4], powerplayOver: 0);
-        Bring(new Column { Children = [Page.Body(new Heading("Who bats when?", "Drag them to their places"), lineup), Page.Foot(play)] });
-        await Press(play);
+        lineup.Planner.Shirt = Kit;
+        lineup.Show(SampleNewSquad.Squad.Take(lineup.Rows.Count), [1, 2, 2, 3, 4], powerplayOver: 0);
+        ShowPage(new Column { Children = [Page.Body(new Heading("Who bats when?", "Drag them to their places"), lineup), Page.Footer(play)] });
+        await WaitForPress(play);
     }
 
     /// <summary>
@@ -80,33 +80,33 @@ public sealed partial class FirstHourScreen
     /// </summary>
     async Task Simulate()
     {
-        var (boundary, wicket) = (new Dial("Boundary, %", 0, 50) { Grow = 1 }, new Dial("Wicket, %", 50, 0) { Grow = 1 });
+        var (boundary, wicket) = (new Gauge("Boundary, %", 0, 50) { Grow = 1 }, new Gauge("Wicket, %", 50, 0) { Grow = 1 });
         var (bowler, batsman) = (new PlayerInAction { Grow = 1 }, new PlayerInAction { Grow = 1 });
-        var way = new Label("", Letter.Title) { Align = .5f };
-        var boldness = new ValueSlider { From = 1, To = BattingWays.All.Count, Step = 1, Value = 3 };
-        var end = Main("End of the sketch", Icon.Flag);
-        bowler.Show(SampleStart.Squad[8], Craft.Bowling, Kit.Turned);
-        batsman.Show(SampleStart.Squad[0], Craft.Batting, Kit);
+        var way = new Label("", TextStyles.Title) { Align = .5f };
+        var boldness = new ValueSlider { Minimum = 1, Maximum = AggressionStyles.All.Count, Step = 1, Value = 3 };
+        var end = MainButton("End of the sketch", Icon.Flag);
+        bowler.Show(SampleNewSquad.Squad[8], Craft.Bowling, Kit.Inverted);
+        batsman.Show(SampleNewSquad.Squad[0], Craft.Batting, Kit);
         boldness.Changed += Tell;
-        Bring(new Column
+        ShowPage(new Column
         {
             Children =
             [
                 Page.Body(
-                    new GroundPanel { Grow = 1, Children = [new Row { Grow = 1, Gap = 110, Cross = Cross.Stretch, Children = [bowler, batsman] }] },
+                    new GroundPanel { Grow = 1, Children = [new Row { Grow = 1, Gap = 110, Align = Align.Stretch, Children = [bowler, batsman] }] },
                     new Panel { Children = [way, boldness, new Row { Gap = Space.Large, Children = [boundary, wicket] }] }),
-                Page.Foot(end),
+                Page.Footer(end),
             ],
         });
         Tell(boldness.Value);
-        await Hear("Choose how boldly your batsmen play. Watch what it may bring, and what it may cost!");
+        await ShowSpeech("Choose how boldly your batsmen play. Watch what it may bring, and what it may cost!");
         bowler.Run(Bowl);
-        await Press(end);
+        await WaitForPress(end);
 
         void Tell(float level)
         {
-            way.Text = BattingWays.All[(int)level - 1].Name;
-            var (bring, cost) = CaptainedMatchEngine.GetWicketAndBoundaryProbability(0, level - 1);
+            way.Text = AggressionStyles.All[(int)level - 1].Name;
+            var (bring, cost) = CaptainedMatchEngine.GetBoundaryAndWicketChance(0, level - 1);
             boundary.Show($"{bring:0}");
             wicket.Show($"{cost:0}");
         }
@@ -115,10 +115,10 @@ public sealed partial class FirstHourScreen
         {
             while (true)
             {
-                bowler.Act();
-                await Seconds(.45);
-                batsman.Act();
-                await Seconds(2.5);
+                bowler.PlayAction();
+                await Delay(.45);
+                batsman.PlayAction();
+                await Delay(2.5);
             }
         }
     }

@@ -7,7 +7,7 @@ public sealed partial class FirstHourScreen
 
     static readonly (string Text, int Cost)[]
         grounds = [("Village green", 0), ("Club ground", 250_000), ("County ground", 750_000), ("City stadium", 1_500_000), ("Grand arena", 3_000_000)],
-        sides = [("Friends", 0), ("Club players", 200_000), ("County players", 500_000), ("Internationals", 1_000_000), ("Stars", 2_000_000)];
+        squads = [("Friends", 0), ("Club players", 200_000), ("County players", 500_000), ("Internationals", 1_000_000), ("Stars", 2_000_000)];
 
     static readonly int[] seats = [1_200, 4_000, 12_000, 28_000, 55_000];
 
@@ -16,17 +16,17 @@ public sealed partial class FirstHourScreen
     async Task PlanStadium()
     {
         var picture = new GroundView { Grow = 1 };
-        var stadium = new PlanPanel("Stadium", grounds);
-        var players = new PlanPanel("Players", sides) { Picture = DrawPlayer, High = 150 };
-        var left = new Label("", Letter.BigScore) { Grow = 1 };
-        var create = Main("Create", Icon.Hammer);
+        var stadium = new BudgetPanel("Stadium", grounds);
+        var players = new BudgetPanel("Players", squads) { Picture = DrawPlayer, StepsHeight = 150 };
+        var left = new Label("", TextStyles.BigScore) { Grow = 1 };
+        var create = MainButton("Create", Icon.Hammer);
         stadium.Changed += Tell;
         players.Changed += Tell;
-        Bring(new Column { Children = [Page.Body(picture, stadium, players), Page.Foot(left, create)] });
+        ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
         Tell();
-        await Hear($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
-        if (PlaysItself) foreach (var more in new[] { stadium.More, stadium.More, players.More }) more.Press();
-        await Press(create);
+        await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
+        if (IsAutomatic) foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton }) more.Press();
+        await WaitForPress(create);
 
         void Tell()
         {
@@ -40,7 +40,7 @@ public sealed partial class FirstHourScreen
     static void DrawPlayer(SKCanvas canvas, SKRect r, int number, bool isHired)
     {
         var kit = new Kit(JerseyPattern.Plain, isHired ? Palette.Red : SKColors.White, SKColors.White);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 4, r.Height - 8, kit.Figure(number), Pose.Stand);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 4, r.Height - 8, kit.Appearance(number), Pose.Stand);
     }
 
     async Task OpenStadium()
@@ -48,23 +48,23 @@ public sealed partial class FirstHourScreen
         (bar.Active, bar.Title) = (true, TeamName);
         var picture = new GroundView { Framed = false };
         var (title, name, size) = (Words("Your stadium is being built"), Words(grounds[stadiumLevel].Text), Words($"{seats[stadiumLevel]:#,0} seats"));
-        var next = Main("Continue", Icon.ArrowRight);
+        var next = MainButton("Continue", Icon.ArrowRight);
         var curtain = new Curtain(title, name, size, next);
-        Bring(new Node
+        ShowPage(new Node
         {
             Clips = true,
             Children =
             [
-                new Drawn(ClubGround.DrawLand), picture, curtain,
-                new Column { Padding = new Inset(0, 50, 0, 0), Children = [title, name, size, new Spacer(), Page.Foot(next)] },
+                new DrawnNode(ClubGround.DrawLand), picture, curtain,
+                new Column { Padding = new Inset(0, 50, 0, 0), Children = [title, name, size, new Spacer(), Page.Footer(next)] },
             ],
         });
-        await picture.GrowTo(seats[stadiumLevel], 2.5f).Ended();
+        await picture.GrowTo(seats[stadiumLevel], 2.5f).UntilEnded();
         curtain.DropHeader();
-        await Seconds(.5);
+        await Delay(.5);
         curtain.Open();
-        await Press(next);
+        await WaitForPress(next);
 
-        static Label Words(string text) => new(text, Letter.BigTitle) { Align = .5f, Shadow = true };
+        static Label Words(string text) => new(text, TextStyles.BigTitle) { Align = .5f, Shadow = true };
     }
 }

@@ -1,32 +1,32 @@
 namespace Vantrel.Game;
 
 /// <param name="PlaysClip">Whether to play the sponsor's clip at once.</param>
-[Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Place = PagePlace.Above)]
+[Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Placement = PagePlacement.Popup)]
 public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Route;
 
 /// <summary>Lists the ways to get Glintcoins for free.</summary>
 public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView, ToFreeGlintcoins>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED", sells: true);
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Glintcoins, ExpandRowNumber: 1), "DASHBOARD_FREE_GLINTCOINS_TOOLTIP_CLICKED", sells: true);
         Wire(View.Week, new ToDailyReward());
-        Wire(View.Offers, () =>
+        Wire(View.Achievements, () =>
         {
-            if (Game.Admits(new ToAchievements())) View.Offers.Go(new ToAchievements());
+            if (Game.CheckUnlocked(new ToAchievements())) View.Achievements.Go(new ToAchievements());
         }, "CREDITS_EARN_CLICKED", sells: true);
         Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
-        Look(then: Args.PlaysClip ? View.Clip.Press : null);
+        Refresh(then: Args.PlaysClip ? View.Clip.Press : null);
     }
 
-    void Look(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
+    void Refresh(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
     {
         View.Show(data);
         Game.Home.Patch(home => home.ShowRewardedVideo = data.IsWatchVideoCreditsAllowed);
         View.Clip.Pressed = () =>
         {
-            if (data.IsWatchVideoCreditsAllowed) Run(Watch);
+            if (data.IsWatchVideoCreditsAllowed) Run(PlayClip);
             else
             {
                 Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WatchVideoCreditsDisabledReason);
@@ -37,18 +37,18 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     });
 
     /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to its end.</summary>
-    async Task Watch()
+    async Task PlayClip()
     {
         Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");
         var clip = Show(new SponsorClip());
-        await clip.Left();
+        await clip.UntilClosed();
         if (!clip.IsOver) return;
         double before = Game.Manager.Credits;
         if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer);
-            Game.Earnings.CollectGlintcoins(View.Clip, before, Game.Manager.Credits);
+            Game.Rewards.AnimateGlintcoins(View.Clip, before, Game.Manager.Credits);
         }
-        Look();
+        Refresh();
     }
 }

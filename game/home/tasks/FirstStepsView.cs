@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>Lists the first steps of a new manager, grouped by the manager level that unlocks them.</summary>
 public sealed class FirstStepsView() : LoadedPopup("First steps")
 {
-    public readonly Message Words = new(
+    public readonly AssistantMessage Introduction = new(
         "You seem to be a quick learner. I have prepared a short to-do list to make you understand the game better and earn reputation points.", Mood.Happy);
 
     readonly Column list = new() { Gap = Space.Small };
 
-    public IEnumerable<FirstStepRow> Steps => list.Children.OfType<FirstStepRow>();
+    public IEnumerable<FirstStepRow> Rows => list.Children.OfType<FirstStepRow>();
 
     public void Show(List<CheckListItem> steps)
     {
@@ -21,12 +21,12 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
         }
     }
 
-    public override bool ComesBack => true;
+    public override bool ReturnsWithPage => true;
 
-    protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [Words, Sheet.Long(list)] };
+    protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [Introduction, Sheet.Scrollable(list)] };
 }
 
-public sealed class FirstStepRow : Touchable
+public sealed class FirstStepRow : PressableArea
 {
     public readonly CheckListItem Item;
 
@@ -35,9 +35,10 @@ public sealed class FirstStepRow : Touchable
     public FirstStepRow(CheckListItem item)
     {
         (Item, Corner) = (item, Space.SmallCorner);
-        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Off)
-            : (Icon.CircleOutline, Palette.Quiet);
-        title = new(Markup.Escape(item.Title), Letter.SmallName.In(item.ShouldBeLocked ? Palette.Quiet : Palette.Text)) { Grow = 1, Lines = 2, Marked = true };
+        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Disabled)
+            : (Icon.CircleOutline, Palette.Muted);
+        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.ShouldBeLocked ? Palette.Muted : Palette.Text)) {
+            Grow = 1, MaxLines = 2, HasMarkup = true };
         Add(new Panel
         {
             Tone = item.IsCompleted || item.ShouldBeLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
@@ -46,14 +47,14 @@ public sealed class FirstStepRow : Touchable
                 new Row
                 {
                     Gap = Space.Medium,
-                    Children = [new Symbol(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Mrp}")],
+                    Children = [new IconView(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Mrp}")],
                 },
             ],
         });
     }
 
     /// <summary>Highlights the title letter by letter, to draw attention to the step.</summary>
-    public async Task LightUp()
+    public async Task HighlightTitle()
     {
         const double Apart = .1;
         for (int lit = 1; lit <= Item.Title.Length; lit++)

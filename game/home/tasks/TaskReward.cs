@@ -5,20 +5,20 @@ static class TaskReward
     /// <summary>Collects the reward for a finished task. It flies to the header.</summary>
     /// <param name="coin">The node from which the reward flies.</param>
     /// <param name="paid">Called when the server has granted the reward, before it flies.</param>
-    public static void Collect(this BaseController page, DashboardUrgentTask task, Node coin, Action paid) => page.Run(async () =>
+    public static void CollectReward(this BaseController page, DashboardUrgentTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
         // this request writes "SET_LINE_UP" as "setlineup"
-        var answer = await page.Request(ApiHelper.DailyQuestClaimPoints(task.Type.Replace("_", "").ToLowerInvariant()));
+        var answer = await page.Request(ApiHelper.CollectQuestPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {
             // the day of the task may be over
-            page.Game.Home.Outdate();
+            page.Game.Home.Invalidate();
             return;
         }
         paid();
         var now = page.Game.Manager;
-        if (task.Cash > 0) page.Game.Earnings.CollectMoney(coin, before.CurrentBalance, now.CurrentBalance, page.Game.Home.Outdate);
-        else page.Game.Earnings.CollectGlintcoins(coin, before.Credits, now.Credits, page.Game.Home.Outdate);
+        if (task.Cash > 0) page.Game.Rewards.AnimateMoney(coin, before.CurrentBalance, now.CurrentBalance, page.Game.Home.Invalidate);
+        else page.Game.Rewards.AnimateGlintcoins(coin, before.Credits, now.Credits, page.Game.Home.Invalidate);
     });
 }

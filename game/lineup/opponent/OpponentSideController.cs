@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <param name="Own">The strength of the manager's own side, or null if the manager is only a spectator.</param>
 /// <param name="Powerplay">The server's text about the opponent's powerplay. Empty if nothing is known.</param>
 /// <param name="ShowsBowling">Whether to open with the bowlers, not with the batting order.</param>
-[Page("OpponentTeamPopup", "Opponents", Icon.Eye, Place = PagePlace.Above)]
+[Page("OpponentTeamPopup", "Opponents", Icon.Eye, Placement = PagePlacement.Popup)]
 public sealed record ToOpponentSide(
     string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,
     string Powerplay = "", int Shirt = 0,
@@ -13,9 +13,9 @@ public sealed record ToOpponentSide(
 
 public sealed class OpponentSideController : BaseController<OpponentSideView, ToOpponentSide>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Photo.Shirt = Jersey.KitOf(Args.Shirt).Beside(Game.Shirt);
+        View.Photo.Shirt = Jersey.KitOf(Args.Shirt).DistinctFrom(Game.Kit);
         View.Show(Args.Name, Args.Logo, Args.Powerplay, Args.Batting, Args.Bowling);
         var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Args.Batting));
         strength.ShowClubs(Args.Own == null ? Args.Logo : Game.Manager.ClubLogoUrl, Args.Logo);

@@ -3,10 +3,10 @@ namespace Vantrel.Look;
 /// <summary>The trace of a hit: a ring that spreads from the bat, and the ball's path, which fades after a few seconds.</summary>
 public sealed class GroundTrace : Node
 {
-    const float Struck = .25f, Ring = 34, Seen = 1.5f, Fading = 3, Wide = 5;
+    const float RingSeconds = .25f, RingRadius = 34, VisibleSeconds = 1.5f, FadeSeconds = 3, LineWidth = 5;
 
     /// <summary>The number of steps in which the line fades. Each step redraws it, so more of them would slow a match down.</summary>
-    const int Shades = 15;
+    const int FadeSteps = 15;
 
     const int Steps = 20;
 
@@ -14,7 +14,7 @@ public sealed class GroundTrace : Node
     readonly SKPoint from, to;
     readonly float height;
     readonly SKColor color;
-    float way, spread, light = 1;
+    float progress, spread, opacity = 1;
 
     /// <param name="height">The highest point of the ball's path, in the ground's own units.</param>
     internal GroundTrace(Ground ground, SKPoint from, SKPoint to, float height, SKColor color) =>
@@ -22,44 +22,44 @@ public sealed class GroundTrace : Node
 
     /// <summary>Draws the path along with the ball, then lets it fade and destroys the node.</summary>
     /// <param name="seconds">The duration of the ball's flight.</param>
-    internal void Follow(float seconds, Func<float, float> ease)
+    internal void Start(float seconds, Func<float, float> ease)
     {
-        this.Change("Way", 0, 1, seconds, now =>
+        this.Animate("Way", 0, 1, seconds, now =>
         {
-            Invalidate(Around(way, now));
-            way = now;
+            Invalidate(AreaBetween(progress, now));
+            progress = now;
         }, ease);
-        this.Change("Ring", 0, 1, Struck, now =>
+        this.Animate("Ring", 0, 1, RingSeconds, now =>
         {
             spread = now;
-            Invalidate(Around(0, 0));
+            Invalidate(AreaBetween(0, 0));
         });
-        this.Change("Light", Shades, 0, Fading, now =>
+        this.Animate("Light", FadeSteps, 0, FadeSeconds, now =>
         {
-            float shade = MathF.Ceiling(now) / Shades;
-            if (shade == light) return;
-            light = shade;
-            Invalidate(Around(0, 1).Grown(height));
-        }, Ease.Linear, Seen).Then(Destroy);
+            float shade = MathF.Ceiling(now) / FadeSteps;
+            if (shade == opacity) return;
+            opacity = shade;
+            Invalidate(AreaBetween(0, 1).Grown(height));
+        }, Ease.Linear, VisibleSeconds).Then(Destroy);
     }
 
-    SKPoint At(float way) => ground.At(Limb.Along(from, to, way)) - new SKPoint(0, 4 * height * way * (1 - way));
+    SKPoint PositionAt(float way) => ground.ToPoint(Geometry.Lerp(from, to, way)) - new SKPoint(0, 4 * height * way * (1 - way));
 
-    SKRect Around(float one, float other)
+    SKRect AreaBetween(float one, float other)
     {
-        var (start, end) = (At(one), At(other));
-        return new SKRect(Math.Min(start.X, end.X), Math.Min(start.Y, end.Y), Math.Max(start.X, end.X), Math.Max(start.Y, end.Y)).Grown(Ring);
+        var (start, end) = (PositionAt(one), PositionAt(other));
+        return new SKRect(Math.Min(start.X, end.X), Math.Min(start.Y, end.Y), Math.Max(start.X, end.X), Math.Max(start.Y, end.Y)).Grown(RingRadius);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        var start = At(0);
-        if (spread < 1) canvas.Circle(start.X, start.Y, Ring * spread, SKColors.White.Faint(1 - spread), 4);
+        var start = PositionAt(0);
+        if (spread < 1) canvas.Circle(start.X, start.Y, RingRadius * spread, SKColors.White.Opacity(1 - spread), 4);
         using var builder = new SKPathBuilder();
         builder.MoveTo(start);
-        for (int i = 1; i < Steps * way; i++) builder.LineTo(At((float)i / Steps));
-        builder.LineTo(At(way));
+        for (int i = 1; i < Steps * progress; i++) builder.LineTo(PositionAt((float)i / Steps));
+        builder.LineTo(PositionAt(progress));
         using var line = builder.Detach();
-        canvas.Shape(line, color.Faint(.6f * light), Wide);
+        canvas.Shape(line, color.Opacity(.6f * opacity), LineWidth);
     }
 }

@@ -4,23 +4,23 @@ namespace Vantrel.Look;
 /// A field for an amount of money. The digits are grouped, except while the manager types: then a short form of the amount, such as "1.5K",
 /// is shown beside them.
 /// </summary>
-public sealed class MoneyField : Field
+public sealed class MoneyField : TextField
 {
-    public MoneyField(string name) : base(name, Icon.CashMultiple) => Digits = true;
+    public MoneyField(string name) : base(name, Icon.CashMultiple) => OnlyDigits = true;
 
-    protected override void DrawWords(SKCanvas canvas)
+    protected override void DrawValue(SKCanvas canvas)
     {
         if (!long.TryParse(Text, out long amount) || amount < 1000)
         {
-            base.DrawWords(canvas);
+            base.DrawValue(canvas);
             return;
         }
-        if (!Focused)
+        if (!IsFocused)
         {
-            canvas.Text(Format.Number(amount), FieldFace.Left, FieldFace.Line, Enabled ? Style : Style.In(Palette.Off));
+            canvas.Text(Format.Number(amount), FieldPainter.TextLeft, FieldPainter.TextCenterY, Enabled ? Style : Style.In(Palette.Disabled));
             return;
         }
-        base.DrawWords(canvas);
-        if (Error == "" && !Valid) canvas.Text(Format.Money(amount), W - Space.Medium, FieldFace.Line, Letter.Note, 1);
+        base.DrawValue(canvas);
+        if (Error == "" && !IsValid) canvas.Text(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
     }
 }

@@ -67,7 +67,7 @@ readonly ref partial struct Body
             var (sin, cos) = MathF.SinCos(around);
             if (-toes.Y * cos - toes.X * sin < .15f) continue;
             float aside = 10 * (toes.X * cos - toes.Y * sin), x = dy / length * aside, y = -dx / length * aside;
-            Line(new(bend.X + x + dx * .2f, bend.Y + y + dy * .2f), new(bend.X + x * .8f + dx * .96f, bend.Y + y * .8f + dy * .96f), rib.Faint(.85f), 1.7f);
+            Line(new(bend.X + x + dx * .2f, bend.Y + y + dy * .2f), new(bend.X + x * .8f + dx * .96f, bend.Y + y * .8f + dy * .96f), rib.Opacity(.85f), 1.7f);
         }
         Across(bend, low, 12, look.Trim, 4);
     }
@@ -82,7 +82,8 @@ readonly ref partial struct Body
 
     void Straps(SKPoint knee, SKPoint ankle)
     {
-        for (int i = 0; i < 3; i++) Across(Limb.Along(knee, ankle, .1f + i * .32f), ankle, (10.5f - i) * broad, i == 0 ? look.Trim : white.Darker(.08f), 4.4f);
+        for (int i = 0; i < 3; i++) Across(
+            Geometry.Lerp(knee, ankle, .1f + i * .32f), ankle, (10.5f - i) * broad, i == 0 ? look.Trim : white.Darker(.08f), 4.4f);
     }
 
     Vector3 Shoulder(int side) => posture.Neck + Posture.Right(posture.Shoulders) * side * (ShoulderWidth + 5.5f) - new Vector3(0, 0, 5);
@@ -96,7 +97,7 @@ readonly ref partial struct Body
     }
 
     /// <summary>The position of a hand, limited to the reach of the arm.</summary>
-    Vector3 Reached(int side, Vector3 hand)
+    Vector3 LimitReach(int side, Vector3 hand)
     {
         var way = hand - Shoulder(side);
         const float Reach = UpperArm + Forearm;
@@ -105,21 +106,21 @@ readonly ref partial struct Body
 
     void Arm(int side, Vector3 hand)
     {
-        SKPoint from = At(Shoulder(side)), bend = At(Elbow(side, hand)), end = At(Reached(side, hand));
+        SKPoint from = At(Shoulder(side)), bend = At(Elbow(side, hand)), end = At(LimitReach(side, hand));
         Bent(from, bend, end, 7 * broad, 6.6f * broad, 4.9f * broad, look.Skin);
-        var cuff = Limb.Along(from, bend, .74f);
+        var cuff = Geometry.Lerp(from, bend, .74f);
         Straight(from, cuff, 10.8f * broad, 9.2f * broad, look.Shirt);
         if (sight.Small) return;
-        Across(Limb.Along(from, bend, .82f), bend, 9.2f * broad, look.Trim, 3.6f);
+        Across(Geometry.Lerp(from, bend, .82f), bend, 9.2f * broad, look.Trim, 3.6f);
         // covers the seam between the shirt and the sleeve
         var neck = At(posture.Neck - new Vector3(0, 0, 8));
         paint.Color = Light(look.Shirt);
-        canvas.DrawCircle(Limb.Along(Lift(from, 1), neck, .2f), 8.6f * broad, paint);
+        canvas.DrawCircle(Geometry.Lerp(TowardsLight(from, 1), neck, .2f), 8.6f * broad, paint);
     }
 
     void Hand(int side, Vector3 place)
     {
-        SKPoint elbow = At(Elbow(side, place)), hand = At(Reached(side, place));
+        SKPoint elbow = At(Elbow(side, place)), hand = At(LimitReach(side, place));
         float size = sight.Small ? 1.4f : 1, along = MathF.Atan2(hand.Y - elbow.Y, hand.X - elbow.X) * 180 / MathF.PI;
         if (ball && side == BallSide)
         {
@@ -136,14 +137,14 @@ readonly ref partial struct Body
             paint.Color = look.Skin;
             canvas.DrawCircle(hand, 6 * size, paint);
             if (sight.Small) return;
-            using var fist = canvas.At(hand.X, hand.Y, turn: along);
+            using var fist = canvas.Transform(hand.X, hand.Y, turn: along);
             Line(new(-2, -5), new(4, -6), look.Skin, 4);
             Line(new(1, 1.5f), new(5, 1.5f), look.Skin.Darker(.28f), 1.2f);
             return;
         }
-        bool grips = HasBat && Holds(place), keeps = outfit.Guards == Guards.Keeping;
+        bool grips = HasBat && HoldsBat(place), keeps = outfit.Guards == Guards.Keeping;
         var grip = grips ? At(posture.Bat) : default;
-        using var glove = canvas.At(hand.X, hand.Y, size, grips ? MathF.Atan2(grip.Y, grip.X) * 180 / MathF.PI : along);
+        using var glove = canvas.Transform(hand.X, hand.Y, size, grips ? MathF.Atan2(grip.Y, grip.X) * 180 / MathF.PI : along);
         var (cloth, seam) = keeps ? (look.Trim, white) : (white, look.Trim);
         var box = keeps ? new SKRect(-9, -10, 13, 10) : new SKRect(-7.5f, -8.5f, 7.5f, 8.5f);
         paint.Color = cloth.Darker(.45f);
@@ -162,13 +163,13 @@ readonly ref partial struct Body
 
     void Ball(SKPoint at, float radius)
     {
-        paint.Color = Hue.Of(0x7C0F24);
+        paint.Color = Rgb.Of(0x7C0F24);
         canvas.DrawCircle(at.X + .4f, at.Y + .5f, radius + .8f, paint);
-        paint.Color = Hue.Of(0xE23443);
+        paint.Color = Rgb.Of(0xE23443);
         canvas.DrawCircle(at, radius, paint);
         if (sight.Small) return;
-        Line(new(at.X + 1, at.Y - radius), new(at.X + 2, at.Y + radius), SKColors.White.Faint(.85f), 1.4f, round: false);
-        paint.Color = SKColors.White.Faint(.6f);
+        Line(new(at.X + 1, at.Y - radius), new(at.X + 2, at.Y + radius), SKColors.White.Opacity(.85f), 1.4f, round: false);
+        paint.Color = SKColors.White.Opacity(.6f);
         canvas.DrawCircle(at.X - radius * .4f, at.Y - radius * .4f, radius * .26f, paint);
     }
 }

@@ -5,43 +5,44 @@ readonly ref partial struct Head
 {
     void HairBehind(Person person)
     {
-        if (person.Top is Headwear.Long or Headwear.Bob or Headwear.Scarf)
+        if (person.Hairstyle is Hairstyle.Long or Hairstyle.Bob or Hairstyle.Scarf)
         {
             var at = On(180, -9, 7);
-            Oval(at.X, at.Y, 14, person.Top == Headwear.Bob ? 13 : 18, person.Top == Headwear.Scarf ? look.Shirt.Darker(.2f) : person.Hair.Darker(.15f));
+            Oval(at.X, at.Y, 14, person.Hairstyle == Hairstyle.Bob ? 13 : 18, person.Hairstyle == Hairstyle.Scarf ? look.Shirt.Darker(.2f)
+                : person.HairColor.Darker(.15f));
         }
-        else if (person.Top == Headwear.Bun) Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.Hair);
+        else if (person.Hairstyle == Hairstyle.Bun) Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.HairColor);
     }
 
     void Hair(Person person, bool covered)
     {
         if (outfit.Head == Headgear.Helmet) return;
-        switch (person.Top)
+        switch (person.Hairstyle)
         {
-            case Headwear.None: break;
-            case Headwear.Turban:
+            case Hairstyle.None: break;
+            case Hairstyle.Turban:
                 Dome(17.4f, 23, turban, look.Trim);
                 if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
                 if (near > -.2f && !sight.Small) Line(On(0, 8, 17), On(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
                 break;
-            case Headwear.Scarf: Dome(16.6f, 20, locks, look.Shirt); break;
-            case var top when covered: Cover(14.8f, 16, top is Headwear.Long or Headwear.Bob ? locks : cropped, 0, person.Hair); break;
-            case Headwear.Cropped: Cover(14.8f, 18, cropped, 0, person.Hair); break;
-            case Headwear.Afro: Cover(20, 26, cropped, 0, person.Hair); break;
-            case Headwear.Curly:
+            case Hairstyle.Scarf: Dome(16.6f, 20, locks, look.Shirt); break;
+            case var top when covered: Cover(14.8f, 16, top is Hairstyle.Long or Hairstyle.Bob ? locks : cropped, 0, person.HairColor); break;
+            case Hairstyle.Cropped: Cover(14.8f, 18, cropped, 0, person.HairColor); break;
+            case Hairstyle.Afro: Cover(20, 26, cropped, 0, person.HairColor); break;
+            case Hairstyle.Curly:
                 for (int i = 0; i < 7; i++)
                 {
                     var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
-                    Oval(13.5f * sin, -6 - 12.5f * cos, 6, 6, person.Hair.Lighter(i % 2 * .08f));
+                    Oval(13.5f * sin, -6 - 12.5f * cos, 6, 6, person.HairColor.Lighter(i % 2 * .08f));
                 }
-                Cover(15, 19, fringe, 0, person.Hair);
+                Cover(15, 19, fringe, 0, person.HairColor);
                 break;
-            case Headwear.Quiff:
-                Cover(15, 19.5f, cropped, 0, person.Hair);
-                if (near > -.2f) Oval(right * 8, -15.5f, 9.5f, 6, person.Hair);
+            case Hairstyle.Quiff:
+                Cover(15, 19.5f, cropped, 0, person.HairColor);
+                if (near > -.2f) Oval(right * 8, -15.5f, 9.5f, 6, person.HairColor);
                 break;
-            case Headwear.Long or Headwear.Bob: Cover(15.8f, 20, locks, 0, person.Hair); break;
-            default: Cover(15.4f, 20, fringe, 0, person.Hair); break;
+            case Hairstyle.Long or Hairstyle.Bob: Cover(15.8f, 20, locks, 0, person.HairColor); break;
+            default: Cover(15.4f, 20, fringe, 0, person.HairColor); break;
         }
     }
 
@@ -143,7 +144,7 @@ readonly ref partial struct Head
 
     void Band()
     {
-        Cover(15, 19, cropped, 0, look.Person.Hair);
+        Cover(15, 19, cropped, 0, look.Person.HairColor);
         Cover(15.4f, 11.5f, band, 0, look.Trim);
     }
 }

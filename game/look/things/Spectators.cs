@@ -6,30 +6,30 @@ namespace Vantrel.Look;
 sealed class Spectators : IDisposable
 {
     static readonly SKColor[] shirts =
-        [SKColors.White, Hue.Of(0x7FA8FF), Hue.Of(0xFFD27A), Hue.Of(0xFF8FA3), Palette.Lime, Hue.Of(0x4F74E0), Hue.Of(0x4F74E0)];
+        [SKColors.White, Rgb.Of(0x7FA8FF), Rgb.Of(0xFFD27A), Rgb.Of(0xFF8FA3), Palette.Lime, Rgb.Of(0x4F74E0), Rgb.Of(0x4F74E0)];
 
-    static readonly SKColor[] skins = [Hue.Of(0xE0A57C), Hue.Of(0x9A6340), Hue.Of(0xF0C8A4)];
+    static readonly SKColor[] skins = [Rgb.Of(0xE0A57C), Rgb.Of(0x9A6340), Rgb.Of(0xF0C8A4)];
 
     readonly SKColor[] seenShirts, seenSkins;
-    readonly Random chance;
+    readonly Random random;
     readonly SKPaint brush = new() { IsAntialias = true };
 
     /// <param name="stand">The colour of the stand.</param>
     /// <param name="light">How clearly the colours of shirts and skin are visible, from 0 to 1.</param>
     public Spectators(SKColor stand, float light, int seed)
     {
-        chance = new(seed);
+        random = new(seed);
         (seenShirts, seenSkins) = ([.. shirts.Select(shirt => stand.Mix(shirt, light))], [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))]);
     }
 
     /// <param name="size">The scale. A spectator is about three times as wide.</param>
     public void Draw(SKCanvas canvas, float x, float y, float size)
     {
-        x += chance.NextSingle() * size * .6f;
-        y += chance.NextSingle() * size * .8f;
-        brush.Color = seenShirts[chance.Next(seenShirts.Length)];
+        x += random.NextSingle() * size * .6f;
+        y += random.NextSingle() * size * .8f;
+        brush.Color = seenShirts[random.Next(seenShirts.Length)];
         canvas.DrawOval(x, y + size * 1.5f, size * 1.35f, size * 1.3f, brush);
-        brush.Color = seenSkins[chance.Next(seenSkins.Length)];
+        brush.Color = seenSkins[random.Next(seenSkins.Length)];
         canvas.DrawCircle(x, y, size * .8f, brush);
     }
 

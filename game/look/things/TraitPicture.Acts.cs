@@ -5,18 +5,18 @@ public static partial class TraitPicture
 {
     /// <summary>Draws the action and its effect at one moment of the animation.</summary>
     /// <param name="play">The progress of the animation, from 0 (before the action) to 1 (ready again).</param>
-    public static void DrawAct(SKCanvas canvas, SKRect r, string type, bool bats, PlayerLook look, float play, float at = .5f)
+    public static void DrawAction(SKCanvas canvas, SKRect r, string type, bool bats, PlayerAppearance look, float play, float at = .5f)
     {
         var scene = Of(type, bats);
         using var clipped = canvas.Within(r);
-        using var place = canvas.At(r.Left + r.Width * at, r.Top + r.Height * Ground / 200, r.Height / 200 * .76f);
+        using var place = canvas.Transform(r.Left + r.Width * at, r.Top + r.Height * Ground / 200, r.Height / 200 * .76f);
         // a left-hander plays the other way
-        using var mirrored = canvas.Mirrored(scene.Bats ? look.LeftHanded : look.LeftArm);
-        using var aside = canvas.At(scene.Aside, 0);
+        using var mirrored = canvas.Mirror(scene.Bats ? look.LeftHanded : look.BowlsLeftArm);
+        using var aside = canvas.Transform(scene.Aside, 0);
         scene.Behind?.Invoke(canvas, play);
-        if (scene.Bats) Equipment.Stumps(canvas, -72, -4, 80);
+        if (scene.Bats) Equipment.DrawStumps(canvas, -72, -4, 80);
         var pose = At(scene.Poses, play);
-        Athlete.Draw(canvas, 0, 0, 200, look with { LeftHanded = false, LeftArm = false }, pose with { Ball = !scene.Bats && play < Hit });
+        Athlete.Draw(canvas, 0, 0, 200, look with { LeftHanded = false, BowlsLeftArm = false }, pose with { Ball = !scene.Bats && play < HitMoment });
         scene.Before?.Invoke(canvas, play);
     }
 
@@ -25,7 +25,7 @@ public static partial class TraitPicture
     {
         float way = Smooth((play - .3f) / .28f) * (1 - Smooth((play - .86f) / .14f)) * (poses.Length - 1);
         int from = Math.Min((int)way, poses.Length - 2);
-        return Pose.Between(poses[from], poses[from + 1], way - from);
+        return Pose.Lerp(poses[from], poses[from + 1], way - from);
     }
 
     static float Smooth(float part)
@@ -34,107 +34,109 @@ public static partial class TraitPicture
         return part * part * (3 - 2 * part);
     }
 
-    static float Since(float play, float moment, float lasts) => Math.Clamp((play - moment) / lasts, 0, 1);
+    static float ProgressSince(float play, float moment, float lasts) => Math.Clamp((play - moment) / lasts, 0, 1);
 
     /// <summary>Draws a ball that comes to the bat, and flies off in the direction of <paramref name="to"/>.</summary>
     static void Away(SKCanvas canvas, float play, SKPoint to, bool streaks = false)
     {
         var met = new SKPoint(70, -104);
-        if (play < Hit)
+        if (play < HitMoment)
         {
-            float back = 1 - Since(play, .22f, Hit - .22f);
-            if (back < 1) Equipment.Ball(canvas, met.X + 210 * back, met.Y + 20 * back, 17);
+            float back = 1 - ProgressSince(play, .22f, HitMoment - .22f);
+            if (back < 1) Equipment.DrawBall(canvas, met.X + 210 * back, met.Y + 20 * back, 17);
             return;
         }
-        float gone = Since(play, Hit, .34f);
+        float gone = ProgressSince(play, HitMoment, .34f);
         if (gone >= 1) return;
         var ball = new SKPoint(met.X + to.X * gone, met.Y + to.Y * gone);
         for (int i = streaks ? 3 : 1; i > 0; i--)
         {
             float aside = streaks ? (i - 2) * 13 : 0;
             canvas.Line(
-                met.X + to.X * gone * .2f, met.Y + to.Y * gone * .2f + aside, ball.X, ball.Y + aside * .4f, SKColors.White.Faint(.5f * (1 - gone)),
+                met.X + to.X * gone * .2f, met.Y + to.Y * gone * .2f + aside, ball.X, ball.Y + aside * .4f, SKColors.White.Opacity(.5f * (1 - gone)),
                 streaks ? 5 : 9);
         }
-        Burst(canvas, met, 44 * Since(play, Hit, .12f), 1 - Since(play, Hit, .22f));
-        Equipment.Ball(canvas, ball.X, ball.Y, 19);
+        Burst(canvas, met, 44 * ProgressSince(play, HitMoment, .12f), 1 - ProgressSince(play, HitMoment, .22f));
+        Equipment.DrawBall(canvas, ball.X, ball.Y, 19);
     }
 
     static void Burst(SKCanvas canvas, SKPoint at, float size, float left, SKColor? color = null)
     {
         if (left <= 0 || size <= 0) return;
         var light = color ?? Palette.Gold;
-        canvas.Disc(at.X, at.Y, size * 1.6f, Fill.Glow(SKColors.White.Faint(.9f * left), light.Faint(.45f * left), light.Faint(0)));
-        canvas.Star(at.X, at.Y, size, Fill.Glow(SKColors.White.Faint(MathF.Sqrt(left)), light.Lighter(.4f).Faint(MathF.Sqrt(left))), 9, .42f);
+        canvas.Disc(at.X, at.Y, size * 1.6f, Fill.Radial(SKColors.White.Opacity(.9f * left), light.Opacity(.45f * left), light.Opacity(0)));
+        canvas.Star(at.X, at.Y, size, Fill.Radial(SKColors.White.Opacity(MathF.Sqrt(left)), light.Lighter(.4f).Opacity(MathF.Sqrt(left))), 9, .42f);
     }
 
     /// <summary>Draws a ball that stops in front of the player as if at a wall.</summary>
     static void Wall(SKCanvas canvas, float play)
     {
-        float met = Since(play, Hit, .1f), fades = 1 - Since(play, .6f, .2f);
+        float met = ProgressSince(play, HitMoment, .1f), fades = 1 - ProgressSince(play, .6f, .2f);
         if (met > 0 && fades > 0)
             for (int i = 0; i < 3; i++)
-                canvas.Arc(-6, -78, 96 + i * 15, 42, 96, Palette.Cyan.Lighter(.55f).Faint((.95f - i * .28f) * met * fades), 9 - i * 2.4f);
-        float back = 1 - Since(play, .2f, Hit - .2f);
-        if (play < Hit) Equipment.Ball(canvas, 84 + 200 * back, -66 - 20 * back, 17);
-        else if (fades > 0) Equipment.Ball(canvas, 84 + 20 * Since(play, Hit, .3f), -66 + 58 * MathF.Pow(Since(play, Hit, .2f), 2), 17);
+                canvas.Arc(-6, -78, 96 + i * 15, 42, 96, Palette.Cyan.Lighter(.55f).Opacity((.95f - i * .28f) * met * fades), 9 - i * 2.4f);
+        float back = 1 - ProgressSince(play, .2f, HitMoment - .2f);
+        if (play < HitMoment) Equipment.DrawBall(canvas, 84 + 200 * back, -66 - 20 * back, 17);
+        else if (fades > 0) Equipment.DrawBall(
+            canvas, 84 + 20 * ProgressSince(play, HitMoment, .3f), -66 + 58 * MathF.Pow(ProgressSince(play, HitMoment, .2f), 2), 17);
     }
 
     static SKPoint Flight(float way) => new(76 + 250 * way, -146 + 120 * way);
 
     static void Bowled(SKCanvas canvas, float play, Action<SKPoint, float>? trail = null)
     {
-        float way = Since(play, Hit, .3f);
-        if (play < Hit || way >= 1) return;
+        float way = ProgressSince(play, HitMoment, .3f);
+        if (play < HitMoment || way >= 1) return;
         trail?.Invoke(Flight(way), way);
-        Equipment.Ball(canvas, Flight(way).X, Flight(way).Y, 20);
+        Equipment.DrawBall(canvas, Flight(way).X, Flight(way).Y, 20);
     }
 
     /// <summary>Draws the new ball in flames.</summary>
     static void Fire(SKCanvas canvas, float play) => Bowled(canvas, play, (ball, _) =>
     {
-        using var place = canvas.At(ball.X, ball.Y, 1.25f, 26);
-        canvas.Soft("M18 0 C12 -24 -20 -26 -74 -6 C-44 -2 -58 10 -82 14 C-24 30 10 24 18 0 Z", Palette.Orange, 9);
+        using var place = canvas.Transform(ball.X, ball.Y, 1.25f, 26);
+        canvas.BlurredShape("M18 0 C12 -24 -20 -26 -74 -6 C-44 -2 -58 10 -82 14 C-24 30 10 24 18 0 Z", Palette.Orange, 9);
         canvas.Shape(
-            "M16 0 C12 -20 -18 -22 -66 -8 C-40 -4 -50 6 -72 12 C-22 24 8 20 16 0 Z", Fill.Across(Palette.Red.Faint(.5f), Palette.Orange, Palette.GoldLight));
+            "M16 0 C12 -20 -18 -22 -66 -8 C-40 -4 -50 6 -72 12 C-22 24 8 20 16 0 Z",
+                Fill.Horizontal(Palette.Red.Opacity(.5f), Palette.Orange, Palette.GoldLight));
         canvas.Shape("M14 0 C8 -11 -14 -11 -38 -2 C-24 0 -26 5 -36 8 C-12 13 6 11 14 0 Z", Palette.GoldLight);
     });
 
     /// <summary>Draws a ball that spins and changes its direction.</summary>
     static void Whirl(SKCanvas canvas, float play)
     {
-        float way = Since(play, Hit, .34f);
-        if (play < Hit || way >= 1) return;
+        float way = ProgressSince(play, HitMoment, .34f);
+        if (play < HitMoment || way >= 1) return;
         var ball = new SKPoint(84 + 150 * way, -146 + 200 * MathF.Pow(way - .35f, 2) + 60 * way);
         for (int i = 0; i < 3; i++)
-            using (canvas.At(ball.X, ball.Y, turn: way * 900 + i * 120)) canvas.Arc(0, 0, 31, 0, 84, SKColors.White.Faint(.9f - i * .2f), 5);
-        Equipment.Ball(canvas, ball.X, ball.Y, 24);
+            using (canvas.Transform(ball.X, ball.Y, turn: way * 900 + i * 120)) canvas.Arc(0, 0, 31, 0, 84, SKColors.White.Opacity(.9f - i * .2f), 5);
+        Equipment.DrawBall(canvas, ball.X, ball.Y, 24);
     }
 
     static void Shatter(SKCanvas canvas, float play)
     {
         const float Reached = .62f;
-        float hit = Since(play, Reached, .2f) * (1 - Since(play, .88f, .12f));
+        float hit = ProgressSince(play, Reached, .2f) * (1 - ProgressSince(play, .88f, .12f));
         Bowled(canvas, play / Reached * .76f);
-        Equipment.Stumps(canvas, 104, 0, 84, hit);
-        Burst(canvas, new(104, -44), 52 * Since(play, Reached, .08f), 1 - Since(play, Reached, .18f), Palette.Red);
+        Equipment.DrawStumps(canvas, 104, 0, 84, hit);
+        Burst(canvas, new(104, -44), 52 * ProgressSince(play, Reached, .08f), 1 - ProgressSince(play, Reached, .18f), Palette.Red);
     }
 
     static void Stars(SKCanvas canvas, float play)
     {
-        var chance = new Random(4);
-        for (int i = 0; i < 16; i++) canvas.Disc(chance.Next(-130, 130), -chance.Next(130, 230), .9f + 1.5f * chance.NextSingle(), SKColors.White.Faint(.8f));
+        var random = new Random(4);
+        for (int i = 0; i < 16; i++) canvas.Disc(random.Next(-130, 130), -random.Next(130, 230), .9f + 1.5f * random.NextSingle(), SKColors.White.Opacity(.8f));
     }
 
     static void Lightning(SKCanvas canvas, float play)
     {
-        float bright = .5f + .5f * MathF.Abs(MathF.Sin(play * 17)) * (1 - Since(play, .5f, .4f));
+        float bright = .5f + .5f * MathF.Abs(MathF.Sin(play * 17)) * (1 - ProgressSince(play, .5f, .4f));
         foreach (var (x, size) in new[] { (-74f, 1.1f), (62f, .8f) })
         {
-            using var place = canvas.At(x, -236, size);
+            using var place = canvas.Transform(x, -236, size);
             const string Bolt = "M10 0 L-22 62 L2 60 L-22 130 L44 44 L16 46 L42 0 Z";
-            canvas.Soft(Bolt, Palette.GoldLight.Faint(bright), 9);
-            canvas.Shape(Bolt, Fill.Down(SKColors.White, Palette.GoldLight, Palette.Gold));
+            canvas.BlurredShape(Bolt, Palette.GoldLight.Opacity(bright), 9);
+            canvas.Shape(Bolt, Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold));
         }
     }
 
@@ -143,10 +145,10 @@ public static partial class TraitPicture
         foreach (var (x, y, size, color, late) in new[] { (-78f, -176f, 44f, Palette.Gold, 0f), (66f, -196f, 34f, Palette.Cyan, .12f),
             (122f, -138f, 30f, Palette.Lime, .2f) })
         {
-            float open = .35f + .65f * Since(play, .4f + late, .3f);
+            float open = .35f + .65f * ProgressSince(play, .4f + late, .3f);
             for (int ray = 0; ray < 12; ray++)
             {
-                var (near, far) = (Pen.Round(ray * MathF.Tau / 12, size * open * .4f), Pen.Round(ray * MathF.Tau / 12, size * open));
+                var (near, far) = (Shapes.Polar(ray * MathF.Tau / 12, size * open * .4f), Shapes.Polar(ray * MathF.Tau / 12, size * open));
                 canvas.Line(x + near.X, y + near.Y, x + far.X, y + far.Y, color, 4);
                 canvas.Disc(x + far.X * 1.12f, y + far.Y * 1.12f, 3, color.Lighter(.5f));
             }
@@ -158,24 +160,24 @@ public static partial class TraitPicture
     {
         var board = SKRect.Create(-108, -216, 112, 62);
         canvas.Box(board, 12, Palette.Night);
-        canvas.Outline(board, 12, SKColors.White.Faint(.6f), 4);
+        canvas.Outline(board, 12, SKColors.White.Opacity(.6f), 4);
         int left = Math.Max(0, 6 - (int)(play * 8));
-        using (canvas.At(board.MidX, board.MidY))
-        using (canvas.Mirrored(canvas.TotalMatrix.ScaleX < 0)) // letters are read from the left
-            canvas.Text(left == 0 ? "WON" : $"{left}", 0, 0, new TextStyle(Face.Figures, 50, left == 0 ? Palette.Lime : Palette.Gold), .5f);
+        using (canvas.Transform(board.MidX, board.MidY))
+        using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters are read from the left
+            canvas.Text(left == 0 ? "WON" : $"{left}", 0, 0, new TextStyle(Face.Numbers, 50, left == 0 ? Palette.Lime : Palette.Gold), .5f);
         for (int i = 0; i < 4; i++)
         {
             float x = -70 - (play * 260 + i * 47) % 90;
-            canvas.Line(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.Faint(.65f), 6);
+            canvas.Line(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.Opacity(.65f), 6);
         }
     }
 
     /// <summary>Draws cracks in the ground under the player's feet.</summary>
     static void Cracks(SKCanvas canvas, float play)
     {
-        float wide = .7f + .5f * Since(play, Hit, .2f);
-        using var place = canvas.At(0, 0, wide);
-        canvas.Shape("M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28", Hue.Of(0x4A2508), 5);
+        float wide = .7f + .5f * ProgressSince(play, HitMoment, .2f);
+        using var place = canvas.Transform(0, 0, wide);
+        canvas.Shape("M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28", Rgb.Of(0x4A2508), 5);
     }
 
     /// <summary>Draws music around a player who bats with elegance.</summary>
@@ -185,7 +187,7 @@ public static partial class TraitPicture
         {
             float y = -212 + line * 15, sway = 14 * MathF.Sin(play * MathF.Tau + line * .3f);
             canvas.Shape(
-                FormattableString.Invariant($"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"), SKColors.White.Faint(.5f), 3);
+                FormattableString.Invariant($"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"), SKColors.White.Opacity(.5f), 3);
         }
         foreach (var (x, y, late) in new[] { (-92f, -176f, 0f), (-26f, -196f, .3f), (70f, -206f, .6f) })
             canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((play + late) * MathF.Tau), 54, Palette.GoldLight);
@@ -196,16 +198,16 @@ public static partial class TraitPicture
     {
         for (int i = 0; i < 6; i++)
         {
-            var at = Pen.Round((-152 + i * 24.8f) * MathF.PI / 180, 142);
+            var at = Shapes.Polar((-152 + i * 24.8f) * MathF.PI / 180, 142);
             bool done = play * 8 > i;
-            canvas.Disc(at.X, at.Y - 72, 14, Palette.Night.Faint(.55f));
-            canvas.Disc(at.X, at.Y - 72, done ? 10 : 5, done ? Palette.Lime : SKColors.White.Faint(.5f));
+            canvas.Disc(at.X, at.Y - 72, 14, Palette.Night.Opacity(.55f));
+            canvas.Disc(at.X, at.Y - 72, done ? 10 : 5, done ? Palette.Lime : SKColors.White.Opacity(.5f));
         }
     }
 
     static void Aim(SKCanvas canvas, float play)
     {
-        foreach (float radius in new[] { 74f, 50, 26 }) canvas.Circle(104, -44, radius, Palette.Lime.Faint(.85f), 5);
+        foreach (float radius in new[] { 74f, 50, 26 }) canvas.Circle(104, -44, radius, Palette.Lime.Opacity(.85f), 5);
         canvas.Line(104, -134, 104, -108, Palette.Lime, 6);
         canvas.Line(14, -44, 40, -44, Palette.Lime, 6);
     }

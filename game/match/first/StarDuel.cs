@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Shows the striker and the bowler with their stars, which decide the balls that the manager doesn't play.</summary>
 public sealed class StarDuel : Panel
 {
-    readonly Label batter = new("", Letter.Heading);
-    readonly Stars stars = new(0, 32);
+    readonly Label batter = new("", TextStyles.Heading);
+    readonly StarRating stars = new(0, 32);
 
     public StarDuel(string bowler, float starsOfBowler)
     {
@@ -13,12 +13,13 @@ public sealed class StarDuel : Panel
         {
             Children =
             [
-                new Column { Grow = 1, Gap = Space.Tiny, Cross = Cross.Start, Children = [batter, stars] },
-                new Label("v", Letter.BigTitle.In(Palette.Quiet)),
-                new Column { Grow = 1, Gap = Space.Tiny, Cross = Cross.End, Children = [new Label(bowler, Letter.Heading), new Stars(starsOfBowler, 32)] },
+                new Column { Grow = 1, Gap = Space.Tiny, Align = Align.Start, Children = [batter, stars] },
+                new Label("v", TextStyles.BigTitle.In(Palette.Muted)),
+                new Column {
+                    Grow = 1, Gap = Space.Tiny, Align = Align.End, Children = [new Label(bowler, TextStyles.Heading), new StarRating(starsOfBowler, 32)] },
             ],
         });
     }
 
-    public void SendIn(string name, float starsOfBatter) => (batter.Text, stars.Value) = (name, starsOfBatter);
+    public void ShowBatter(string name, float starsOfBatter) => (batter.Text, stars.Value) = (name, starsOfBatter);
 }

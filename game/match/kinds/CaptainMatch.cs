@@ -8,14 +8,14 @@ namespace Vantrel.Game;
 public class CaptainMatch
 {
     /// <summary>Seconds for each ball that the manager skips.</summary>
-    const double Counted = .08;
+    const double SecondsPerSkippedBall = .08;
 
     /// <summary>
     /// The number of balls up to which the manager isn't asked whether to skip the rest: playing them takes no longer than reading the question.
     /// </summary>
-    const int SoonPlayed = 3;
+    const int MaxBallsToPlayOut = 3;
 
-    readonly KeptMatch kept;
+    readonly SavedMatch savedMatch;
     bool isEndOffered;
 
     /// <summary>The star that could still be won when the manager was asked whether to skip the rest. Null if there was none.</summary>
@@ -24,8 +24,8 @@ public class CaptainMatch
     public CaptainMatch(MatchClient client)
     {
         Client = client;
-        kept = client.Game.Matches.Keep((ToMatchScene)client.Route, client.MatchData);
-        Captained = new(client.MatchData) { Fielders = () => client.Places, FieldedBy = () => client.FieldedBy };
+        savedMatch = client.Game.Matches.GetOrSaveMatch((ToMatchScene)client.Route, client.MatchData);
+        Captained = new(client.MatchData) { FielderPositions = () => client.FielderPositions, LastFielderPosition = () => client.LastFielderPosition };
     }
 
     protected MatchClient Client { get; }
@@ -33,11 +33,11 @@ public class CaptainMatch
     protected Match Match => Client.Match;
 
     /// <summary>The request that loads a match and its players. Null if there is no such kind of match.</summary>
-    public static Address<MatchViewPage>? Data(ToMatchScene route) => route.MatchSimulationType switch
+    public static ApiRequest<MatchViewPage>? RequestFor(ToMatchScene route) => route.MatchSimulationType switch
     {
-        ToMatchScene.ByOvers => ApiHelper.GetF5CaptainModeSimulationData(route.Id),
-        ToMatchScene.ByBalls => ApiHelper.GetF5CaptainModeSimulationData(route.Id, isAimed: true),
-        ToMatchScene.WarmUp => ApiHelper.GetLocalSimulationData(),
+        ToMatchScene.ByOvers => ApiHelper.GetF5Match(route.Id),
+        ToMatchScene.ByBalls => ApiHelper.GetF5Match(route.Id, isAimed: true),
+        ToMatchScene.WarmUp => ApiHelper.StartWarmUpMatch(),
         _ => null,
     };
 
@@ -53,82 +53,83 @@ public class CaptainMatch
     public CaptainedMatch Captained { get; }
 
     /// <summary>Whether the manager returns to a match that has already begun. The teams aren't introduced again then.</summary>
-    public bool IsUnderWay => kept.Answered.Count > 0;
+    public bool IsResumed => savedMatch.Answers.Count > 0;
 
     /// <summary>Called after the teams have been introduced. Replays what the manager has played before, so that it is on the scorecards.</summary>
     public virtual void Start()
     {
-        foreach (var (i, answer) in kept.Answered.Index())
-            if (Captained.Follow(answer) is { } step && kept.WordsOf(i) is not "" and var words) step.Commentary = words;
+        foreach (var (i, answer) in savedMatch.Answers.Index())
+            if (Captained.ReplayStep(answer) is { } step && savedMatch.CommentaryOf(i) is not "" and var words) step.Commentary = words;
     }
 
     /// <summary>The next event, or null while there is none yet.</summary>
-    public virtual MatchEvent? TakeEvent() => Captained.TakeEvent();
+    public virtual MatchEvent? TakeNextEvent() => Captained.TakeNextEvent();
 
     /// <summary>Whether the manager leaves the next balls to the players, and skips them. Nothing is celebrated until they watch again.</summary>
-    public bool Skips { get; protected set; }
+    public bool IsSkipping { get; protected set; }
 
     /// <summary>Whether new players aren't introduced, and overs aren't summed up, because there are too many.</summary>
-    public virtual bool IsBrief => Skips;
+    public virtual bool IsBrief => IsSkipping;
 
     /// <summary>Whether the manager is asked a question in this match. Otherwise, its default answer is used.</summary>
-    public virtual bool Asks(MatchEvent question) => !Skips;
+    public virtual bool ShouldAsk(MatchEvent question) => !IsSkipping;
 
     /// <summary>Whether the manager's team can play more or less boldly.</summary>
     public virtual bool HasTactics => true;
 
     /// <summary>The speed at which an innings that begins now is shown. Null to keep that of the previous innings.</summary>
-    public virtual float? UsualSpeed => null;
+    public virtual float? DefaultSpeed => null;
 
     /// <summary>How boldly the opponent sets the field, as in <see cref="Aggression"/>.</summary>
-    public virtual int OthersField => Match.GetCurrentInnings().PowerplayStart ? Aggression.Aggressive : Aggression.Neutral;
+    public virtual int OpponentAggression => Match.GetCurrentInnings().PowerplayStart ? Aggression.Aggressive : Aggression.Neutral;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
     /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
     /// <returns>The manager's decision about the ball, or null if there was none to make.</returns>
-    public virtual async Task<Bundle?> Play(MatchEvent ball, Action seen)
+    public virtual async Task<Bundle?> PlayBall(MatchEvent ball, Action seen)
     {
-        if (Skips)
+        if (IsSkipping)
         {
-            Captained.Settle(ball, null);
-            await Client.Page.Screen!.Time.Seconds(Counted);
+            Captained.ResolveBall(ball, null);
+            await Client.RootView.Screen!.Time.Seconds(SecondsPerSkippedBall);
             seen();
             return null;
         }
         var decision = ball.Runs == BallOutcome.Roulette ? await Client.Ask(ball) : null;
-        Captained.Settle(ball, decision);
+        Captained.ResolveBall(ball, decision);
         await Client.PlayOnGround(ball, seen);
         // if the manager only played on for a star, they are asked again once that is decided
-        if (Match is { IsDecided: true, BallsLeft: > SoonPlayed } && (!isEndOffered || star != null && Match.OpenStar == null)) await OfferEnd(ball);
+        if (Match is { IsDecided: true, BallsLeft: > MaxBallsToPlayOut } && (!isEndOffered || star != null && Match.OpenStarAim == null)) await OfferSkipping(
+            ball);
         return decision;
     }
 
     /// <summary>Asks whether to skip the rest, because the match is already decided.</summary>
-    async Task OfferEnd(MatchEvent ball)
+    async Task OfferSkipping(MatchEvent ball)
     {
-        (isEndOffered, star) = (true, Match.OpenStar);
-        var panel = new DecidedPanel(Client, ball);
-        await Client.Raise(panel);
-        Skips = panel.Skips;
-        if (Skips) Captained.Wheel?.IsAutoModeEnabled = true;
+        (isEndOffered, star) = (true, Match.OpenStarAim);
+        var panel = new SkipRestPanel(Client, ball);
+        await Client.ShowPrompt(panel);
+        IsSkipping = panel.SkipsRest;
+        if (IsSkipping) Captained.Wheel?.IsAutoModeEnabled = true;
     }
 
     /// <summary>Stores a decision before its outcome is shown, so that the manager can't take it back.</summary>
-    public void Commit(Bundle decision) => kept.Expect(Captained.Note(decision));
+    public void Commit(Bundle decision) => savedMatch.AddPending(Captained.CreateAnswer(decision));
 
     /// <summary>Called when an event has been shown, with the manager's decision, if there was one.</summary>
-    public void Answer(MatchEvent matchEvent, Bundle? decision) => kept.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
+    public void Answer(MatchEvent matchEvent, Bundle? decision) => savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
 
     /// <summary>Shows the target between the innings. A manager who has taken over the match at half-time also learns what their side has to do.</summary>
-    public virtual async Task TellTarget()
+    public virtual async Task ShowTarget()
     {
-        await Client.TellTarget();
+        await Client.ShowTarget();
         if (Match.WorldTourFirstInningsData is { HasSeenCurrentMatchVessi: false, WorldTourTeamNumber: var team })
-            await Client.Explain(MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns), (MatchView)Client.Page);
+            await Client.Explain(MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns), (MatchView)Client.RootView);
     }
 
     /// <summary>Called when the manager leaves before the end.</summary>
-    public void GiveUp() => Client.Game.Matches.GiveUp(kept);
+    public void Forfeit() => Client.Game.Matches.ForfeitMatch(savedMatch);
 
     /// <summary>
     /// Called when the last event has been shown. Sends the result to the server, which answers with the summary. Without a server, or if it can't be
@@ -138,19 +139,19 @@ public class CaptainMatch
     public async Task End(Wait celebration)
     {
         var game = Client.Game;
-        var answer = game.Server.SignedIn ? game.Matches.SendResult(game.Matches.KeepResult(Client.MatchData, kept.Answered))
+        var answer = game.Server.IsSignedIn ? game.Matches.SendResult(game.Matches.SaveResult(Client.MatchData, savedMatch.Answers))
             : Task.FromResult<MatchSummaryData?>(null);
-        kept.Forget();
+        savedMatch.Delete();
         await celebration;
-        if (!answer.IsCompleted) Client.Say("Your result is on its way to the server …");
+        if (!answer.IsCompleted) Client.ShowComment("Your result is on its way to the server …");
         var summary = await answer;
         if (summary != null)
         {
-            if (Client.Accepts(summary)) Client.ShowSummary(summary);
+            if (Client.CheckResponse(summary)) Client.ShowSummary(summary);
             else Client.GoBackToPages();
             return;
         }
-        if (game.Server.SignedIn)
+        if (game.Server.IsSignedIn)
             game.Dialogs.ShowToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
         await Client.Ask(Match.Events[^1]);
         Client.GoBackToPages();

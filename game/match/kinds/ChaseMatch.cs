@@ -6,25 +6,25 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class ChaseMatch : CaptainMatch
 {
-    const float Quick = 4;
+    const float QuickSpeed = 4;
 
     readonly MatchView view;
-    readonly OverTrack track = new() { Grow = 1 };
-    readonly IconButton skip = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
+    readonly OverTimeline track = new() { Grow = 1 };
+    readonly IconButton skipButton = new(Icon.SkipNext, 64) { Name = "SkipToTurn" };
     BattingTurn? turn;
 
     /// <summary>The over that the manager has left to the batsmen.</summary>
-    int leftAlone;
+    int declinedOver;
 
     /// <summary>The number of the ball that the manager bats, for the log. A late shot is logged when the ball is already on the scorecards.</summary>
-    int faced;
+    int ballNumber;
 
     public ChaseMatch(MatchClient client) : base(client)
     {
-        view = (MatchView)client.Page;
+        view = (MatchView)client.RootView;
         view.ShowFeed();
-        view.Desk.Add(new Row { Gap = Space.Medium, Children = [track, skip] });
-        skip.Pressed = () => Skips = true;
+        view.Controls.Add(new Row { Gap = Space.Medium, Children = [track, skipButton] });
+        skipButton.Pressed = () => IsSkipping = true;
         Log("MATCH_SCENE_STARTED");
     }
 
@@ -38,19 +38,19 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The number of the match among the manager's matches, counted from 1.</summary>
     int Number => Client.MatchData.CountOfCompletedF5PoolMatches + 1;
 
-    int Over => Match.SecondInnings.TotalBalls / 6 + 1;
+    int OverNumber => Match.SecondInnings.TotalBalls / 6 + 1;
 
     /// <summary>The number of the current or last turn in which the manager bats, counted from 1.</summary>
-    int Turn => Match.OwnOvers.Count(over => over <= Over);
+    int TurnNumber => Match.ManagerOvers.Count(over => over <= OverNumber);
 
     public override void Start()
     {
         base.Start();
-        foreach (int over in Match.OwnOvers) track.Mark(over, over < Over ? $"+{Match.RunsOfTurn(over)}" : "");
+        foreach (int over in Match.ManagerOvers) track.MarkOver(over, over < OverNumber ? $"+{Match.ManagerRunsInOver(over)}" : "");
     }
 
     /// <summary>Shows the opponent's innings before the target. In the first match, the assistant explains the chase instead.</summary>
-    public override async Task TellTarget()
+    public override async Task ShowTarget()
     {
         if (Match.UseScriptedRunsForFirstF5)
         {
@@ -58,23 +58,25 @@ public sealed class ChaseMatch : CaptainMatch
             await Client.Explain(MatchLessons.Chase, view);
         }
         else await ShowFirstInnings();
-        await base.TellTarget();
+        await base.ShowTarget();
     }
 
     async Task ShowFirstInnings()
     {
         var innings = Match.FirstInnings;
         var seen = new Signal();
-        var field = new EarlierInnings(view.Ground, Match);
+        var field = new FirstInningsAnimation(view.Ground, Match);
         Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
-        var shown = view.PopupContainer.Add(new OpponentInningsView(
-            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, Shirts.Seen(Match, home: false), [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
-            innings.OverData.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!), Shirts.Of(Match, home: true), Game.Audio.PlayOneShot)
+        var shown = view.QuestionLayer.Add(new OpponentInningsView(
+            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, MatchKits.GraphColorOf(Match, home: false),
+                [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
+            innings.OverData.Select(over => over.BowlerId).Distinct()
+                .Select(id => Match.GetPlayer(id)!), MatchKits.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
             Balls = innings.TotalBalls,
-            Explanation = Game.Told.IsFirst(MatchLessons.OpponentsInnings.Told) ? MatchLessons.OpponentsInnings.Message : "",
-            OverTold = field.Show,
-            Done = seen.Set,
+            Explanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key) ? MatchLessons.OpponentsInnings.Message : "",
+            OverShown = field.Show,
+            Completed = seen.Set,
         });
         if (shown.Explanation != "") Log("BOWLING_SIM_VESSI_SEEN");
         await seen.Wait();
@@ -86,77 +88,77 @@ public sealed class ChaseMatch : CaptainMatch
         Client.SetUpInnings();
     }
 
-    public override async Task<Bundle?> Play(MatchEvent ball, Action seen)
+    public override async Task<Bundle?> PlayBall(MatchEvent ball, Action seen)
     {
-        track.Bowled = Match.SecondInnings.TotalBalls / 6f;
-        var decision = ball.Runs == BallOutcome.Own ? await PlayOwn(ball, seen) : await Pass(ball, seen);
-        LogStanding(ball);
+        track.OversBowled = Match.SecondInnings.TotalBalls / 6f;
+        var decision = ball.Runs == BallOutcome.ManagerBats ? await PlayOwnBall(ball, seen) : await PlayQuickly(ball, seen);
+        LogScore(ball);
         return decision;
     }
 
     /// <summary>Plays a ball that the manager doesn't bat: wickets and boundaries at normal speed, all others faster.</summary>
-    async Task<Bundle?> Pass(MatchEvent ball, Action seen)
+    async Task<Bundle?> PlayQuickly(MatchEvent ball, Action seen)
     {
-        Client.Speed.Rush = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : Quick;
-        await base.Play(ball, seen);
-        Client.Speed.Rush = 1;
+        Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
+        await base.PlayBall(ball, seen);
+        Client.Speed.RushFactor = 1;
         return null;
     }
 
-    async Task<Bundle?> PlayOwn(MatchEvent ball, Action seen)
+    async Task<Bundle?> PlayOwnBall(MatchEvent ball, Action seen)
     {
-        if (turn == null && (leftAlone == Over || Skips && Match.IsDecided || !await Begin()))
+        if (turn == null && (declinedOver == OverNumber || IsSkipping && Match.IsDecided || !await OfferTurn()))
         {
             // the batsmen play the ball without the manager
-            Captained.Settle(ball, null);
-            return await Pass(ball, seen);
+            Captained.ResolveBall(ball, null);
+            return await PlayQuickly(ball, seen);
         }
         // read before the ball is played, since the last one of an over raises the number
-        (int over, faced) = (Over, Match.SecondInnings.TotalBalls + 1);
+        (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
         Bundle? decision = null;
-        await turn!.Bat(ball, tap =>
+        await turn!.PlayBall(ball, tap =>
         {
             Commit(tap);
-            Captained.Settle(ball, decision = tap);
+            Captained.ResolveBall(ball, decision = tap);
             seen();
         });
-        if (Match.CountOwnBalls() == 0 || Match.HasInningsEnded()) await End(over);
+        if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded()) await EndTurn(over);
         return decision;
     }
 
     /// <summary>Asks whether the manager wants to bat the next balls. The match waits meanwhile.</summary>
-    async Task<bool> Begin()
+    async Task<bool> OfferTurn()
     {
-        Skips = false;
-        string button = $"{Number}_INTERRUPT_{Turn}_PLAY_BUTTON";
+        IsSkipping = false;
+        string button = $"{Number}_INTERRUPT_{TurnNumber}_PLAY_BUTTON";
         Log($"{button}_SEEN");
-        var panel = view.PopupContainer.Add(new TakeControlPanel(Match));
-        Client.Speed.Ask(true);
+        var panel = view.QuestionLayer.Add(new TakeControlPanel(Match));
+        Client.Speed.SetQuestionOpen(true);
         // so that the keys don't reach the controls that the panel covers
-        view.Desk.Untouchable = true;
+        view.Controls.IgnoresInput = true;
         Game.Audio.PlayOneShot(Sounds.Chime);
         bool takesControl = await panel.Ask();
-        view.Desk.Untouchable = false;
+        view.Controls.IgnoresInput = false;
         Client.EndPause();
         Log($"{button}_DISMISSED");
         if (!takesControl)
         {
-            Client.Speed.Ask(false);
-            track.Mark(leftAlone = Over, "–");
+            Client.Speed.SetQuestionOpen(false);
+            track.MarkOver(declinedOver = OverNumber, "–");
             return false;
         }
         turn = new(view, Match, Game) { Tapped = LogTap };
-        await turn.Dive();
+        await turn.ZoomIn();
         return true;
     }
 
-    async Task End(int over)
+    async Task EndTurn(int over)
     {
-        track.Mark(over, $"+{turn!.Made}");
-        await turn.Surface();
+        track.MarkOver(over, $"+{turn!.RunsMade}");
+        await turn.ZoomOut();
         turn = null;
-        Log($"{Number}_RETURN_FROM_INTERRUPT_{Turn}");
-        Client.Speed.Ask(false);
+        Log($"{Number}_RETURN_FROM_INTERRUPT_{TurnNumber}");
+        Client.Speed.SetQuestionOpen(false);
         // the manager only watches from now on, which is the moment to explain what they can do meanwhile
         if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
@@ -164,13 +166,13 @@ public sealed class ChaseMatch : CaptainMatch
     void Log(string what) => Game.Events.LogNewUser(what);
 
     /// <summary>Logs the score after each over except the first, and at the end.</summary>
-    void LogStanding(MatchEvent ball)
+    void LogScore(MatchEvent ball)
     {
         if (ball is { Ball: 0, Over: > 1 and var over })
-            Log($"MN_{Number}_SN_{Match.OwnOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
+            Log($"MN_{Number}_SN_{Match.ManagerOvers.Count(own => own <= over) + 1}_OVER_{over}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
         if (Match.HasInningsEnded()) Log($"{(ball.Total > Match.FirstInnings.TotalRuns ? "VICTORY_POPUP_SEEN_" : "LOSS")}_MN_{Number}");
     }
 
     void LogTap(string what, string where) =>
-        Log($"MN_{Number}_IN_{Turn}_BALL_{faced}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());
+        Log($"MN_{Number}_IN_{TurnNumber}_BALL_{ballNumber}_{what}_RUNS_{Match.SecondInnings.TotalRuns}{where}".ToUpperInvariant());
 }

@@ -7,8 +7,8 @@ public sealed class CheerPanel : Panel
         HomeButton = new("Cheer", ButtonKind.Secondary) { Icon = Icon.Bullhorn, Small = true, Grow = 1 },
         AwayButton = new("Cheer", ButtonKind.Secondary) { Icon = Icon.Bullhorn, Small = true, Grow = 1 };
 
-    readonly DuelBar cheers = new("Cheers") { Word = 64 };
-    readonly Label chosen = new("", Letter.Note) { Align = .5f };
+    readonly ComparisonBars cheers = new("Cheers") { TextWidth = 64 };
+    readonly Label chosen = new("", TextStyles.Note) { Align = .5f };
     readonly Row buttons;
 
     public CheerPanel()
@@ -21,7 +21,7 @@ public sealed class CheerPanel : Panel
     {
         var (match, home, away) = (page.Match, page.HomeTeamCheerCounter, page.AwayTeamCheerCounter);
         Active = page.CanShowCheerButton || home + away > 0;
-        cheers.Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false));
+        cheers.Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false));
         cheers.Compare(home, away);
         buttons.Active = page.CanShowCheerButton;
         chosen.Active = page.CheeredTeamId != 0;

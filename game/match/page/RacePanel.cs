@@ -27,8 +27,8 @@ public sealed class RacePanel : Panel
             return;
         }
         sides.Add(new Heading("The race") { Grow = 1 });
-        sides.Add(MatchStory.Side(match, match.FirstInnings));
-        if (match.SecondInnings.Started) sides.Add(MatchStory.Side(match, match.SecondInnings));
+        sides.Add(MatchStory.CreateLegend(match, match.FirstInnings));
+        if (match.SecondInnings.Started) sides.Add(MatchStory.CreateLegend(match, match.SecondInnings));
         graph.Add(new RaceGraph(match, isLive: true));
     }
 
@@ -40,12 +40,13 @@ public sealed class RacePanel : Panel
         sides.Add(new ClubCrest(away.Logo, 64));
         graph.Add(new Column
         {
-            Gap = Space.Medium, Along = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
+            Gap = Space.Medium, Justify = .5f, Children = [Duel("Batting", home.Batting, away.Batting), Duel("Bowling", home.Bowling, away.Bowling)],
         });
 
-        DuelBar Duel(string name, float ours, float theirs)
+        ComparisonBars Duel(string name, float ours, float theirs)
         {
-            var bar = new DuelBar(name) { Word = 64, Colors = (Shirts.Seen(match, home: true), Shirts.Seen(match, home: false)) };
+            var bar =
+                new ComparisonBars(name) { TextWidth = 64, Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false)) };
             bar.Compare(ours, theirs);
             return bar;
         }

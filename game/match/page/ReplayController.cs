@@ -1,49 +1,49 @@
 namespace Vantrel.Game;
 
 /// <summary>Leads to a match that is over, to be replayed from the first ball.</summary>
-[Page("ReplayPage", "Match", Icon.Broadcast, Place = PagePlace.Whole)]
+[Page("ReplayPage", "Match", Icon.Broadcast, Placement = PagePlacement.FullScreen)]
 public sealed record ToReplay(int Id) : ToWatch(Id);
 
 /// <summary>Replays a match at the speed that the manager selects. A button skips to the next wicket or boundary.</summary>
-public sealed class ReplayController : WatchController<ToReplay>
+public sealed class ReplayController : WatchControllerBase<ToReplay>
 {
     static readonly Icon[] speeds = [Icon.Numeric1BoxOutline, Icon.Numeric2BoxOutline, Icon.Numeric3BoxOutline];
 
-    bool skips;
+    bool isSkipping;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        base.Start();
-        WaysBack = [Game.CameThrough is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Args.Id), .. Before];
-        (View.Board.Sign, View.ChatButton.Active, View.Again.Active) = ("Replay", false, true);
+        base.OnStart();
+        BackRoutes = [Game.FrameHistory is [ToPlayedMatch result, ..] ? result : new ToPlayedMatch(Args.Id), .. PagesBefore];
+        (View.Board.Status, View.ChatButton.Active, View.ReplayButtons.Active) = ("Replay", false, true);
         View.SpeedButton.Pressed = () =>
         {
             Speed.Factor = Speed.Factor % speeds.Length + 1;
             View.SpeedButton.Icon = speeds[(int)Speed.Factor - 1];
         };
-        View.SkipButton.Pressed = () => skips = true;
+        View.SkipButton.Pressed = () => isSkipping = true;
     }
 
     /// <summary>Loads all events at once, since the match is over.</summary>
-    protected override async Task<bool> Arrive()
+    protected override async Task<bool> JoinMatch()
     {
-        if (!await Join(till: 1)) return false;
-        await CatchUp();
+        if (!await LoadMatch(till: 1)) return false;
+        await LoadNewEvents();
         return true;
     }
 
     protected override async Task ShowNext(MatchEvent step, int waiting)
     {
-        skips &= !step.IsGreat();
-        if (skips) Pass(step);
-        else await Show(step, isPlayed: true);
+        isSkipping &= !step.IsWicketOrBoundary();
+        if (isSkipping) SkipEvent(step);
+        else await ShowEvent(step, isPlayed: true);
     }
 
-    protected override void Leave() => Game.GoBackToPages();
+    protected override void LeaveMatch() => Game.ReturnToFrame();
 
-    protected override Task LeadOn()
+    protected override Task OpenNextPage()
     {
-        GoOn(new ToPlayedMatch(Args.Id));
+        ContinueTo(new ToPlayedMatch(Args.Id));
         return Task.CompletedTask;
     }
 }

@@ -11,44 +11,45 @@ sealed class BowlerTile : Toggle
     public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record, int boost)
     {
         (this.record, this.boost, style) = (record, boost, player.GetBowlingStyleShortForm());
-        (Name, Width, Kept, Bleed) = (player.Name, 236, true, Space.Medium);
+        (Name, Width, IsCached, Bleed) = (player.Name, 236, true, Space.Medium);
         var picture = new PlayerPicture { Width = 84, Height = 92, Anchor = new(0, .5f), Shift = new(12, 0) };
         picture.Show(player, Craft.Bowling, shirt);
         Add(picture);
     }
 
     /// <summary>Called when the manager presses the selected player again.</summary>
-    public required Action Asked { get; init; }
+    public required Action PressedAgain { get; init; }
 
     public override void Press()
     {
-        if (On) Asked();
+        if (IsOn) PressedAgain();
         else base.Press();
     }
 
     /// <summary>Lets the arrow keys move the focus without selecting a bowler, since that would reset the plan of the over.</summary>
-    protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || base.OnKey(key);
+    protected override bool OnKey(KeyPress key) => PromptPanel.MoveFocusInRow(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (On) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.35f), 14);
-        canvas.Box(Box, Space.Corner, Fill.Down(On || Hovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), On ? Palette.RaisedLow : Palette.PanelLow));
-        canvas.Outline(Box, Space.Corner, On ? Palette.Lime : Palette.Edge, On ? 4 : 1.5f);
+        if (IsOn) canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 14);
+        canvas.Box(Box, Space.Corner,
+            Fill.Vertical(IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), IsOn ? Palette.RaisedLow : Palette.PanelLow));
+        canvas.Outline(Box, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
     }
 
-    protected override void DrawOver(SKCanvas canvas)
+    protected override void DrawAboveChildren(SKCanvas canvas)
     {
         const float Left = 108;
-        var small = Letter.Label.Sized(17);
+        var small = TextStyles.Label.Sized(17);
         var (last, fitted) = Texts.Fit(
-            record.GetLastName(), Letter.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 }, W - Left - 12);
+            record.GetLastName(), TextStyles.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 }, W - Left - 12);
         canvas.Text(last, Left, 28, fitted);
-        canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
         string power = $"{record.BallPower:0.#}";
-        canvas.Text(power, Left + 28, 58, Letter.SmallFigure);
-        if (boost != 0) canvas.Text($"{boost:+0;-0}%", Left + 34 + Texts.Width(power, Letter.SmallFigure), 59, PlayerTile.StyleOf(boost).Sized(18));
+        canvas.Text(power, Left + 28, 58, TextStyles.SmallFigure);
+        if (boost != 0) canvas.Text($"{boost:+0;-0}%", Left + 34 + Texts.Width(power, TextStyles.SmallFigure), 59, PlayerTile.StyleOf(boost).Sized(18));
         canvas.Text(style, Left, 87, small);
-        if (record.BallsBowled > 0) canvas.Text(record.Figures, Left + 8 + Texts.Width(style, small), 87, Letter.SmallNote);
-        if (On) canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
+        if (record.BallsBowled > 0) canvas.Text(record.Figures, Left + 8 + Texts.Width(style, small), 87, TextStyles.SmallNote);
+        if (IsOn) canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
     }
 }

@@ -14,12 +14,12 @@ sealed class ElixirToggle : Toggle
     {
         Stars = client.Match.GetCurrentInnings().ElixirStarValue;
         title = "+" + Quantity.Of(Stars, "star");
-        (Name, Width, Height, Bleed) = ("Elixir", BoostFace.Width(title, Note), Space.MainButton, Space.Large);
-        Active = client.Elixir.Counts && client.Elixir.CanBeUsed;
-        On = Active && Stars == MatchInning.ElixirSteps.Length;
+        (Name, Width, Height, Bleed) = ("Elixir", BoostButtonPainter.Width(title, Note), Space.MainButton, Space.Large);
+        Active = client.Elixir.IsAllowed && client.Elixir.CanBeUsed;
+        IsOn = Active && Stars == MatchInning.ElixirSteps.Length;
     }
 
     public int Stars { get; }
 
-    protected override void Draw(SKCanvas canvas) => BoostFace.Paint(canvas, this, Icon.FlaskRoundBottom, title, Note, On);
+    protected override void Draw(SKCanvas canvas) => BoostButtonPainter.Paint(canvas, this, Icon.FlaskRoundBottom, title, Note, IsOn);
 }

@@ -6,7 +6,7 @@ sealed class FielderPicture : Node
     readonly Kit shirt;
     int skin;
 
-    public FielderPicture(Kit shirt) => (this.shirt, Width, Height, Kept, Bleed) = (shirt, 286, 250, true, Space.Shadow);
+    public FielderPicture(Kit shirt) => (this.shirt, Width, Height, IsCached, Bleed) = (shirt, 286, 250, true, Space.Shadow);
 
     public void Show(int skin)
     {
@@ -15,13 +15,13 @@ sealed class FielderPicture : Node
     }
 
     /// <summary>Draws the grass below a picture of a single player.</summary>
-    public static void DrawGround(SKCanvas canvas, SKRect box) => Panel.Paint(canvas, box, Tone.Match, scene: (_, r) =>
-        canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Down(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
+    public static void DrawGround(SKCanvas canvas, SKRect box) => Panel.Paint(canvas, box, Tone.Match, background: (_, r) =>
+        canvas.Oval(r.MidX, r.Bottom + 8, r.Width * .8f, 54, Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))));
 
     protected override void Draw(SKCanvas canvas)
     {
         DrawGround(canvas, Box);
-        Equipment.Ball(canvas, W - 47, H - 108, 27);
-        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Figure(skin), Pose.Dive);
+        Equipment.DrawBall(canvas, W - 47, H - 108, 27);
+        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Appearance(skin), Pose.Dive);
     }
 }

@@ -9,79 +9,81 @@ sealed record Candidate(Player Player, float Stars, int Boost, Icon Cause, float
 /// <summary>A button that selects a player. It shows the player's stars, how much they are boosted in this match, and a note.</summary>
 sealed class PlayerTile : Pressable
 {
-    readonly Candidate one;
+    readonly Candidate candidate;
     readonly Craft craft;
 
-    public PlayerTile(Candidate one, Craft craft, Kit shirt, bool isBest)
+    public PlayerTile(Candidate candidate, Craft craft, Kit shirt, bool isBest)
     {
-        (this.one, this.craft, IsBest) = (one, craft, isBest);
-        (Name, Kept, Bleed) = (Player.Name, true, Space.Medium);
+        (this.candidate, this.craft, IsBest) = (candidate, craft, isBest);
+        (Name, IsCached, Bleed) = (Player.Name, true, Space.Medium);
         var picture = new PlayerPicture { Width = 172, Height = 150, Anchor = new(.5f, 0), Shift = new(0, 18) };
         picture.Show(Player, craft, shirt);
         Add(picture);
     }
 
-    public Player Player => one.Player;
+    public Player Player => candidate.Player;
     public bool IsBest { get; }
 
     /// <summary>The player's place in the order in which players have been selected, from 1. 0 if the player isn't selected.</summary>
-    public int Chosen { get; set { field = value; Invalidate(); } }
+    public int SelectionOrder { get; set { field = value; Invalidate(); } }
 
     /// <summary>Whether the player is used if the time runs out.</summary>
-    public bool Comes { get; set; }
+    public bool IsDefaultChoice { get; set; }
 
     /// <summary>Animates the tile of a player who has just been selected.</summary>
-    public void StepForward()
+    public void AnimateSelection()
     {
         Scale = .9f;
         this.ScaleTo(1, .2f, Ease.Back);
-        Sparks.From(this, Palette.LimeLight, 16, 420);
+        Sparks.BurstFrom(this, Palette.LimeLight, 16, 420);
     }
 
-    public static TextStyle StyleOf(int boost) => Letter.SmallNote.In(boost > 0 ? Palette.Lime : Palette.Red.Lighter(.15f));
+    public static TextStyle StyleOf(int boost) => TextStyles.SmallNote.In(boost > 0 ? Palette.Lime : Palette.Red.Lighter(.15f));
 
-    protected override Rim? Rim => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
 
     /// <summary>Handles the arrow keys before the row of tiles does, which would only scroll.</summary>
-    protected override bool OnKey(KeyPress key) => PromptPanel.GoAside(this, key) || PromptPanel.Announce(this, key) || base.OnKey(key);
+    protected override bool OnKey(KeyPress key) => PromptPanel.MoveFocusInRow(this, key) || PromptPanel.ShowFocusFirst(this, key) || base.OnKey(key);
 
     protected override void Draw(SKCanvas canvas)
     {
-        bool on = Chosen > 0;
-        if (on) canvas.Shadow(Box, Space.Corner, Palette.Lime.Faint(.4f), 16);
-        canvas.Box(Box, Space.Corner, Fill.Down(on || Hovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), on ? Palette.RaisedLow : Palette.PanelLow));
+        bool on = SelectionOrder > 0;
+        if (on) canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 16);
+        canvas.Box(
+            Box, Space.Corner, Fill.Vertical(on || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f), on ? Palette.RaisedLow : Palette.PanelLow));
         canvas.Outline(
-            Box, Space.Corner, on ? Palette.Lime : Comes ? Palette.Gold : Palette.Edge, on ? 4 : Comes ? 2.5f : 1.5f);
+            Box, Space.Corner, on ? Palette.Lime : IsDefaultChoice ? Palette.Gold : Palette.Edge, on ? 4 : IsDefaultChoice ? 2.5f : 1.5f);
     }
 
-    protected override void DrawOver(SKCanvas canvas)
+    protected override void DrawAboveChildren(SKCanvas canvas)
     {
         float middle = W / 2;
         if (IsBest) Badge.Draw(canvas, middle, 18, "Strongest", Palette.Gold);
         string last = Player.GetLastName(Player.Name);
-        var (shown, style) = Texts.Fit(Player.Name[..^last.Length].TrimEnd(), Letter.SmallNote, W - 24);
+        var (shown, style) = Texts.Fit(Player.Name[..^last.Length].TrimEnd(), TextStyles.SmallNote, W - 24);
         canvas.Text(shown, middle, 190, style, .5f);
-        (shown, style) = Texts.Fit(last, Letter.Name, W - 24);
+        (shown, style) = Texts.Fit(last, TextStyles.Name, W - 24);
         canvas.Text(shown, middle, 216, style, .5f);
 
-        string power = $"{one.Stars:0.#}", more = one.Boost == 0 ? "" : $"{one.Boost:+0;-0}%";
-        float after = 34 + Texts.Width(power, Letter.Figure), left = middle - (more == "" ? after : after + 32 + Texts.Width(more, Letter.SmallNote)) / 2;
-        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Down(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Text(power, left + 34, 254, Letter.Figure);
-        if (more != "") canvas.Icon(one.Cause, left + after + 18, 256, 20, StyleOf(one.Boost).Color);
-        canvas.Text(more, left + after + 32, 256, StyleOf(one.Boost));
+        string power = $"{candidate.Stars:0.#}", more = candidate.Boost == 0 ? "" : $"{candidate.Boost:+0;-0}%";
+        float after = 34 + Texts.Width(power, TextStyles.Figure),
+            left = middle - (more == "" ? after : after + 32 + Texts.Width(more, TextStyles.SmallNote)) / 2;
+        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Text(power, left + 34, 254, TextStyles.Figure);
+        if (more != "") canvas.Icon(candidate.Cause, left + after + 18, 256, 20, StyleOf(candidate.Boost).Color);
+        canvas.Text(more, left + after + 32, 256, StyleOf(candidate.Boost));
 
-        var (way, color) = Player.StyleLook(craft);
+        var (way, color) = Player.PlayingStyle(craft);
         float start = 14;
         if (way != "")
         {
-            float pill = Texts.Width(way, Letter.Label) + 18;
-            canvas.Box(new SKRect(start, H - 42, start + pill, H - 14), 9, color.Faint(.35f));
-            canvas.Text(way, start + 9, H - 28, Letter.Label.In(Palette.Text));
+            float pill = Texts.Width(way, TextStyles.Label) + 18;
+            canvas.Box(new SKRect(start, H - 42, start + pill, H - 14), 9, color.Opacity(.35f));
+            canvas.Text(way, start + 9, H - 28, TextStyles.Label.In(Palette.Text));
             start += pill + 8;
         }
-        (shown, style) = Texts.Fit(one.Note, Letter.SmallNote, W - start - 10);
+        (shown, style) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - start - 10);
         canvas.Text(shown, start, H - 28, style);
-        if (Chosen > 0) Badge.Draw(canvas, W - 22, 18, $"{Chosen}", Palette.Lime);
+        if (SelectionOrder > 0) Badge.Draw(canvas, W - 22, 18, $"{SelectionOrder}", Palette.Lime);
     }
 }

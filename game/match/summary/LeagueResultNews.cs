@@ -3,54 +3,54 @@ namespace Vantrel.Game;
 /// <summary>Tells the result of a league match of the manager's club, unless they have just seen it.</summary>
 sealed class LeagueResultNews : News
 {
-    protected override string[] Types => [NewsKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
+    protected override string[] Types => [PopupKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
 
-    public override Worth Worth => Worth.Result;
+    public override NewsPriority Priority => NewsPriority.Result;
 
-    public override StoryLine InAStory(UniversalPopup popup) =>
+    public override StoryLine GetStoryLine(UniversalPopup popup) =>
         new(Icon.Cricket, Palette.Cyan, $"League result: {popup.LeagueMatchResultData.Match.ResultMessage}", "match");
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var (game, data) = (desk.Game, popup.LeagueMatchResultData);
+        var (game, data) = (controller.Game, popup.LeagueMatchResultData);
         int read = game.Page?.Route switch { ToWatch route => route.Id, ToPlayedMatch route => route.Id, ToMatchSummary route => route.Id, _ => 0 };
         if (read == data.Match.Id) return;
         game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
-        await desk.Show(view);
-        game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.Choice}");
-        if (view.Next is { } next) game.Go(next);
-        if (view.OpensKit && await desk.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
+        await controller.Show(view);
+        game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.LoggedChoice}");
+        if (view.NextRoute is { } next) game.Go(next);
+        if (view.OpensKit && await controller.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
     /// <summary>Has home ask for newer data, since it shows the match until the manager knows the result.</summary>
-    public override void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) => desk.Game.Home.Outdate();
+    public override void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) => controller.Game.Home.Invalidate();
 }
 
 /// <summary>Shows the result of a league match in short: the scores, the club's place in the table, the income and the rewards.</summary>
 sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : PopupView
 {
-    const int MostAchievements = 3;
+    const int MaxAchievements = 3;
 
-    Column? told, all;
+    Column? details, contents;
 
     /// <summary>The way that the manager has chosen to go on, such as to the match or to a club. Null if they have only closed the popup.</summary>
-    public Route? Next { get; private set; }
+    public Route? NextRoute { get; private set; }
 
     /// <summary>Whether the manager wants to open the kit that the match has brought.</summary>
     public bool OpensKit { get; private set; }
 
     /// <summary>The name under which the log gets what the manager has pressed.</summary>
-    public string Choice { get; private set; } = "CLOSED";
+    public string LoggedChoice { get; private set; } = "CLOSED";
 
-    Action Lead(Route next, string choice) => () =>
+    Action OpenAction(Route next, string choice) => () =>
     {
-        (Next, Choice) = (next, choice);
-        Leave();
+        (NextRoute, LoggedChoice) = (next, choice);
+        ClosePopup();
     };
 
     /// <summary>Lets the keys begin with the kit if it can be opened, or else with the buttons at the bottom, and not with the clubs at the top.</summary>
-    protected override Node? KeysBeginAfter => data.CanRedeemChest ? told : all;
+    protected override Node? TabStartsAfter => data.CanRedeemChest ? details : contents;
 
     protected override Node Build()
     {
@@ -59,69 +59,70 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var go = new Button("The match", data.CanRedeemChest ? ButtonKind.Secondary : ButtonKind.Primary)
         {
             Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
-            Pressed = Lead(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
+            Pressed = OpenAction(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
-        var revenge = ResultParts.Revenge(data);
+        var revenge = ResultParts.CreateRevengeButton(data);
         revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = () =>
         {
-            Choice = "REVENGE_BUTTON_CLICKED";
-            Run(() => Revenge(match.Id));
+            LoggedChoice = "REVENGE_BUTTON_CLICKED";
+            Run(() => OpenRevenge(match.Id));
         };
         var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data);
         kit.OpenButton.Pressed = () =>
         {
-            (OpensKit, Choice) = (true, "KIT_CLICKED");
-            Leave();
+            (OpensKit, LoggedChoice) = (true, "KIT_CLICKED");
+            ClosePopup();
         };
         kit.CoachButton.Active = false;
-        var achievements = new Touchable
+        var achievements = new PressableArea
         {
-            Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = Lead(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
+            Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = OpenAction(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
             Child = new Column
             {
-                Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MostAchievements).Select(gain => new AchievementGain(gain))],
+                Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MaxAchievements).Select(gain => new AchievementGain(gain))],
             },
         };
-        told = new()
+        details = new()
         {
             Gap = Space.Medium,
             Children =
             [
-                ResultParts.Shout(match.OutcomeFor(ownTeamId)),
-                new Paragraph($"{match.Title} · {Format.Capitalized(match.ResultMessage)}", Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 2 },
-                new Paragraph(match.Consequence, Letter.SmallName.In(Palette.Gold)) { Align = .5f, Lines = 3, Active = match.Consequence != "" },
+                ResultParts.CreateTitle(match.OutcomeFor(ownTeamId)),
+                new Paragraph($"{match.Title} · {Format.Capitalized(match.ResultMessage)}", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 },
+                new Paragraph(match.Consequence, TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3, Active = match.Consequence != "" },
                 new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
-                new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. Facts()] }, achievements,
+                new Row { Gap = Space.Small, Align = Align.Stretch, Children = [.. Facts()] }, achievements,
             ],
         };
-        all = new() { Gap = Space.Medium, Children = [told, kit, revenge] };
-        var ok = new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? Leave : Lead(new ToHome(), Choice) };
-        return new Dialog(all, ok, go);
+        contents = new() { Gap = Space.Medium, Children = [details, kit, revenge] };
+        var ok =
+            new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? ClosePopup : OpenAction(new ToHome(), LoggedChoice) };
+        return new Dialog(contents, ok, go);
     }
 
     /// <summary>Opens the challenge for a revenge. This popup only closes when the manager has sent it, and is led to another page.</summary>
-    async Task Revenge(int matchId)
+    async Task OpenRevenge(int matchId)
     {
         var game = GameManager.Of(this)!;
         var page = game.Page;
         game.Go(new ToRevenge(matchId, "challenge_from_match_summary_revenge"));
         await game.Screen!.Time.Until(() => game.Page != page);
-        Leave();
+        ClosePopup();
     }
 
     /// <summary>A side's crest, score and name. Pressing them leads to the club.</summary>
-    Touchable Side(MatchSide side, bool isOwn) => new()
+    PressableArea Side(MatchSide side, bool isOwn) => new()
     {
-        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = Lead(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),
+        Name = side.Name, Grow = 1, Corner = Space.Corner, Pressed = OpenAction(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),
         Child = new Column
         {
-            Gap = Space.Tiny, Cross = Cross.Center,
+            Gap = Space.Tiny, Align = Align.Center,
             Children =
             [
-                new ClubCrest(side.Logo, 92), new Label(side.Performance, Letter.Score.In(side.Lost ? Palette.Quiet : Palette.Text)),
-                new Label($"{side.Overs} overs", Letter.SmallNote) { Active = side.Overs != "" },
-                new Label(side.Name, Letter.SmallName.In(isOwn ? Palette.Lime : Palette.Text)) { Width = 280, Align = .5f },
+                new ClubCrest(side.Logo, 92), new Label(side.Performance, TextStyles.Score.In(side.HasLost ? Palette.Muted : Palette.Text)),
+                new Label($"{side.Overs} overs", TextStyles.SmallNote) { Active = side.Overs != "" },
+                new Label(side.Name, TextStyles.SmallName.In(isOwn ? Palette.Lime : Palette.Text)) { Width = 280, Align = .5f },
             ],
         },
     };
@@ -132,7 +133,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             yield return Fact(
                 Ordinal.Of(data.LeagueRank), "in the table",
                 data.ChangeInRank == 0 ? null
-                    : new Symbol(data.ChangeInRank < 0 ? Icon.MenuUp : Icon.MenuDown, data.ChangeInRank < 0 ? Palette.Lime : Palette.Red, 40));
+                    : new IconView(data.ChangeInRank < 0 ? Icon.MenuUp : Icon.MenuDown, data.ChangeInRank < 0 ? Palette.Lime : Palette.Red, 40));
         yield return Income(
             data.Match.MatchWinAmount, "win bonus",
             data.Match.OutcomeFor(ownTeamId) == MatchOutcome.Lost
@@ -142,16 +143,16 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             : Income(data.Match.TicketsIncome, "ticket sales (away)", "Tickets are only sold when matches are played in our home stadium.");
     }
 
-    static Touchable Income(int amount, string name, string explanation) =>
+    static PressableArea Income(int amount, string name, string explanation) =>
         new() { Grow = 1, Corner = Space.Corner, Child = Fact(Format.Money(amount), name), Tip = () => new Hint(explanation) };
 
     static Panel Fact(string figure, string name, Node? sign = null) => new()
     {
-        Grow = 1, Gap = 0, Padding = Space.Small, Cross = Cross.Center,
+        Grow = 1, Gap = 0, Padding = Space.Small, Align = Align.Center,
         Children =
         [
-            new Row { Height = 44, Children = sign == null ? [new Label(figure, Letter.Figure)] : [new Label(figure, Letter.Figure), sign] },
-            new Label(name, Letter.SmallNote),
+            new Row { Height = 44, Children = sign == null ? [new Label(figure, TextStyles.Figure)] : [new Label(figure, TextStyles.Figure), sign] },
+            new Label(name, TextStyles.SmallNote),
         ],
     };
 }

@@ -3,16 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Shows how well the club is prepared for its next league match, the open tasks, and a countdown to the match.</summary>
 sealed class PreparationPanel : Panel
 {
-    const float TaskHeight = 168, Step = .17f, Filling = 2;
+    const float TaskHeight = 168, Step = .17f, FillSeconds = 2;
 
     public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52), InfoButton = new(Icon.InformationVariant, 52);
 
     /// <summary>Replaces the tasks once the match has begun.</summary>
     public readonly Button MatchButton = new("Watch", ButtonKind.Secondary) { Icon = Icon.Play, Small = true };
 
-    readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Cross = Cross.Stretch };
-    readonly CountdownTimer timer = new(Letter.Figure.In(Palette.Gold).Counting);
-    readonly Label title = new("", Letter.Note), live = new("LIVE", Letter.Figure.In(Palette.Lime));
+    readonly Row progress = new() { Gap = Space.Medium }, tasks = new() { Gap = Space.Small, Height = TaskHeight, Align = Align.Stretch };
+    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Gold).FixedDigits);
+    readonly Label title = new("", TextStyles.Note), live = new("LIVE", TextStyles.Figure.In(Palette.Lime));
     readonly Bar bar;
     readonly float filled;
 
@@ -22,7 +22,7 @@ sealed class PreparationPanel : Panel
         // in a season's first two matches the bar fills by a step when it appears, to show what it is for
         bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
         Node reward = data.StopGivingCreditForPreparationBarCompletion
-            ? new Symbol(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
+            ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
             : new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}");
         Add(new Row
         {
@@ -39,22 +39,22 @@ sealed class PreparationPanel : Panel
         progress.Add(reward);
         Add(tasks);
         foreach (var task in data.ToolTipList) tasks.Add(new PreparationTile(task, shirt));
-        Next = Tasks.FirstOrDefault(task => !task.IsDone);
-        Next?.Lit = true;
+        NextTask = Tasks.FirstOrDefault(task => !task.IsDone);
+        NextTask?.IsHighlighted = true;
         timer.TimeLeft = data.TimeLeftForCorrespondingMatch;
         timer.TimerCompleteCallback = () => ShowState(isLive: true);
         ShowState(isLive: data.TimeLeftForCorrespondingMatch < 1);
     }
 
     /// <summary>The first task that isn't done. Null if all are.</summary>
-    public PreparationTile? Next { get; }
+    public PreparationTile? NextTask { get; }
 
     public IEnumerable<PreparationTile> Tasks => tasks.Children.OfType<PreparationTile>();
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (bar.Value != filled) bar.FillTo(filled, Filling, delay: Filling);
+        if (bar.Value != filled) bar.FillTo(filled, FillSeconds, delay: FillSeconds);
     }
 
     /// <summary>Hides the tasks once the match has begun, as they can't influence it any more.</summary>

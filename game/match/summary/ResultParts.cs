@@ -3,24 +3,24 @@ namespace Vantrel.Game;
 /// <summary>Creates parts that the summary page and the news popup of a finished match have in common.</summary>
 static class ResultParts
 {
-    public static Button Revenge(KitAndRevenge match) =>
+    public static Button CreateRevengeButton(PostMatchActions match) =>
         new(match.OffOnGlintcoin < 0 ? "Take revenge" : $"Take revenge · {match.OffOnGlintcoin}% off", ButtonKind.Secondary)
         {
-            Tip = match.RevengeMessage == "" ? null : () => new Hint(SimpleHtml.ToWords(match.RevengeMessage)),
+            Tip = match.RevengeMessage == "" ? null : () => new Hint(SimpleHtml.ToPlainText(match.RevengeMessage)),
             Icon = Icon.Sword, Height = Space.MainButton,
             Cost = match.GlintcoinsForRevenge < 1 ? null : (Currency.Glintcoins, $"{match.GlintcoinsForRevenge}"),
         };
 
-    public static ShinyText Shout(MatchOutcome outcome)
+    public static ShinyText CreateTitle(MatchOutcome outcome)
     {
         var (words, light, deep) = outcome switch
         {
             MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
-            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Quiet.Darker(.15f)),
+            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Muted.Darker(.15f)),
             MatchOutcome.Tied => ("A tie", SKColors.White, Palette.Cyan),
             MatchOutcome.CalledOff => ("No result", SKColors.White, Palette.Cyan),
             _ => ("The result", SKColors.White, Palette.Cyan),
         };
-        return new(words, Letter.Shout, Fill.Down(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
+        return new(words, TextStyles.Huge, Fill.Vertical(light, deep, deep.Darker(.15f)), outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink);
     }
 }

@@ -3,22 +3,22 @@ namespace Vantrel.Game;
 /// <summary>The stars won in a world tour match, which appear one after the other.</summary>
 public sealed class StarsWon : Row
 {
-    const int Most = 3;
-    const float Size = 108, Apart = .35f;
+    const int MaxStars = 3;
+    const float Size = 108, StarDelay = .35f;
 
     public StarsWon(int stars)
     {
-        (Along, Gap) = (.5f, Space.Small);
-        for (int i = 0; i < Most; i++) Add(new StarPlace(won: i < stars, delay: Apart * (i + 1)));
+        (Justify, Gap) = (.5f, Space.Small);
+        for (int i = 0; i < MaxStars; i++) Add(new StarPlace(won: i < stars, delay: StarDelay * (i + 1)));
     }
 
     sealed class StarPlace : Node
     {
         readonly bool won;
         readonly float delay;
-        readonly Drawn star = new((canvas, r) => WonStar.Draw(canvas, r.MidX, r.MidY, Size, won: true))
+        readonly DrawnNode star = new((canvas, r) => WonStar.Draw(canvas, r.MidX, r.MidY, Size, won: true))
         {
-            Width = Size, Height = Size, Kept = true, Bleed = Space.Small,
+            Width = Size, Height = Size, IsCached = true, Bleed = Space.Small,
         };
 
         public StarPlace(bool won, float delay)

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Offers a new form for the whole squad. Members can use this once in a while.</summary>
 /// <param name="IsTrial">Whether the assistant has led a manager here who isn't a member, to try it once.</param>
-[Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Place = PagePlace.Above, Feature = Feature.None)]
+[Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Placement = PagePlacement.Popup, Feature = Feature.None)]
 public sealed record ToFormRefresh(bool IsTrial = false) : Route
 {
     /// <summary>Called when the players have got their new form.</summary>
@@ -13,7 +13,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
 {
     int TeamId => Game.Manager.ClubId;
 
-    protected override void Start() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
+    protected override void OnStart() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
     {
         if (data.ShowBuyCorvalant)
         {
@@ -24,10 +24,10 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         }
         View.Show(data.DisplayString, Args.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",
             data.ShowResetButton ? "Refresh Form" : "");
-        View.Act.Pressed = () => Run(Refresh);
+        View.RefreshButton.Pressed = () => Run(RefreshForm);
     });
 
-    async Task Refresh()
+    async Task RefreshForm()
     {
         if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
         Args.Refreshed?.Invoke();

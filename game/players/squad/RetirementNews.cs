@@ -3,16 +3,17 @@ namespace Vantrel.Game;
 /// <summary>Tells the manager that a player has retired while they were away.</summary>
 sealed class RetirementNews : News
 {
-    protected override string[] Types => [NewsKind.Retired];
+    protected override string[] Types => [PopupKind.PlayersRetired];
 
-    public override Worth Worth => Worth.Feat;
+    public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine InAStory(UniversalPopup popup) => new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
+    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var view = new AnnouncementView("Farewell!", popup.Message, AnnouncementView.Sign(Icon.AccountMultiple, Palette.Orange), "Our squad", later: "OK");
-        await desk.Show(view);
-        if (view.Goes) desk.Game.Go(new ToPlayers());
+        var view =
+            new AnnouncementView("Farewell!", popup.Message, AnnouncementView.CreateMedal(Icon.AccountMultiple, Palette.Orange), "Our squad", later: "OK");
+        await controller.Show(view);
+        if (view.IsAccepted) controller.Game.Go(new ToSquad());
     }
 }

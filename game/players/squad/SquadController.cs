@@ -4,55 +4,55 @@ namespace Vantrel.Game;
 /// <param name="Id">The club's ID; 0 for the manager's own club.</param>
 /// <param name="ShowTrialCorvyFeatureFormRefreshVessi">Whether to point out the form refresh, which managers who aren't members can use once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
-public sealed record ToPlayers(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Route;
+public sealed record ToSquad(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Route;
 
-public sealed class SquadController : BaseController<SquadView, ToPlayers>
+public sealed class SquadController : BaseController<SquadView, ToSquad>
 {
-    const string Order = "squad_order";
+    const string OrderKey = "squad_order";
 
-    PlayerListPage squad = new();
+    PlayerListPage squadPage = new();
 
     int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
     bool IsOwn => ClubId == Game.Manager.ClubId;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         if (IsFirstTime("first_visit_to_squad_page")) Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
-        View.Shirt = Game.Shirt;
-        View.Asked = player =>
+        View.ClubKit = Game.Kit;
+        View.PlayerPressed = player =>
         {
             Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
             Game.Go(new ToPlayer(player.Id));
         };
-        (View.SetLineup.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
-        Wire(View.SetLineup, new ToSetOrder(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
-        Wire(View.Sort, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
-        View.FormRefresh.Pressed = View.FormRefresh.Denied = RefreshForm;
-        View.Batting.Season.Changed += _ => ShowFigures(View.Batting, "batting");
-        View.Bowling.Season.Changed += _ => ShowFigures(View.Bowling, "bowling");
+        (View.LineupButton.Active, View.FormRefresh.Active) = (IsOwn, IsOwn);
+        Wire(View.LineupButton, new ToLineup(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
+        Wire(View.SortButton, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
+        View.FormRefresh.Pressed = View.FormRefresh.DisabledPressed = RefreshForm;
+        View.Batting.Season.Changed += _ => LoadFigures(View.Batting, "batting");
+        View.Bowling.Season.Changed += _ => LoadFigures(View.Bowling, "bowling");
         // players may play, join or leave while the page is open
-        if (IsOwn) Follow(Rooms.OfManager(Game.Manager.UserId), ShowAll);
-        else ShowAll();
-        if (Args.RedirectToTabNumber > 0) View.Views.Choose(Args.RedirectToTabNumber);
+        if (IsOwn) Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
+        else RefreshAll();
+        if (Args.RedirectToTabNumber > 0) View.Tabs.Select(Args.RedirectToTabNumber);
     }
 
     /// <summary>Reloads everything, as the players may have played in the meantime.</summary>
-    protected override void ShownAgain() => ShowAll();
+    protected override void OnResumed() => RefreshAll();
 
-    void ShowAll()
+    void RefreshAll()
     {
-        ShowFigures(View.Batting, "batting");
-        ShowFigures(View.Bowling, "bowling");
-        ShowPlayers();
+        LoadFigures(View.Batting, "batting");
+        LoadFigures(View.Bowling, "bowling");
+        LoadPlayers();
     }
 
-    void ShowPlayers()
+    void LoadPlayers()
     {
-        string order = Game.Preferences.GetString(Order);
-        Load(View, order == "" ? ApiHelper.PlayerListPageUrl(ClubId) : ApiHelper.GetPlayerListAfterSorting(ClubId, order), data =>
+        string order = Game.Preferences.GetString(OrderKey);
+        Load(View, order == "" ? ApiHelper.GetPlayerList(ClubId) : ApiHelper.GetSortedPlayerList(ClubId, order), data =>
         {
-            squad = data;
-            if (data.SortOptionsValues.Contains(order)) View.Sort.Text = data.NameOfOrder(order);
+            squadPage = data;
+            if (data.SortOptionsValues.Contains(order)) View.SortButton.Text = data.NameOfOrder(order);
             View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
             View.FormRefresh.Enabled = !data.HasRefreshedForm;
             View.Show(data.Players, data.Order);
@@ -60,17 +60,17 @@ public sealed class SquadController : BaseController<SquadView, ToPlayers>
         });
     }
 
-    void ChooseOrder() => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
+    void ChooseOrder() => Game.Dialogs.Choose("Sort", squadPage.SortOptionsValues, order =>
     {
-        Game.Preferences.SetString(Order, order);
-        View.ToStart();
-        ShowPlayers();
-    }, squad.Order, squad.NameOfOrder);
+        Game.Preferences.SetString(OrderKey, order);
+        View.ScrollToStart();
+        LoadPlayers();
+    }, squadPage.Order, squadPage.NameOfOrder);
 
-    void ShowFigures(SeasonTable table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.Wanted), table.Show);
+    void LoadFigures(SeasonFiguresView table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.SelectedSeasonId), table.Show);
 
-    void RefreshForm() => Game.Open(new ToFormRefresh(Args.ShowTrialCorvyFeatureFormRefreshVessi && squad.CanUseFormRefreshAsATrialCorvyFeature)
+    void RefreshForm() => Game.OpenPopup(new ToFormRefresh(Args.ShowTrialCorvyFeatureFormRefreshVessi && squadPage.CanUseFormRefreshAsATrialCorvyFeature)
     {
-        Refreshed = ShowPlayers,
+        Refreshed = LoadPlayers,
     });
 }

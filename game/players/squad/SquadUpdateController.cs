@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
 [Page("SquadUpdatePage", "Squad updates", Icon.AccountMultiple, Feature = Feature.SquadUpdate)]
-[InMenu(MenuPart.Club, 3, "SQUAD_UPDATE_CLICKED")]
+[InMenu(MenuSection.Club, 3, "SQUAD_UPDATE_CLICKED")]
 public sealed record ToSquadUpdate : Route;
 
 public sealed class SquadUpdateController : BaseController<SquadUpdateView, ToSquadUpdate>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Asked = player => Show(new PlayerPopup(player) { Leads = true });
-        View.ToTraining = () => Game.Go(new ToTraining());
-        FollowOwn(() => Load(View, ApiHelper.GetSquadUpdateData(), View.Show));
+        View.PlayerPressed = player => Show(new PlayerPopup(player) { HasPageButton = true });
+        View.TrainingPressed = () => Game.Go(new ToTraining());
+        AutoRefresh(() => Load(View, ApiHelper.GetSquadUpdateData(), View.Show));
     }
 }

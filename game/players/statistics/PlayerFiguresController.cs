@@ -4,41 +4,41 @@ namespace Vantrel.Game;
 [Page("PlayerFiguresPage", "Figures", Icon.ChartBar)]
 public sealed record ToPlayerFigures(int PlayerId) : Route;
 
-public sealed class PlayerFiguresController : BaseController<PlayerStatisticsView, ToPlayerFigures>
+public sealed class PlayerFiguresController : BaseController<PlayerFiguresView, ToPlayerFigures>
 {
     /// <summary>Indexes of sections. The match-by-match section is for members only.</summary>
-    const int Bowling = 1, MatchByMatch = 2;
+    const int BowlingTab = 1, MatchesTab = 2;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         Player player = new();
-        var desk = new FiguresDesk(this, View.Matches, (figures, latest) =>
+        var loader = new PlayerFiguresLoader(this, View.Matches, (figures, latest) =>
         {
-            View.Show(player, figures.InMatches);
+            View.Show(player, figures.MatchesText);
             View.Batting.Show(player, figures, latest.Runs);
             View.Bowling.Show(player, figures, latest.Wickets);
         }, View.Season);
         int open = 0;
         View.Sections.Changed += section =>
         {
-            if (section != MatchByMatch || Game.AdmitsMember("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
-            else View.Sections.Chosen = open;
+            if (section != MatchesTab || Game.CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")) open = section;
+            else View.Sections.SelectedIndex = open;
             // cup matches are listed, but don't count in the figures
-            View.Note = open == MatchByMatch ? "His latest, or all of a season" : PlayerStatisticsView.OfLeagues;
+            View.Subtitle = open == MatchesTab ? "His latest, or all of a season" : PlayerFiguresView.LeagueMatchesNote;
         };
         // the player may play, and the manager may become a member, while the page is open
-        FollowOwn(() =>
+        AutoRefresh(() =>
         {
-            View.Sections.ShowLock(MatchByMatch, !Game.Manager.IsMember);
-            Load(View, ApiHelper.PlayerProfileUrl(Args.PlayerId, fromAuction: false), _ => { }, complete: async data =>
+            View.Sections.ShowLock(MatchesTab, !Game.Manager.IsMember);
+            Load(View, ApiHelper.GetPlayerProfile(Args.PlayerId, fromAuction: false), _ => { }, complete: async data =>
             {
                 player = data.Player;
                 if (!View.Part.HasContents)
                 {
                     View.Show(player);
-                    if (player.GetClassification() == PlayerRole.Bowler) View.Sections.Choose(Bowling);
+                    if (player.GetRole() == PlayerRole.Bowler) View.Sections.Select(BowlingTab);
                 }
-                await desk.Open(data);
+                await loader.LoadPlayer(data);
             });
         });
     }

@@ -6,87 +6,88 @@ public sealed record ToAchievements : Route;
 /// <summary>Shows the manager's active achievements and the next ones, collects their rewards, and swaps active achievements for others.</summary>
 public sealed class AchievementsController : BaseController<AchievementsView, ToAchievements>
 {
-    const int MemberChapter = 5;
+    const int MemberFeatureGroupId = 5;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Goals, ExpandRowNumber: 3));
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Goals, ExpandRowNumber: 3));
         View.FindMatchButton.Pressed = () => Game.Frame!.FindMatch("challenge_from_achivements_page");
-        View.KeepButton.Pressed = () => GoBack();
-        View.TimeHasCome = Look;
-        Follow(Rooms.OfManager(Game.Manager.UserId), () =>
+        View.KeepButton.Pressed = () => OnBack();
+        View.CountdownCompleted = Refresh;
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             // a list of achievements to swap for stays on the screen until the manager has chosen
-            if (!View.Options.Active) Look();
+            if (!View.Options.Active) Refresh();
         });
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
     /// <summary>While the manager chooses an achievement to swap for, cancels the swap instead of leaving the page.</summary>
-    public override bool GoBack()
+    public override bool OnBack()
     {
         if (!View.Options.Active) return false;
         Game.Dialogs.HideToast();
-        Look();
+        Refresh();
         return true;
     }
 
-    void Look() => Load(View, ApiHelper.AchievementsPageUrl(), data =>
+    void Refresh() => Load(View, ApiHelper.GetAchievementsPage(), data =>
     {
         if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
         View.Show(data, Game.Manager);
         foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.UserAchievements))
         {
-            row.Collect.Pressed = () => Run(() => Collect(row, achievement));
-            row.Swap.Pressed = () => Run(() => OfferSwap(row, achievement));
-            if (Game.Manager.IsMember) row.Swap.Offer(achievement.CanSwap, Refusals.NoSwaps);
+            row.Collect.Pressed = () => Run(() => CollectReward(row, achievement));
+            row.Swap.Pressed = () => Run(() => ShowSwapOptions(row, achievement));
+            if (Game.Manager.IsMember) row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
             else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
         // with the keyboard, a reward can be collected before the button that finds a match is reached
-        if (Page.Screen?.Focus is { ByKey: true, Node: null } keys && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
-            keys.GoTo(reached.Collect);
+        if (RootView.Screen?.Focus is { IsFromKeyboard: true, Node: null } keys
+            && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
+            keys.MoveTo(reached.Collect);
     });
 
-    async Task Collect(AchievementRow row, UserMatchStats achievement)
+    async Task CollectReward(AchievementRow row, UserMatchStats achievement)
     {
         var before = Game.Manager;
         string status = "";
         // the two statuses below come as refusals, but mean that the reward has been or will be paid
-        await Request(ApiHelper.AchievementCollectRewardUrl(achievement.Id), refused: answer =>
+        await Request(ApiHelper.CollectAchievementReward(achievement.Id), refused: answer =>
         {
             status = answer.Status ?? "";
-            if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer);
-            else Game.Server.Update(answer.CurrentUserData);
+            if (status is not (ResponseStatus.Processed or "WAITING_FOR_PROCESSING")) Game.Dialogs.ShowToast(answer);
+            else Game.Server.UpdateManager(answer.CurrentUserData);
         });
-        if (status is not (AnswerStatus.Processed or "WAITING_FOR_PROCESSING")) return;
+        if (status is not (ResponseStatus.Processed or "WAITING_FOR_PROCESSING")) return;
         row.Collect.Enabled = false;
-        if (status != AnswerStatus.Processed) return;
+        if (status != ResponseStatus.Processed) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         var now = Game.Manager;
         if (achievement.PointsAward > 0)
-            Game.Earnings.CollectReputation(
+            Game.Rewards.AnimateReputation(
                 row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
-        if (achievement.CreditsAward > 0) Game.Earnings.CollectGlintcoins(row.Collect, before.Credits, now.Credits);
-        if (achievement.MoneyAward > 0) Game.Earnings.CollectMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
+        if (achievement.CreditsAward > 0) Game.Rewards.AnimateGlintcoins(row.Collect, before.Credits, now.Credits);
+        if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
         await RealSeconds(1.2);
-        Look();
+        Refresh();
         // only shown now, as the assistant would hide the purses while coins fly there
-        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowBubbleToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
+        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowAssistantToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
     }
 
-    async Task OfferSwap(AchievementRow row, UserMatchStats achievement)
+    async Task ShowSwapOptions(AchievementRow row, UserMatchStats achievement)
     {
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
         {
             Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
-            Game.OfferMembership(MemberChapter, "Achivements");
+            Game.OfferMembership(MemberFeatureGroupId, "Achivements");
             return;
         }
         Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
-        if (await Request(ApiHelper.AchievementsSwapOptions(achievement.Id), loading: "Loading..") is not { } options) return;
-        View.Offer(row, options.Achievements);
+        if (await Request(ApiHelper.GetAchievementSwaps(achievement.Id), loading: "Loading..") is not { } options) return;
+        View.ShowOptions(row, options.Achievements);
         Game.Dialogs.ShowToast("Choose the Achievement you want to activate");
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
@@ -98,8 +99,8 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         bool isStreak = from.Title == UserMatchStats.Juggernaut;
         string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
             : $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.";
-        if (await Game.Dialogs.Confirms("Swap achievements?", words, loses: isStreak))
+        if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
-        Look();
+        Refresh();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Place = PagePlace.Above)]
+[Page(PageNames.DailyQuest, "Daily goals", Icon.BullseyeArrow, Placement = PagePlacement.Popup)]
 public sealed record ToDailyQuest(bool IsFromFtue = false) : Route;
 
 /// <summary>Shows the daily goals. Completed goals are collected here, and the others lead to the pages on which they can be completed.</summary>
@@ -10,46 +10,46 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// The preference that stores the next hint for a new manager: 1 explains how a goal is collected, 2 how the kit is opened, and 3 where the next goal
     /// begins.
     /// </summary>
-    const string NextHint = "quest_step";
+    const string NextHintKey = "quest_step";
 
     /// <summary>The seconds after collecting points in which another press counts as a double click, and is ignored.</summary>
-    const double Impatience = .5;
+    const double DoubleClickSeconds = .5;
 
     DailyQuestData goals = new();
     double collectedAt = double.MinValue;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Shirt = Game.Shirt;
+        View.PlayerKit = Game.Kit;
         View.Kit.Pressed = ShowKit;
         View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
         WireGoal(View.Gym, "Gym", () => goals.CanCollectGymPoints, () => new ToGym());
         WireGoal(View.Training, "Training", () => goals.CanCollectTrainingPoints, () => new ToTraining());
-        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, () => WayToLineup);
+        WireGoal(View.SetLineup, "SetLineup", () => goals.CanCollectSetlineupPoints, () => LineupRoute);
         View.Match.GoButton.Pressed = () =>
         {
             Track("go_button_clicked");
-            Leave(new ToHome(ShowHandPointerViaDailyQuest: true));
+            CloseAndOpen(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
-        View.Match.CollectButton.Pressed = () => Run(() => Collect("F5"));
-        View.Match.CollectButton.Denied = () =>
+        View.Match.CollectButton.Pressed = () => Run(() => CollectPoints("F5"));
+        View.Match.CollectButton.DisabledPressed = () =>
         {
             Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
             if (goals.CanCollectKit) Track("claim_button_clicked_points_with_kit");
         };
-        View.Match.TimeHasCome = View.Event.TimeHasCome = Look;
-        View.Event.Pressed = () => Game.Dialogs.Tell(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
-        View.Views.Changed += tab =>
+        View.Match.CountdownCompleted = View.Event.CountdownCompleted = Refresh;
+        View.Event.Pressed = () => Game.Dialogs.ShowMessage(goals.LiveOps.TooltipHeader, goals.LiveOps.TooltipText);
+        View.Tabs.Changed += tab =>
         {
-            if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.Level) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
+            if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.UnlockLevel) Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
-        FollowOwn(LookAtAll);
+        AutoRefresh(RefreshAll);
     }
 
-    void LookAtAll()
+    void RefreshAll()
     {
-        Look();
-        Load(View.Views[1], ApiHelper.GetActiveAchievements(), page =>
+        Refresh();
+        Load(View.Tabs[1], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.UserAchievements, AchievementUse.Look);
             foreach (var row in View.Achievements.Rows) row.Pressed = () => Game.Go(new ToReputation());
@@ -60,14 +60,14 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// The page to set a line-up on: of the five-over team for a manager without a league, else of the next match. The line-up of a live match can't be
     /// changed, so the list of matches is opened then.
     /// </summary>
-    Route WayToLineup => Game.Home.Data?.CurrentlyPlayingMatch switch
+    Route LineupRoute => Game.Home.Data?.CurrentlyPlayingMatch switch
     {
         { Id: < 1 } => new ToF5Lineup(),
-        { IsLive: false, Id: var next } => new ToSetOrder(next),
+        { IsLive: false, Id: var next } => new ToLineup(next),
         _ => new ToTeamMatches(),
     };
 
-    void Look() => Load(View.Views[0], ApiHelper.DailyQuest(), data =>
+    void Refresh() => Load(View.Tabs[0], ApiHelper.DailyQuest(), data =>
     {
         goals = data;
         View.Show(goals, Game.Manager.ManagerLevel, Features.LevelOf(Feature.Training, Game.Manager.SubTutorialType));
@@ -78,17 +78,17 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
 
     void ShowHint()
     {
-        int next = Game.Preferences.GetInt(NextHint, 1);
+        int next = Game.Preferences.GetInt(NextHintKey, 1);
         var match = (GoalState)goals.CanCollectF5Points;
-        if (next <= 2 && goals.CanCollectKit) Lead(RewardLessons.FirstKit, ftueStep: 9, then: 3);
-        else if (next == 1 && match == GoalState.Done) Lead(RewardLessons.FirstReward, ftueStep: 8, then: 2);
-        else if (next == 3 && match == GoalState.ToDo) Lead(RewardLessons.NextReward, ftueStep: 8, then: 2);
+        if (next <= 2 && goals.CanCollectKit) TeachStep(RewardLessons.FirstKit, ftueStep: 9, then: 3);
+        else if (next == 1 && match == GoalState.Done) TeachStep(RewardLessons.FirstReward, ftueStep: 8, then: 2);
+        else if (next == 3 && match == GoalState.ToDo) TeachStep(RewardLessons.NextReward, ftueStep: 8, then: 2);
     }
 
-    void Lead(Lesson<DailyQuestView> lesson, int ftueStep, int then)
+    void TeachStep(Lesson<DailyQuestView> lesson, int ftueStep, int then)
     {
-        Game.Told.Add(NextHint);
-        Game.Preferences.SetInt(NextHint, then);
+        Game.SeenHints.Add(NextHintKey);
+        Game.Preferences.SetInt(NextHintKey, then);
         Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }
 
@@ -96,49 +96,49 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     {
         string log = name.ToUpperInvariant();
         var there = way();
-        if (Game.OpensAt(Routes.PageOf(there).Feature) is { } level)
+        if (Game.LockedUntilLevel(Routes.PageOf(there).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-            Game.Dialogs.ShowBubbleToast($"{Routes.PageOf(there).Title} unlocks at Manager Level {level}!");
+            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(there).Title} unlocks at Manager Level {level}!");
             return;
         }
         switch ((GoalState)state())
         {
             case GoalState.ToDo:
-                string redirection = $"REDIRECT_TO_{(there is ToSetOrder or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
+                string redirection = $"REDIRECT_TO_{(there is ToLineup or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);
                 Track(redirection.ToLowerInvariant());
                 Game.Go(there);
                 break;
-            case GoalState.Done: Run(() => Collect(name)); break;
+            case GoalState.Done: Run(() => CollectPoints(name)); break;
             // a second press, right after the one that has collected the points
-            case GoalState.Collected when Page.Screen!.Time.Real - collectedAt < Impatience: break;
+            case GoalState.Collected when RootView.Screen!.Time.Real - collectedAt < DoubleClickSeconds: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
-                Game.Dialogs.ShowBubbleToast(Refusals.GoalIsCollected);
+                Game.Dialogs.ShowAssistantToast(Refusals.GoalIsCollected);
                 break;
         }
     };
 
-    async Task Collect(string name)
+    async Task CollectPoints(string name)
     {
         string log = name.ToUpperInvariant();
         Game.Events.Log(goals.CanCollectKit ? $"CLAIM_{log}_WITHOUT_KIT" : $"CLAIM_{log}_POINTS");
         if (goals.CanCollectKit)
         {
             Track(name + "_points");
-            Game.Dialogs.ShowBubbleToast(Refusals.KitIsFull);
+            Game.Dialogs.ShowAssistantToast(Refusals.KitIsFull);
             return;
         }
         Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");
-        if (await Request(ApiHelper.DailyQuestClaimPoints(name.ToLowerInvariant())) != null)
+        if (await Request(ApiHelper.CollectQuestPoints(name.ToLowerInvariant())) != null)
         {
             Game.Audio.PlayOneShot(Sounds.Coins);
-            Game.Dialogs.ShowBubbleToast("Claimed!");
-            collectedAt = Page.Screen!.Time.Real;
+            Game.Dialogs.ShowAssistantToast("Claimed!");
+            collectedAt = RootView.Screen!.Time.Real;
         }
         // also after a refusal, as a new day with new goals may have begun
-        Look();
+        Refresh();
     }
 
     /// <summary>Shows the contents of the kit, and a button to open it if it is full.</summary>
@@ -148,35 +148,35 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         Track("claim_kit_clicked");
         var popup = Show(KitPopup.OfGoals(goals.CardData, goals.DivisionName, goals.CanCollectKit));
         if (!goals.CanCollectKit) return;
-        if (Args.IsFromFtue) Game.Assistant.PointAt(popup.Buy, Direction.Left);
-        popup.Buy.Pressed = () =>
+        if (Args.IsFromFtue) Game.Assistant.PointAt(popup.BuyButton, Direction.Left);
+        popup.BuyButton.Pressed = () =>
         {
             Game.Events.Log("COLLECT_KIT_CLICKED");
-            popup.Leave();
+            popup.ClosePopup();
             Run(OpenKit);
         };
     }
 
     async Task OpenKit()
     {
-        var kit = await Request(ApiHelper.DailyQuestClaimChest(goals.CardData.Id), loading: KitOpening.OnItsWay, refused: answer =>
+        var kit = await Request(ApiHelper.CollectQuestKit(goals.CardData.Id), loading: KitOpening.OpeningMessage, refused: answer =>
         {
             Game.Dialogs.ShowToast(answer);
-            if (answer.Status == AnswerStatus.TooManyCoachCards) Leave(new ToPersonalCoach());
-            else Look();
+            if (answer.Status == ResponseStatus.TooManyCoachCards) CloseAndOpen(new ToPersonalCoach());
+            else Refresh();
         });
         if (kit == null) return;
         // stays open if other goals can be collected now, which the full kit prevented; newcomers are guided on from the home page
-        if (OthersWait && !Args.IsFromFtue) Look();
+        if (CanCollectOthers && !Args.IsFromFtue) Refresh();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
     }
 
-    bool OthersWait => Array.Exists(
+    bool CanCollectOthers => Array.Exists(
         [goals.CanCollectF5Points, goals.CanCollectGymPoints, goals.CanCollectTrainingPoints, goals.CanCollectSetlineupPoints],
         state => state == (int)GoalState.Done);
 
-    void Leave(Route there)
+    void CloseAndOpen(Route there)
     {
         Close();
         Game.Go(there);

@@ -3,27 +3,27 @@ namespace Vantrel.Game;
 /// <summary>Tells the manager that today's power-up is ready.</summary>
 sealed class DailyPowerUpNews : News
 {
-    protected override string[] Types => [NewsKind.PowerUp];
+    protected override string[] Types => [PopupKind.PowerUp];
 
-    public override Worth Worth => Worth.Reward;
+    public override NewsPriority Priority => NewsPriority.Reward;
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var (game, view) = (desk.Game, new DailyPowerUpView(popup.Message));
+        var (game, view) = (controller.Game, new DailyPowerUpView(popup.Message));
         bool takes = false;
         view.LaterButton.Pressed = () =>
         {
             game.Events.LogNewUser("POWERUP_REDEEM_LATER_CLICKED");
-            view.Leave();
+            view.ClosePopup();
         };
         view.RedeemButton.Pressed = () =>
         {
             game.Events.LogNewUser("POWERUP_REDEEM_NOW_CLICKED");
             takes = true;
-            view.Leave();
+            view.ClosePopup();
         };
-        await desk.Show(view);
+        await controller.Show(view);
         if (takes) game.Go(new ToPowerUps());
-        else if (!game.Told.Has(RewardLessons.PowerUps.Told)) game.Assistant.Advise(RewardLessons.PowerUpForLater);
+        else if (!game.SeenHints.Has(RewardLessons.PowerUps.Key)) game.Assistant.Advise(RewardLessons.PowerUpForLater);
     }
 }

@@ -4,10 +4,10 @@ namespace Vantrel.Game;
 public sealed record ToPowerUps : Route
 {
     /// <summary>The type of the reminder that a power-up is about to expire.</summary>
-    public const string Reminder = "POWER_UP_EXPIRE_IN_24_HOURS";
+    public const string ReminderType = "POWER_UP_EXPIRE_IN_24_HOURS";
 
     /// <summary>The number of power-ups from which on several can be opened at once.</summary>
-    public const int Many = 5;
+    public const int MinForMany = 5;
 }
 
 /// <summary>Opens the manager's power-ups, one, five or ten at once, and shows what was in them.</summary>
@@ -17,36 +17,36 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     int PowerUpsLeft => Game.Manager.PowerupsLeft;
 
-    protected override void Start()
+    protected override void OnStart()
     {
         if (IsFirstTime("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
-        View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => Open(1));
-        View.OpenManyButton.Pressed = () => Run(() => Open(PowerUpsLeft < 10 ? ToPowerUps.Many : 10));
-        View.Stage.Contents.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
+        View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
+        View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(PowerUpsLeft < 10 ? ToPowerUps.MinForMany : 10));
+        View.Stage.ContentsButton.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
         Wire(View.ScoutLink, new ToScout(ShowPoints: true));
         var shop = new ToShop("gacha_page", AutoOpenGetMorePanel: true);
         Wire(View.BuyMoreButton, shop, "GACHA_POWERUP_BUY_MORE", sells: true);
-        Wire(View.Stage.More, shop);
-        Look();
+        Wire(View.Stage.MoreButton, shop);
+        Refresh();
     }
 
     /// <summary>Reloads the page, as the manager may have bought power-ups.</summary>
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    void Look() => Load(View, ApiHelper.PowerUpOverviewUrl(), data =>
+    void Refresh() => Load(View, ApiHelper.GetPowerUpOverview(), data =>
     {
         overview = data;
         View.Show(overview, PowerUpsLeft, Game.Manager.IsNewcomer);
-        Introduce();
+        TeachOpening();
     });
 
-    async Task Open(int number)
+    async Task OpenPowerUps(int number)
     {
         if (PowerUpsLeft < number)
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
             Game.Dialogs.ShowToast(Refusals.TooFewPowerUps);
-            Look();
+            Refresh();
             return;
         }
         // the assistant may point at one of the buttons that open power-ups
@@ -54,25 +54,25 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         Lock(true);
         try
         {
-            if (await Request(ApiHelper.GachaRewardsUrl(number)) is not { } rewards)
+            if (await Request(ApiHelper.OpenPowerUps(number)) is not { } rewards)
             {
                 // some power-ups may have expired while the page was open
-                Look();
+                Refresh();
                 return;
             }
             // the response has unlocked the button that was pressed
             Lock(true);
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups
-            Game.Reminders.Cancel(ToPowerUps.Reminder);
-            View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
+            Game.Reminders.Cancel(ToPowerUps.ReminderType);
+            View.ShowCount(PowerUpsLeft, overview.CurrentPowerupsData);
             await View.Open(rewards.RewardsValues);
-            View.ScoutLink.Active &= Game.OpensAt(Feature.YouthScout) == null;
+            View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
             // lets the manager read banners first, such as one about a completed achievement
-            await Page.Screen!.Time.Until(() => Game.PopupCanvas.FindDeep<Banner>() == null, every: .2);
-            ShowFirstFind(rewards);
-            if (await Request(ApiHelper.PowerUpOverviewUrl(), quiet: true) is { } newer) overview = newer;
-            View.ShowLeft(PowerUpsLeft, overview.CurrentPowerupsData);
+            await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
+            ExplainNewReward(rewards);
+            if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer) overview = newer;
+            View.ShowCount(PowerUpsLeft, overview.CurrentPowerupsData);
         }
         finally
         {
@@ -82,13 +82,13 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         void Lock(bool on) => View.Stage.Locked = View.OpenOneButton.Locked = View.OpenManyButton.Locked = on;
     }
 
-    void Introduce()
+    void TeachOpening()
     {
         if (PowerUpsLeft > 0) Teach(RewardLessons.PowerUps, View);
     }
 
     /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
-    void ShowFirstFind(GachaRewardsData rewards)
+    void ExplainNewReward(GachaRewardsData rewards)
     {
         int grown = rewards.PlayerIdForTimeMachineTutorial;
         if (rewards.ShowTimeMachine && grown != 0

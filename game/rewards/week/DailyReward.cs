@@ -3,15 +3,15 @@ namespace Vantrel.Game;
 /// <summary>Shows the rewards for each day of the week, and lets the manager collect today's.</summary>
 static class DailyReward
 {
-    const string StoredWeek = "daily_login_reward_week_based";
+    const string WeekKey = "daily_login_reward_week_based";
 
     /// <summary>Shows the popup. Completes when the manager has left it.</summary>
     /// <param name="show">Shows the popup with a sound, and completes when it is closed.</param>
     /// <param name="quiet">Whether the popup opens automatically, so that the manager isn't told if the server doesn't answer.</param>
-    public static async Task Show(BaseController desk, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
+    public static async Task Show(BaseController controller, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
     {
-        if (await WeekOf(desk, today, quiet) is not { } week) return;
-        var game = desk.Game;
+        if (await LoadWeek(controller, today, quiet) is not { } week) return;
+        var game = controller.Game;
         game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.Manager.IsMember)
         {
@@ -23,13 +23,13 @@ static class DailyReward
         {
             game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
             view.ClaimButton.Locked = hasCollected = true;
-            await view.Collect(Without(game.Manager, today));
+            await view.AnimateReward(BalancesBefore(game.Manager, today));
             if (today.BonusPercentage > 0)
             {
-                view.Open();
+                view.MarkCollected();
                 game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_SEEN");
             }
-            else view.Leave();
+            else view.ClosePopup();
         });
         view.BonusButton.Pressed = () => view.Run(async () =>
         {
@@ -37,25 +37,25 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await desk.Request(ApiHelper.CollectBonusRewardsForVideoWatch(), loading: "Collecting Bonus Rewards!") is not { } claimed)
+            if (await controller.Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
                 // members have had no other button so far: show them the one that closes the popup
-                if (!view.DoneButton.Active) view.Open();
+                if (!view.DoneButton.Active) view.MarkCollected();
                 return;
             }
             (hasCollected, bonus) = (true, today.BonusPercentage);
-            view.TakeChoices();
+            view.HideButtons();
             game.Dialogs.ShowToast(claimed);
-            await view.Collect(before, bonus);
-            view.Leave();
+            await view.AnimateReward(before, bonus);
+            view.ClosePopup();
         });
         bool joins = false;
         view.MemberLink.Pressed = () =>
         {
             game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
             joins = true;
-            view.Leave();
+            view.ClosePopup();
         };
         view.Dismissed = () =>
         {
@@ -63,39 +63,39 @@ static class DailyReward
             else
             {
                 game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
-                view.Leave();
+                view.ClosePopup();
             }
         };
         await show(view, Sounds.KitOpening);
         if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
-        else if (hasCollected) ScoutReward.Tell(game, today, bonus);
+        else if (hasCollected) ScoutReward.ShowGain(game, today, bonus);
 
         async Task<bool> HasWatched()
         {
             game.Events.LogPurchase("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
             var clip = view.Parent!.Add(new SponsorClip());
-            await clip.Left();
+            await clip.UntilClosed();
             return clip.IsOver;
         }
     }
 
     /// <summary>The manager's balances without today's reward, which the server has already paid.</summary>
-    static CurrentUserData Without(CurrentUserData manager, DailyLoginRewardData today) => new()
+    static CurrentUserData BalancesBefore(CurrentUserData manager, DailyLoginRewardData today) => new()
     {
         CurrentBalance = manager.CurrentBalance - today.FinanceReward, Credits = manager.Credits - today.GlintcoinsReward,
         ReputationPoints = manager.ReputationPoints,
     };
 
     /// <summary>The rewards of the current week, stored or from the server. Null if the server doesn't answer.</summary>
-    static async Task<List<DailyLoginRewardData>?> WeekOf(BaseController desk, DailyLoginRewardData today, bool quiet)
+    static async Task<List<DailyLoginRewardData>?> LoadWeek(BaseController controller, DailyLoginRewardData today, bool quiet)
     {
-        var preferences = desk.Game.Preferences;
-        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(StoredWeek))?.WeeklyDailyLoginCalendar : null;
+        var preferences = controller.Game.Preferences;
+        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(WeekKey))?.WeeklyDailyLoginCalendar : null;
         // the stored week may be outdated, as this one may have begun on another machine, and money depends on the division. Only days that bring money
         // can be compared, so the server is asked on all others
         if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
-        if (await desk.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
-        preferences.SetString(StoredWeek, text);
+        if (await controller.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
+        preferences.SetString(WeekKey, text);
         return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;
     }
 }

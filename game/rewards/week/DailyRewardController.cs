@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-[Page("DailyReward", "Your week", Icon.CalendarStar, Place = PagePlace.Above)]
+[Page("DailyReward", "Your week", Icon.CalendarStar, Placement = PagePlacement.Popup)]
 public sealed record ToDailyReward : Route;
 
 /// <summary>Opens the week's rewards at the manager's request. Members can still double today's reward here.</summary>
-public sealed class DailyRewardController : NewsDesk<ToDailyReward>
+public sealed class DailyRewardController : NewsControllerBase<ToDailyReward>
 {
-    protected override async Task Tell()
+    protected override async Task ShowNews()
     {
         if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
             await DailyReward.Show(this, today, View.Show);

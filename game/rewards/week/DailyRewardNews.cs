@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Shows the reward for the manager's first visit on a day.</summary>
 sealed class DailyRewardNews : News
 {
-    protected override string[] Types => [NewsKind.LoginReward];
+    protected override string[] Types => [PopupKind.LoginReward];
 
-    public override Worth Worth => Worth.Reward;
+    public override NewsPriority Priority => NewsPriority.Reward;
 
-    public override Task Tell(UniversalPopupController desk, UniversalPopup popup) =>
-        DailyReward.Show(desk, popup.CurrentDayWeekBasedLoginReward, desk.Show, quiet: true);
+    public override Task Show(UniversalPopupController controller, UniversalPopup popup) =>
+        DailyReward.Show(controller, popup.CurrentDayWeekBasedLoginReward, controller.Show, quiet: true);
 }

@@ -7,11 +7,11 @@ sealed class OnlineFace : Node
 
     public OnlineFace(User friend, float size)
     {
-        (this.friend, Width, Height, Bleed, Kept) = (friend, size, size, size * .4f, true);
+        (this.friend, Width, Height, Bleed, IsCached) = (friend, size, size, size * .4f, true);
         Add(new ManagerFace(friend.ProfilePictureUrl, size));
     }
 
-    protected override void DrawOver(SKCanvas canvas)
+    protected override void DrawAboveChildren(SKCanvas canvas)
     {
         const float Smallest = 90;
         var (rank, _) = LevelBadge.Of(friend.ManagerLevel);

@@ -6,21 +6,21 @@ public abstract class RequestCard : Panel
     readonly Row answers;
 
     /// <param name="toAccept">The server request that accepts it; null if the manager has sent it.</param>
-    protected RequestCard(Address<ChallengeRequestData>? toAccept, Address<ChallengeRequestData> toDecline, int teamId)
+    protected RequestCard(ApiRequest<ChallengeRequestData>? toAccept, ApiRequest<ChallengeRequestData> toDecline, int teamId)
     {
-        (ToAccept, ToDecline, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
+        (AcceptApiRequest, DeclineApiRequest, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
         Accept = new("Accept", ButtonKind.Secondary) { Name = nameof(Accept), Small = true, Grow = 1 };
         Decline = new("Decline", ButtonKind.Secondary) { Name = nameof(Decline), Small = true, Width = 180 };
         answers = new Row { Gap = 12, Children = [Decline, Accept] };
     }
 
-    public Address<ChallengeRequestData>? ToAccept { get; }
-    public Address<ChallengeRequestData> ToDecline { get; }
+    public ApiRequest<ChallengeRequestData>? AcceptApiRequest { get; }
+    public ApiRequest<ChallengeRequestData> DeclineApiRequest { get; }
 
-    /// <summary>The ID of the other manager's club, which opens when <see cref="Who"/> is pressed.</summary>
+    /// <summary>The ID of the other manager's club, which opens when <see cref="ManagerButton"/> is pressed.</summary>
     public int TeamId { get; }
 
-    public Touchable Who { get; } = new() { Grow = 1 };
+    public PressableArea ManagerButton { get; } = new() { Grow = 1 };
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
@@ -37,7 +37,7 @@ public abstract class RequestCard : Panel
     public IconButton BookmarkButton { get; } = new(Icon.BookmarkOutline, 52) { Name = nameof(BookmarkButton), Active = false };
 
     /// <summary>Highlights this request as the one to answer first, and makes <see cref="Accept"/> the main button.</summary>
-    public void MakeMain()
+    public void Highlight()
     {
         string yes = Accept.Text;
         Accept.Destroy();
@@ -47,15 +47,15 @@ public abstract class RequestCard : Panel
     /// <param name="kind">The kind of request, in a word.</param>
     protected void Fill(string picture, string who, string team, Pill kind, params Node[] about)
     {
-        var name = new Column { Grow = 1, Gap = 2, Children = [new Label(who, Letter.Name), new Label(team, Letter.Note.In(Palette.Text))] };
-        Who.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), name] });
-        Add(new Row { Gap = 12, Children = [Who, kind, BookmarkButton] });
+        var name = new Column { Grow = 1, Gap = 2, Children = [new Label(who, TextStyles.Name), new Label(team, TextStyles.Note.In(Palette.Text))] };
+        ManagerButton.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), name] });
+        Add(new Row { Gap = 12, Children = [ManagerButton, kind, BookmarkButton] });
         foreach (var part in about) Add(part);
         Add(answers);
     }
 
     /// <summary>Replaces the buttons by one that withdraws the request, because the manager has sent it.</summary>
-    protected void LetTakeBack(bool canStill = true) =>
+    protected void AllowWithdrawal(bool canStill = true) =>
         (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Take back", 1, false, canStill);
 
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };

@@ -8,14 +8,14 @@ sealed class ChallengeCard : RequestCard
     /// <param name="isSent">Whether the manager has sent the challenge.</param>
     public ChallengeCard(Challenge request, CurrentUserData manager, bool isSent = false)
         : base(
-            isSent ? null : ApiHelper.AcceptChallengeRequestUrl(request.Id),
-            isSent ? ApiHelper.WithdrawChallengeRequestUrl(request.Id) : ApiHelper.RejectChallengeRequestUrl(request.Id),
+            isSent ? null : ApiHelper.AcceptChallenge(request.Id),
+            isSent ? ApiHelper.WithdrawChallenge(request.Id) : ApiHelper.RejectChallenge(request.Id),
             (isSent ? request.ChallengedTeam : request.ChallengerTeam).User.TeamId)
     {
         Price = request.BetCredits;
         if (request.BookmarkId != 0) Series = (request.Id, request.BookmarkId);
         var other = isSent ? request.ChallengedTeam : request.ChallengerTeam;
-        TugOfWar batting = new("Bat") { Grow = 1 }, bowling = new("Bowl") { Grow = 1 };
+        ShareBar batting = new("Bat") { Grow = 1 }, bowling = new("Bowl") { Grow = 1 };
         Compare(batting, request.ChallengedTeamBattingStars, request.ChallengerTeamBattingStars);
         Compare(bowling, request.ChallengedTeamBowlingStars, request.ChallengerTeamBowlingStars);
         var kind = new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true };
@@ -37,15 +37,15 @@ sealed class ChallengeCard : RequestCard
                 request.BetCredits > 0
                     ? new Pill($"Stake {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
-                    : request.Bounty > 0 ? null : new Pill("Free", Palette.Quiet) { Icon = Icon.DiamondOutline },
+                    : request.Bounty > 0 ? null : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
                 request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
-                request.TakeLoanPlayer ? null : new Pill("No borrowed players", Palette.Quiet) { Icon = Icon.AccountSwitch },
-                request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Quiet) { Icon = Icon.MedalOutline }));
-        if (isSent) LetTakeBack(request.CanSeeWithdrawButton);
+                request.TakeLoanPlayer ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
+                request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
+        if (isSent) AllowWithdrawal(request.CanSeeWithdrawButton);
 
         // the manager's own side is at the left
-        void Compare(TugOfWar rope, float challenged, float challenger)
+        void Compare(ShareBar rope, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
             rope.Show(Rounding.WholeStars(own), Rounding.WholeStars(theirs));
@@ -58,16 +58,16 @@ sealed class Quote : Node
 {
     readonly Paragraph words;
 
-    public Quote(string text) => words = Add(new Paragraph(text, Letter.Body.In(Palette.Ink).Sized(21)) { Lines = 4 });
+    public Quote(string text) => words = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(21)) { MaxLines = 4 });
 
-    protected override SKSize Measure(float available) => new(available, words.Want(available - 2 * Space.Medium).Height + 24);
+    protected override SKSize Measure(float available) => new(available, words.GetDesiredSize(available - 2 * Space.Medium).Height + 24);
 
     protected override void Arrange() => words.Place(Space.Medium, 12, W - 2 * Space.Medium, H - 24);
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Shape("M24 2 L34 -12 L46 2 Z", SKColors.White);
-        canvas.Box(Box, Space.SmallCorner, Fill.Down(SKColors.White, Palette.PaperLow));
+        canvas.Box(Box, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
     }
 }
 
@@ -75,13 +75,13 @@ sealed class Quote : Node
 sealed class SeriesCard : RequestCard
 {
     public SeriesCard(BilateralSeries series)
-        : base(ApiHelper.AcceptBilateralRequestUrl(series.Id), ApiHelper.RejectBilateralRequestUrl(series.Id), series.ChallengerTeamModel.Id)
+        : base(ApiHelper.AcceptBilateralSeries(series.Id), ApiHelper.RejectBilateralSeries(series.Id), series.ChallengerTeamModel.Id)
     {
         Series = (series.Id, series.BookmarkId);
         var team = series.ChallengerTeamModel;
         Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
-            new Row { Gap = Space.Small, Cross = Cross.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
-            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Quiet) { Icon = Icon.TreasureChest }));
+            new Row { Gap = Space.Small, Align = Align.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
+            Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest }));
     }
 
     sealed class MatchDay : Panel
@@ -92,9 +92,9 @@ sealed class SeriesCard : RequestCard
             var start = DateTimeOffset.FromUnixTimeSeconds(match.StartTime).ToLocalTime();
             Children =
             [
-                new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), Letter.SmallNote) { Align = .5f },
-                new Label(start.ToString("HH:mm", CultureInfo.InvariantCulture), Letter.SmallFigure) { Align = .5f },
-                .. match.PitchType.Split(' ').Select(word => new Label(word, Letter.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f }),
+                new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), TextStyles.SmallNote) { Align = .5f },
+                new Label(start.ToString("HH:mm", CultureInfo.InvariantCulture), TextStyles.SmallFigure) { Align = .5f },
+                .. match.PitchType.Split(' ').Select(word => new Label(word, TextStyles.SmallNote.In(Palette.Green.Lighter(.4f))) { Align = .5f }),
             ];
         }
     }
@@ -104,7 +104,7 @@ sealed class SeriesCard : RequestCard
 sealed class SwapCard : RequestCard
 {
     public SwapCard(LeagueSwitchRequest request)
-        : base(ApiHelper.AcceptLeagueSwitchUrl(request.Id), ApiHelper.RejectLeagueSwitchUrl(request.Id), request.Team.Id)
+        : base(ApiHelper.AcceptLeagueSwitch(request.Id), ApiHelper.RejectLeagueSwitch(request.Id), request.Team.Id)
     {
         Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
@@ -113,11 +113,11 @@ sealed class SwapCard : RequestCard
                 Gap = Space.Small,
                 Children =
                 [
-                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body)
+                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", TextStyles.Body)
                     {
-                        Lines = 2, Grow = 1,
+                        MaxLines = 2, Grow = 1,
                     },
-                    new Amount(Currency.Glintcoins, $"+{request.Credits}", Letter.Figure) { Active = request.Credits > 0 },
+                    new Amount(Currency.Glintcoins, $"+{request.Credits}", TextStyles.Figure) { Active = request.Credits > 0 },
                 ],
             });
         Accept.Text = "Swap";
@@ -129,23 +129,23 @@ sealed class SwapCard : RequestCard
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)
-        : base(ApiHelper.AcceptDonationRequestUrl(request.Id), ApiHelper.RejectDonationRequestUrl(request.Id), request.User.TeamId)
+        : base(ApiHelper.AcceptPointsRequest(request.Id), ApiHelper.RejectPointsRequest(request.Id), request.User.TeamId)
     {
         int half = request.DonationPoints / 2;
         Fill(request.User.ProfilePictureUrl, request.User.UserName, $"{Quantity.Of(request.DonationPoints, "point")} to {request.NextLevelName} Manager",
             new Pill("Points", Palette.Gold) { Icon = Icon.Star, Filled = true },
             new Row
             {
-                Gap = Space.Small, Along = .5f,
+                Gap = Space.Small, Justify = .5f,
                 Children =
                 [
-                    new Amount(Currency.Reputation, $"{half}", Letter.Figure), new Label("from you", Letter.Note),
-                    new Symbol(Icon.PlusThick, Palette.Quiet, 24),
-                    new Amount(Currency.Reputation, $"{request.DonationPoints - half}", Letter.Figure), new Label("from the council", Letter.Note),
+                    new Amount(Currency.Reputation, $"{half}", TextStyles.Figure), new Label("from you", TextStyles.Note),
+                    new IconView(Icon.PlusThick, Palette.Muted, 24),
+                    new Amount(Currency.Reputation, $"{request.DonationPoints - half}", TextStyles.Figure), new Label("from the council", TextStyles.Note),
                 ],
             });
         Accept.Text = $"Give {half}";
-        Accept.Offer(request.CannotGiveReason == "", request.CannotGiveReason);
+        Accept.SetEnabled(request.CannotGiveReason == "", request.CannotGiveReason);
     }
 }
 
@@ -153,11 +153,11 @@ sealed class PointsCard : RequestCard
 sealed class SentSwapCard : RequestCard
 {
     public SentSwapCard(LeagueSwitchRequest request)
-        : base(null, ApiHelper.CancelLeagueSwitchUrl(request.Id), request.Team.Id)
+        : base(null, ApiHelper.CancelLeagueSwitch(request.Id), request.Team.Id)
     {
         Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
-            new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", Letter.Body) { Lines = 2 });
-        LetTakeBack();
+            new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", TextStyles.Body) { MaxLines = 2 });
+        AllowWithdrawal();
     }
 }

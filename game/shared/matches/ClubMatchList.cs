@@ -8,11 +8,11 @@ public sealed class ClubMatchList : Column
     public ClubMatchList() => (Gap, Padding) = (Space.Medium, new Inset(0, 0, 0, Space.Medium));
 
     /// <summary>Selects the season to list. The page decides where to place this field.</summary>
-    public OptionField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
+    public DropdownField Season { get; } = new("Season", Icon.CalendarMonth) { Grow = 1 };
 
     /// <summary>Returns the request for the matches of the selected season, or for the recent matches if none is selected.</summary>
-    public Address<MatchesPage> Wanted(int teamId) =>
-        Season.Chosen > 0 ? ApiHelper.TeamMatchesUrl(teamId, seasons[Season.Chosen - 1].Id, 1) : ApiHelper.TeamMatchesUrl(teamId, 0, 0);
+    public ApiRequest<MatchesPage> RequestFor(int teamId) =>
+        Season.SelectedIndex > 0 ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1) : ApiHelper.GetTeamMatches(teamId, 0, 0);
 
     /// <summary>Raised when the manager wants to see a match, or to set the line-up for it.</summary>
     public event Action<Match>? MatchChosen, LineupChosen;
@@ -20,29 +20,29 @@ public sealed class ClubMatchList : Column
     public void Show(MatchesPage page, int teamId, bool own)
     {
         // looked up by its ID, because a new season may have begun meanwhile
-        int chosen = Season.Chosen > 0 ? seasons[Season.Chosen - 1].Id : 0;
+        int chosen = Season.SelectedIndex > 0 ? seasons[Season.SelectedIndex - 1].Id : 0;
         seasons = page.SeasonsArr;
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
-        Season.Chosen = 1 + seasons.FindIndex(season => season.Id == chosen);
+        Season.SelectedIndex = 1 + seasons.FindIndex(season => season.Id == chosen);
         DestroyChildren();
         if (page.EndedMatches.Count > 0) Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
-        foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchLook.Live);
-        Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchLook.Next : ClubMatchLook.Usual);
-        Section("Played", page.EndedMatches, ClubMatchLook.Usual);
+        foreach (var match in page.LiveMatches.AsEnumerable().Reverse()) AddRow(this, match, ClubMatchStyle.Live);
+        Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchStyle.Next : ClubMatchStyle.Usual);
+        Section("Played", page.EndedMatches, ClubMatchStyle.Usual);
         if (Children.Count == 0) Add(new EmptyList(
             seasons.Count > 0 ? "No match in this season." : own ? "Join a league at home, and its matches stand here." : "This club hasn't played yet."));
 
-        void Section(string title, List<Match> matches, ClubMatchLook first)
+        void Section(string title, List<Match> matches, ClubMatchStyle first)
         {
             if (matches.Count == 0) return;
             Add(new Heading(title));
             var road = Add(new Column { Gap = Space.Tiny });
-            foreach (var (i, match) in matches.Index()) AddRow(road, match, i == 0 ? first : ClubMatchLook.Usual);
+            foreach (var (i, match) in matches.Index()) AddRow(road, match, i == 0 ? first : ClubMatchStyle.Usual);
         }
 
-        void AddRow(Column place, Match match, ClubMatchLook look)
+        void AddRow(Column place, Match match, ClubMatchStyle style)
         {
-            var row = place.Add(new ClubMatchRow(match, teamId, look) { Name = $"Match{match.Id}" });
+            var row = place.Add(new ClubMatchRow(match, teamId, style) { Name = $"Match{match.Id}" });
             row.Pressed = () => MatchChosen?.Invoke(match);
             row.LineupButton?.Pressed = () => LineupChosen?.Invoke(match);
         }

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>Tells how a cup continues, and opens the cup's page when pressed.</summary>
-public sealed class CupLine : Touchable
+public sealed class CupLine : PressableArea
 {
-    readonly Paragraph words = new("", Letter.Name) { Grow = 1 };
+    readonly Paragraph words = new("", TextStyles.Name) { Grow = 1 };
 
     public CupLine()
     {
@@ -14,7 +14,7 @@ public sealed class CupLine : Touchable
             Child = new Row
             {
                 Gap = Space.Medium,
-                Children = [new Symbol(Icon.Tournament, Palette.GoldLight, 48), words, new Symbol(Icon.ChevronRight, Palette.Text, 36)],
+                Children = [new IconView(Icon.Tournament, Palette.GoldLight, 48), words, new IconView(Icon.ChevronRight, Palette.Text, 36)],
             },
         });
     }

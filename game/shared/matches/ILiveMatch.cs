@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public interface ILiveMatch
 {
     /// <summary>The number of the match's events that the manager has seen.</summary>
-    int Seen { get; }
+    int SeenEventCount { get; }
 
     /// <summary>Waits until the manager has seen everything that the sender of a chat message had seen, so that the message can't spoil it.</summary>
     /// <param name="seen">The number of events that the sender had seen, or 0 if it isn't known.</param>
@@ -12,5 +12,5 @@ public interface ILiveMatch
     Task UntilSeen(int seen, double ago);
 
     /// <summary>Sets the card of this match back to what the manager has seen. Cards of other matches aren't changed.</summary>
-    void HoldBack(Match card);
+    void HideUnseenEvents(Match card);
 }

@@ -16,9 +16,9 @@ sealed class MatchCrowd : Row
 
     sealed class Count : Row
     {
-        readonly Label figure = new("", Letter.SmallNote.Sized(17).In(Palette.Text));
+        readonly Label figure = new("", TextStyles.SmallNote.Sized(17).In(Palette.Text));
 
-        public Count(Icon icon) => (Gap, Children) = (Space.Tiny, [new Symbol(icon, Palette.Text, 18), figure]);
+        public Count(Icon icon) => (Gap, Children) = (Space.Tiny, [new IconView(icon, Palette.Text, 18), figure]);
 
         public void Show(int count) => (figure.Text, Active) = ($"{count}", count > 0);
     }

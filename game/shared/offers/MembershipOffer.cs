@@ -18,7 +18,7 @@ static class MembershipOffer
 
     /// <summary>Returns whether the manager is a member. Others are offered the membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
-    public static bool AdmitsMember(this GameManager game, string logged, int chapter, string feature)
+    public static bool CheckMembership(this GameManager game, string logged, int chapter, string feature)
     {
         if (game.Manager.IsMember) return true;
         game.Events.LogPurchase(logged);
@@ -26,7 +26,7 @@ static class MembershipOffer
         return false;
     }
 
-    /// <param name="chapter">The <see cref="MemberChapter.Area"/> of the group to which the feature belongs.</param>
+    /// <param name="chapter">The <see cref="MemberFeatureGroup.Id"/> of the group to which the feature belongs.</param>
     /// <param name="feature">One of the feature's <see cref="MemberFeature.Keys"/>.</param>
     public static void OfferMembership(this GameManager game, int chapter, string feature)
     {
@@ -37,9 +37,9 @@ static class MembershipOffer
             return;
         }
         var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Words, chapter, feature));
-        popup.Membership.Pressed = () =>
+        popup.MembershipButton.Pressed = () =>
         {
-            popup.Leave();
+            popup.ClosePopup();
             game.Go(all);
         };
     }

@@ -12,22 +12,22 @@ public sealed class FormArrow : Node
     /// <param name="inForm">Whether the stars shown include the effect of form and fitness.</param>
     public void Show(Player player, Craft craft, bool inForm)
     {
-        trend = inForm ? Trend(player, craft) : 0;
+        trend = inForm ? TrendOf(player, craft) : 0;
         Active = trend != 0;
         Invalidate();
     }
 
     /// <summary>Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too small to be seen.</summary>
-    public static int Trend(Player player, Craft craft) => MathF.Sign(MathF.Round(player.StarsFor(craft, inForm: true) - player.StarsFor(craft), 1));
+    public static int TrendOf(Player player, Craft craft) => MathF.Sign(MathF.Round(player.StarsFor(craft, inForm: true) - player.StarsFor(craft), 1));
 
-    public static (Icon Icon, SKColor Color) Look(int trend) =>
+    public static (Icon Icon, SKColor Color) StyleOf(int trend) =>
         trend > 0 ? (Icon.ArrowUpBold, Palette.Lime) : (Icon.ArrowDownBold, Palette.Red.Lighter(.3f));
 
     protected override SKSize Measure(float available) => new(Size, Size);
 
     protected override void Draw(SKCanvas canvas)
     {
-        var (icon, color) = Look(trend);
+        var (icon, color) = StyleOf(trend);
         canvas.Icon(icon, W / 2, H / 2, Size, color);
     }
 }

@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>A player's runs and wickets in the latest league matches, oldest first, for a chart.</summary>
 sealed class LatestMatches(MatchPerformanceData matches, Player player)
 {
-    public IEnumerable<LabelValueInt> Runs => Of(match => match.BallsFaced > 0, match => match.RunsScored);
-    public IEnumerable<LabelValueInt> Wickets => Of(match => match.OversBowled != "", match => match.Wickets);
+    public IEnumerable<LabelValueInt> Runs => CreateValues(match => match.BallsFaced > 0, match => match.RunsScored);
+    public IEnumerable<LabelValueInt> Wickets => CreateValues(match => match.OversBowled != "", match => match.Wickets);
 
-    IEnumerable<LabelValueInt> Of(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
+    IEnumerable<LabelValueInt> CreateValues(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
         matches.LeaguePerformances.Where(counts).Reverse()
             .Select(one => new LabelValueInt { Label = Initials(one.SidesOf(player.TeamId).Opponent.Name), Value = value(one) });
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A player's rank in the league this season. Hidden unless the player is among the best 25.</summary>
 public sealed class LeagueRank : Pressable
 {
-    const int LastShown = 25;
+    const int MaxRank = 25;
 
     readonly Pill place = new("", Palette.Gold) { Filled = true };
 
@@ -12,7 +12,7 @@ public sealed class LeagueRank : Pressable
     public void Show(Player player)
     {
         bool bowls = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
-        Active = int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= LastShown;
+        Active = int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= MaxRank;
         place.Text = $"#{rank}";
         Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} Rank in League for current season");
     }

@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
 /// <summary>A player in a row of a list. Pressing it opens the player's page, unless the caller assigns another action afterwards.</summary>
-public sealed class PlayerRow : TouchRow
+public sealed class PlayerRow : PressableRow
 {
     readonly PlayerLine line = new() { Grow = 1, Use = PlayerLineUse.Choice };
 
-    public PlayerRow() => (Height, Parts) = (122, [line]);
+    public PlayerRow() => (Height, Contents) = (122, [line]);
 
     public void Show(Player player, bool even = false)
     {
         line.Show(player);
-        (Name, Even, Pressed) = (player.Name, even, () => this.Go(new ToPlayer(player.Id)));
+        (Name, IsEven, Pressed) = (player.Name, even, () => this.Go(new ToPlayer(player.Id)));
     }
 }

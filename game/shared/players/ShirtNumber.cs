@@ -9,7 +9,7 @@ public sealed class ShirtNumber : Node
     protected override void Draw(SKCanvas canvas)
     {
         if (Value < 1) return;
-        canvas.Box(Box, 8, Palette.Night.Faint(.8f));
-        canvas.Text($"{Value}", W / 2, H / 2, Letter.SmallFigure.Sized(18).In(Palette.Text), .5f);
+        canvas.Box(Box, 8, Palette.Night.Opacity(.8f));
+        canvas.Text($"{Value}", W / 2, H / 2, TextStyles.SmallFigure.Sized(18).In(Palette.Text), .5f);
     }
 }

@@ -8,32 +8,32 @@ public sealed class SponsorClip : PopupView
     const float Seconds = 15;
 
     /// <summary>The usual frame rate of films.</summary>
-    const int PicturesASecond = 24;
+    const int FramesPerSecond = 24;
 
     static readonly string[] words = ["Every great innings", "begins with a good tree", "Willow & Rye. Bats since 1887"];
 
     static readonly Pose[][] strokes =
     [
         [Pose.Stance, Pose.BackLift, Pose.CoverDrive, Pose.Stance], [Pose.Stance, Pose.BackLift, Pose.Pull, Pose.Stance],
-        [Pose.Stance, Pose.BackLift, Pose.Drive, Pose.Raise],
+        [Pose.Stance, Pose.BackLift, Pose.Drive, Pose.RaiseBat],
     ];
 
-    readonly Drawn film;
-    readonly Label left = new("", Letter.Figure.Counting);
-    float part;
+    readonly DrawnNode film;
+    readonly Label left = new("", TextStyles.Figure.FixedDigits);
+    float progress;
 
     public SponsorClip() => film = new(DrawAct);
 
     /// <summary>Whether the commercial has been watched to its end.</summary>
-    public bool IsOver => part >= 1;
+    public bool IsOver => progress >= 1;
 
     protected override Node Build() => new Panel
     {
         Corner = Space.LargeCorner, Padding = Space.Medium, Height = 760, Gap = Space.Medium,
         Children =
         [
-            new Row { Gap = Space.Medium, Children = [new Label("Our sponsor", Letter.Heading) { Grow = 1 }, left, CloseButton] },
-            new Node { Grow = 1, Clips = true, ClipCorner = Space.Corner, Children = [new Drawn(DrawPlace) { Kept = true }, film] },
+            new Row { Gap = Space.Medium, Children = [new Label("Our sponsor", TextStyles.Heading) { Grow = 1 }, left, CloseButton] },
+            new Node { Grow = 1, Clips = true, ClipCorner = Space.Corner, Children = [new DrawnNode(DrawPlace) { IsCached = true }, film] },
         ],
     };
 
@@ -45,29 +45,29 @@ public sealed class SponsorClip : PopupView
             double begin = Screen!.Time.Real;
             while (!IsOver)
             {
-                await Screen.Time.RealSeconds(1.0 / PicturesASecond);
-                part = Math.Min(1, (float)(Screen.Time.Real - begin) / Seconds);
-                left.Text = $"{(int)MathF.Ceiling((1 - part) * Seconds)}";
+                await Screen.Time.RealSeconds(1.0 / FramesPerSecond);
+                progress = Math.Min(1, (float)(Screen.Time.Real - begin) / Seconds);
+                left.Text = $"{(int)MathF.Ceiling((1 - progress) * Seconds)}";
                 film.Invalidate();
             }
-            Leave();
+            ClosePopup();
         });
     }
 
     static void DrawPlace(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Down(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
-        canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Glow(Palette.GoldLight.Faint(.55f), Palette.GoldLight.Faint(0)));
-        Equipment.Stumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
+        canvas.Box(r, 0, Fill.Vertical(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
+        canvas.Disc(r.MidX, r.MidY - 40, 300, Fill.Radial(Palette.GoldLight.Opacity(.55f), Palette.GoldLight.Opacity(0)));
+        Equipment.DrawStumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
     }
 
     void DrawAct(SKCanvas canvas, SKRect r)
     {
-        float at = part * words.Length;
+        float at = progress * words.Length;
         int act = Math.Min(words.Length - 1, (int)at);
         float through = Math.Min(1, at - act);
-        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Figure(), Pose.Along(strokes[act], through));
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnKit().Appearance(), Pose.Interpolate(strokes[act], through));
         float seen = Math.Clamp(Math.Min(through, 1 - through) * 8, 0, 1);
-        canvas.Text(words[act], r.MidX, r.Bottom - 60, Letter.Title.In(Palette.GoldLight.Faint(act == words.Length - 1 ? 1 : seen)), .5f);
+        canvas.Text(words[act], r.MidX, r.Bottom - 60, TextStyles.Title.In(Palette.GoldLight.Opacity(act == words.Length - 1 ? 1 : seen)), .5f);
     }
 }

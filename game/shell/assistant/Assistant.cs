@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The manager's assistant. On any page, she can point at what should be pressed, and give advice.</summary>
 public sealed class Assistant(GameManager game)
 {
-    HandPointer? Hand => game.PopupCanvas.Children.OfType<HandPointer>().FirstOrDefault();
+    HandPointer? Hand => game.PopupLayer.Children.OfType<HandPointer>().FirstOrDefault();
 
     /// <summary>Whether the assistant's hand waits for the manager to press its target, which may be covered at the moment.</summary>
     public bool IsPointing => Hand != null;
@@ -14,14 +14,14 @@ public sealed class Assistant(GameManager game)
     public void PointAt(Node target, Direction direction, Action? then = null, Node? to = null)
     {
         StopPointing();
-        game.PopupCanvas.Add(new HandPointer(target, direction, then, to));
+        game.PopupLayer.Add(new HandPointer(target, direction, then, to));
     }
 
     /// <summary>Points at something, unless the manager has been shown it before. Returns whether the hand appears.</summary>
     /// <param name="then">Called when the manager has pressed the target.</param>
-    public bool Point<T>(Gesture<T> gesture, T about, Action? then = null)
+    public bool ShowGesture<T>(PointingHint<T> gesture, T about, Action? then = null)
     {
-        if (!game.Told.IsNew(gesture.Told)) return false;
+        if (!game.SeenHints.TryAddLesson(gesture.Key)) return false;
         PointAt(gesture.Target(about), gesture.Direction, then);
         return true;
     }
@@ -40,7 +40,7 @@ public sealed class Assistant(GameManager game)
     /// <param name="then">Called when the manager continues.</param>
     public bool Advise(Advice advice, Action? then = null)
     {
-        if (!game.Told.IsNew(advice.Told)) return false;
+        if (!game.SeenHints.TryAddLesson(advice.Key)) return false;
         Say(advice.Message, advice.Button, () =>
         {
             if (advice.Log != "") game.Events.LogNewUser(advice.Log);

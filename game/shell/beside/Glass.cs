@@ -5,16 +5,16 @@ namespace Vantrel.Game;
 /// </summary>
 public class Glass : Column
 {
-    public Glass() => (Gap, Padding, Kept, Solid) = (Space.Tiny, new Inset(Space.Medium, Space.Small), true, true);
+    public Glass() => (Gap, Padding, IsCached, BlocksPointer) = (Space.Tiny, new Inset(Space.Medium, Space.Small), true, true);
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Board.Carries(this))
+        if (ClassicPanel.IsUsedIn(this))
         {
-            Panel.Paint(canvas, Box, Tone.Board, Space.Corner);
+            Panel.Paint(canvas, Box, Tone.Classic, Space.Corner);
             return;
         }
-        canvas.Box(Box, Space.Corner, Fill.Down(Palette.Ground.Faint(.86f), Palette.Night.Faint(.9f)));
-        canvas.Outline(Box, Space.Corner, Fill.Down(SKColors.White.Faint(.25f), SKColors.White.Faint(.06f)), 2);
+        canvas.Box(Box, Space.Corner, Fill.Vertical(Palette.Background.Opacity(.86f), Palette.Night.Opacity(.9f)));
+        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.25f), SKColors.White.Opacity(.06f)), 2);
     }
 }

@@ -4,53 +4,53 @@ namespace Vantrel.Game;
 public abstract partial class PageLayoutController
 {
     /// <summary>Seconds to wait after the manager has done something, since they may do more.</summary>
-    const double AfterDeed = 1;
-    const string LastRoom = "last_chat_room";
+    const double RefreshDelay = 1;
+    const string LastChatKey = "last_chat_room";
 
-    Routine? lookingAfterDeed, lookingWhenDue, listening;
+    Routine? refreshAfterAction, scheduledRefresh, chatSubscription;
 
     /// <summary>The permanent chat that the manager was in last.</summary>
-    int ChatRoom => Game.Preferences.GetInt(LastRoom, GlobalChatResponse.GlobalChatBoxId);
+    int ChatRoom => Game.Preferences.GetInt(LastChatKey, GlobalChatResponse.GlobalChatBoxId);
 
-    void WireDesk()
+    void WireOverview()
     {
-        var desk = View.Desk;
-        Wire(desk.Match, () => Game.Go(HomeDocument.WayTo(desk.Match.Match)));
-        Wire(desk.News, new ToNotifications(ToNotifications.News));
-        Wire(desk.Chat, () => Game.Go(new ToChats(ChatRoom)));
-        foreach (var line in desk.News.Lines) line.Pressed = () => Follow(line.Meant);
-        foreach (var line in desk.Tasks.Lines) line.Pressed = () => Follow(line.Task);
+        var overview = View.Overview;
+        Wire(overview.Match, () => Game.Go(HomeDocument.RouteTo(overview.Match.Match)));
+        Wire(overview.News, new ToNotifications(ToNotifications.News));
+        Wire(overview.Chat, () => Game.Go(new ToChats(ChatRoom)));
+        foreach (var line in overview.News.Lines) line.Pressed = () => OpenItem(line.PressedNews);
+        foreach (var line in overview.Tasks.Lines) line.Pressed = () => OpenItem(line.Task);
         Game.Home.Changed += ShowDocument;
         ShowDocument();
-        Follow(Rooms.OfManager(Game.Manager.UserId), LookWhenSeen);
-        desk.Chat.SightChanged = ListenToChat;
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshWhenVisible);
+        overview.Chat.VisibilityChanged = SubscribeToChat;
     }
 
-    protected override void Ended() => Game.Home.Changed -= ShowDocument;
+    protected override void OnClosed() => Game.Home.Changed -= ShowDocument;
 
     void ShowDocument()
     {
         if (Game.Home.Data is not { } data) return;
-        MarkWaiting(data.DashboardCounters);
-        View.Desk.Show(data);
-        FitDesk();
+        MarkTasks(data.DashboardCounters);
+        View.Overview.Show(data);
+        FitOverview();
         // when the match has ended, a new document arrives
-        FollowScores([data.CurrentlyPlayingMatch], _ => View.Desk.Match.Show(data));
-        lookingWhenDue?.Stop();
-        if (HomeDocument.UntilNews(data) is { } seconds) lookingWhenDue = LookIn(seconds);
+        SubscribeToScores([data.CurrentlyPlayingMatch], _ => View.Overview.Match.Show(data));
+        scheduledRefresh?.Stop();
+        if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);
     }
 
     /// <summary>Hides the parts of the desk that the page shows itself.</summary>
-    void FitDesk()
+    void FitOverview()
     {
-        View.Desk.IsAtHome = AtHome;
+        View.Overview.IsAtHome = IsAtHome;
         // the present home page has the chat at its bottom, unlike the classic one
-        View.Desk.Chat.Active = Game.OpensAt(Feature.Chat) == null && (!AtHome || Game.Display.IsClassic);
-        var match = View.Desk.Match.Match;
-        View.Desk.Match.Active = !AtHome && Content?.Route switch
+        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && (!IsAtHome || Game.Display.IsClassic);
+        var match = View.Overview.Match.Match;
+        View.Overview.Match.Active = !IsAtHome && Content?.Route switch
         {
             ToMatch page => page.Id != match.Id,
-            ToLeague { Id: 0 } => !match.IsOfLeague,
+            ToLeague { Id: 0 } => !match.IsLeagueMatch,
             _ => true,
         };
     }
@@ -58,68 +58,68 @@ public abstract partial class PageLayoutController
     /// <summary>
     /// Updates the desk after the manager has done something that may complete a task. The server notifies only their other machines of it.
     /// </summary>
-    internal void LookAfterDeed()
+    internal void RefreshAfterAction()
     {
-        lookingAfterDeed?.Stop();
-        lookingAfterDeed = Run(async () =>
+        refreshAfterAction?.Stop();
+        refreshAfterAction = Run(async () =>
         {
-            await Due(AfterDeed);
+            await Countdown(RefreshDelay);
             // the manager did so in a popup over home
-            if (AtHome) Game.Home.Outdate();
-            else await LookWhenSeen();
+            if (IsAtHome) Game.Home.Invalidate();
+            else await RefreshWhenVisible();
         });
     }
 
-    Routine LookIn(double seconds) => Run(async () =>
+    Routine RefreshIn(double seconds) => Run(async () =>
     {
-        await Due(seconds);
-        await LookWhenSeen();
+        await Countdown(seconds);
+        await RefreshWhenVisible();
     });
 
-    async Task LookWhenSeen()
+    async Task RefreshWhenVisible()
     {
-        await View.Desk.UntilShown();
-        await Look();
+        await View.Overview.UntilShown();
+        await RefreshOverview();
     }
 
     /// <summary>Requests a new document. Home does so itself.</summary>
-    async Task Look()
+    async Task RefreshOverview()
     {
-        if (!AtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Keep(answer.DashboardDataJsonFormat);
+        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardDataJsonFormat);
     }
 
     /// <summary>Shows this chat beside the page from now on.</summary>
-    public void FollowChat(int room)
+    public void SetOverviewChat(int room)
     {
         if (room == ChatRoom) return;
-        Game.Preferences.SetInt(LastRoom, room);
-        ListenToChat(View.Desk.Chat.Shown);
+        Game.Preferences.SetInt(LastChatKey, room);
+        SubscribeToChat(View.Overview.Chat.IsVisible);
     }
 
     /// <summary>Receives new messages only while the chat is visible. Otherwise, the manager is notified of them elsewhere.</summary>
-    void ListenToChat(bool isSeen)
+    void SubscribeToChat(bool isSeen)
     {
-        listening?.Stop();
+        chatSubscription?.Stop();
         int room = ChatRoom;
-        if (isSeen) listening = Follow(Rooms.OfChat(room), async () =>
+        if (isSeen) chatSubscription = Subscribe(Rooms.OfChat(room), async () =>
         {
-            if (await Request(ApiHelper.GetSpecificChatBox(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Desk.Chat.Show(chat);
+            if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Overview.Chat.Show(chat);
             // refused, because the manager has left the alliance or the league
-            else if (!Game.Server.IsSilent) FollowChat(GlobalChatResponse.GlobalChatBoxId);
-        }, news => View.Desk.Chat.Hear(news));
+            else if (!Game.Server.IsDisconnected) SetOverviewChat(GlobalChatResponse.GlobalChatBoxId);
+        }, news => View.Overview.Chat.Receive(news));
     }
 
-    void Follow(VantrelNotification news)
+    void OpenItem(VantrelNotification news)
     {
         Game.MarkAsRead(news);
         if (news.PrefabPath == "" && news.BrowserLink == "") Game.Go(new ToNotifications(ToNotifications.News));
-        else Game.Follow(news);
+        else Game.OpenNotification(news);
     }
 
     /// <summary>Opens the page on which a task is done. If it is done already, home opens, where the reward waits.</summary>
-    void Follow(DashboardUrgentTask task)
+    void OpenItem(DashboardUrgentTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());
-        else Game.TakeUp(task);
+        else Game.OpenTask(task);
     }
 }

@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The pages to which the frame's buttons lead, and the events that are logged for them.</summary>
 public abstract partial class PageLayoutController
 {
-    const string FirstWayHome = "first_time_home_clicked";
+    const string FirstReturnHomeKey = "first_time_home_clicked";
 
-    protected const string FromFrame = "challenge_from_page_layout";
+    protected const string FrameReferral = "challenge_from_page_layout";
 
     /// <param name="sells">Whether something can be bought on the page.</param>
-    protected void Go(string eventType, Action there, bool sells = false)
+    protected void LogAndOpen(string eventType, Action there, bool sells = false)
     {
         if (sells) Game.Events.LogPurchase(eventType);
         Game.Events.LogNewUser(eventType);
@@ -17,47 +17,48 @@ public abstract partial class PageLayoutController
 
     /// <summary>Closes the menu and goes on.</summary>
     /// <param name="eventType">The event to log. Null if none is.</param>
-    protected void Leave(string? eventType, Action there, bool sells = false)
+    protected void CloseMenuAndOpen(string? eventType, Action there, bool sells = false)
     {
         CloseLeftMenu();
         if (eventType == null) there();
-        else Go(eventType, there, sells);
+        else LogAndOpen(eventType, there, sells);
     }
 
-    protected void OpenClub() => Leave("DASHBOARD_TEAM_HQ", () => Game.Go(new ToTeam(Game.Manager.ClubId)));
+    protected void OpenClub() => CloseMenuAndOpen("DASHBOARD_TEAM_HQ", () => Game.Go(new ToTeam(Game.Manager.ClubId)));
 
     protected void OpenFinances()
     {
-        Go("CLICKED_HUD_FINANCE", () => Game.Go(new ToFinances()));
+        LogAndOpen("CLICKED_HUD_FINANCE", () => Game.Go(new ToFinances()));
         Game.Events.Log("VISITED_FINANCE_PAGE");
     }
 
     /// <summary>Opens the page about Glintcoins. In the log, managers who look at their Glintcoins also count as wanting more.</summary>
-    protected void OpenGlintcoins() => Go("CLICKED_HUD_CREDITS",
-        () => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.Template)), sells: true), sells: true);
+    protected void OpenGlintcoins() => LogAndOpen("CLICKED_HUD_CREDITS",
+        () => LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)), sells: true), sells: true);
 
-    protected void OpenGlintcoinOffers() => Go("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)), sells: true);
+    protected void OpenGlintcoinOffers() =>
+        LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToShop("top_hud_buy_credits", ToShop.Glintcoins)), sells: true);
 
     protected void OpenReputation()
     {
-        Go("CLICKED_HUD_MRP", () => Game.Go(new ToReputation()));
+        LogAndOpen("CLICKED_HUD_MRP", () => Game.Go(new ToReputation()));
         Game.Events.Log("VISITED_MRP_PAGE");
     }
 
-    protected void OpenNetworth() => Leave("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetworth()));
+    protected void OpenNetworth() => CloseMenuAndOpen("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetworth()));
 
-    protected void OpenMatchTrackers() => Go("MATCH_TRACKER_CLICKED", () => Game.Go(new ToMatchTrackers()));
+    protected void OpenMatchTrackers() => LogAndOpen("MATCH_TRACKER_CLICKED", () => Game.Go(new ToMatchTrackers()));
 
-    protected void OpenSettings() => Go("CLICKED_HUD_SETTINGS", () => Game.Go(new ToSettingsPanel()));
+    protected void OpenSettings() => LogAndOpen("CLICKED_HUD_SETTINGS", () => Game.Go(new ToSettingsPanel()));
 
     protected void GoHome() =>
-        Go(Content!.Page.Name + (IsFirstWayHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => Game.Go(new ToHome()));
+        LogAndOpen(Content!.RootView.Name + (IsFirstReturnHome() ? "_FIRST_TIME_BOTTOM_MENU_HOME" : "_BOTTOM_MENU_HOME"), () => Game.Go(new ToHome()));
 
-    bool IsFirstWayHome()
+    bool IsFirstReturnHome()
     {
         const int Level = 3;
-        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstWayHome) != 0) return false;
-        Game.Preferences.SetInt(FirstWayHome, 1);
+        if (Game.Manager.ManagerLevel != Level || Game.Preferences.GetInt(FirstReturnHomeKey) != 0) return false;
+        Game.Preferences.SetInt(FirstReturnHomeKey, 1);
         return true;
     }
 
@@ -65,27 +66,27 @@ public abstract partial class PageLayoutController
     /// Leads to a match in the shortest way. The manager only chooses if there are several kinds. The very first match is on the ladder, and then the
     /// warm-up cup leads through the first level.
     /// </summary>
-    public void FindMatch() => FindMatch(FromFrame);
+    public void FindMatch() => FindMatch(FrameReferral);
 
     /// <inheritdoc cref="FindMatch()"/>
-    /// <param name="referral">The part of the game from which the manager comes, such as <see cref="FromFrame"/>.</param>
+    /// <param name="referral">The part of the game from which the manager comes, such as <see cref="FrameReferral"/>.</param>
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
-        if (HasChoice) ChooseMatch(referral);
+        if (HasMatchChoice) ChooseMatch(referral);
         else if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
-        else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayCup();
+        else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayWarmUpCup();
         else PlayF5();
     }
 
-    void PlayCup()
+    void PlayWarmUpCup()
     {
         Game.Events.Log("TUT_PLAY_NOW_CLICKED");
         Game.Go(new ToWarmUpMatches());
     }
 
     /// <summary>Whether the manager can play other matches than those over five overs.</summary>
-    protected virtual bool HasChoice => Game.OpensAt(Feature.T20Challenge) == null;
+    protected virtual bool HasMatchChoice => Game.LockedUntilLevel(Feature.T20Challenge) == null;
 
     protected virtual void ChooseMatch(string referral)
     {

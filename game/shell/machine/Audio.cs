@@ -3,16 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Plays the music and the sounds of all pages, as loud as the manager wants them.</summary>
 public sealed class Audio(GameManager game)
 {
-    Routine? excitement;
+    Routine? musicPause;
 
-    public Sound Sound => game.Device.Sound;
+    public SoundPlayer Sound => game.Device.Sound;
 
     const string MusicVolumeKey = "bg_music_volumn", ClickSoundKey = "click_sound_enabled", BeforeMute = "_before_mute";
-    const float UsualMusicVolume = .15f;
+    const float DefaultMusicVolume = .15f;
 
     public float MusicVolume
     {
-        get => game.Preferences.GetFloat(MusicVolumeKey, UsualMusicVolume);
+        get => game.Preferences.GetFloat(MusicVolumeKey, DefaultMusicVolume);
         set
         {
             game.Preferences.SetFloat(MusicVolumeKey, value);
@@ -42,13 +42,13 @@ public sealed class Audio(GameManager game)
                 game.Preferences.SetFloat(MusicVolumeKey + BeforeMute, MusicVolume);
                 game.Preferences.SetInt(ClickSoundKey + BeforeMute, ClickSoundEnabled ? 1 : 0);
             }
-            MusicVolume = value ? 0 : game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, UsualMusicVolume);
+            MusicVolume = value ? 0 : game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, DefaultMusicVolume);
             ClickSoundEnabled = !value && game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
         }
     }
 
     /// <summary>Plays the music of the current page, or stops the music.</summary>
-    public void RunBgMusic(bool enable)
+    public void EnableMusic(bool enable)
     {
         Sound.Music.Volume = MusicVolume;
         if (enable) Sound.Music.Play(game.Page is { HasOwnMusic: true } ? Sounds.MatchMusic : Sounds.PagesMusic);
@@ -56,12 +56,12 @@ public sealed class Audio(GameManager game)
     }
 
     /// <summary>Plays the music of matches, and the noise of the crowd.</summary>
-    public void RunMatchSound()
+    public void PlayMatchSounds()
     {
         (Sound.Music.Volume, Sound.Ambience.Volume) = (MusicVolume, ClickSoundEnabled ? 1 : 0);
         Sound.Music.Play(Sounds.MatchMusic);
         Sound.Ambience.Play(Sounds.Crowd);
-        Sound.Prepare(Sounds.OfMatches);
+        Sound.Prepare(Sounds.MatchSounds);
     }
 
     public void PlayButtonClick() => PlayOneShot(Sounds.Click);
@@ -73,14 +73,14 @@ public sealed class Audio(GameManager game)
     }
 
     /// <summary>Like <see cref="PlayOneShot"/>, but also silences the music for a few seconds.</summary>
-    public void PlayAlone(string clip)
+    public void PlayWithoutMusic(string clip)
     {
         const double Excitement = 6;
         PlayOneShot(clip);
         if (!ClickSoundEnabled) return;
         Sound.Music.Volume = 0;
-        excitement?.Stop();
-        excitement = game.Run(async () =>
+        musicPause?.Stop();
+        musicPause = game.Run(async () =>
         {
             await game.Screen!.Time.RealSeconds(Excitement);
             Sound.Music.Volume = MusicVolume;

@@ -3,44 +3,44 @@ namespace Vantrel.Game;
 /// <summary>The display settings of this machine. A lower resolution and fewer animations keep the game smooth on a slow one.</summary>
 public sealed class Display(GameManager game)
 {
-    public const float Coarsest = .5f;
-    const string Quality = "selected_graphic_quality", Calm = "calm_pages", Classic = "classic_pages";
+    public const float MinRenderScale = .5f;
+    const string RenderScaleKey = "selected_graphic_quality", CalmKey = "calm_pages", ClassicKey = "classic_pages";
 
-    /// <summary>The resolution, from <see cref="Coarsest"/> to 1 for all pixels of the window.</summary>
-    public float Sharpness
+    /// <summary>The resolution, from <see cref="MinRenderScale"/> to 1 for all pixels of the window.</summary>
+    public float RenderScale
     {
-        get => Math.Clamp(game.Preferences.GetFloat(Quality, 1), Coarsest, 1);
+        get => Math.Clamp(game.Preferences.GetFloat(RenderScaleKey, 1), MinRenderScale, 1);
         set
         {
-            game.Preferences.SetFloat(Quality, value);
+            game.Preferences.SetFloat(RenderScaleKey, value);
             Apply();
         }
     }
 
     /// <summary>Whether purely decorative animations are enabled.</summary>
-    public bool IsLively
+    public bool HasAnimations
     {
-        get => game.Preferences.GetInt(Calm) == 0;
+        get => game.Preferences.GetInt(CalmKey) == 0;
         set
         {
-            game.Preferences.SetInt(Calm, value ? 0 : 1);
+            game.Preferences.SetInt(CalmKey, value ? 0 : 1);
             Apply();
         }
     }
 
     /// <summary>
     /// Whether the manager has chosen the classic pages. Pages that are already open don't change: see
-    /// <see cref="GameManager.FrameAnew"/>.
+    /// <see cref="GameManager.RecreateFrame"/>.
     /// </summary>
     public bool IsClassic
     {
-        get => game.Preferences.GetInt(Classic) == 1;
-        set => game.Preferences.SetInt(Classic, value ? 1 : 0);
+        get => game.Preferences.GetInt(ClassicKey) == 1;
+        set => game.Preferences.SetInt(ClassicKey, value ? 1 : 0);
     }
 
     internal void Apply()
     {
-        game.Screen!.IsCalm = !IsLively;
-        game.Device.SetSharpness(Sharpness);
+        game.Screen!.ReducesMotion = !HasAnimations;
+        game.Device.SetRenderScale(RenderScale);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <param name="Type">The server's name for this type of reminder. A new reminder replaces an earlier one of the same type.</param>
-/// <param name="Way">The page that opens when the manager presses the notification.</param>
-public sealed record Reminder(string Type, string Text, Route Way)
+/// <param name="Route">The page that opens when the manager presses the notification.</param>
+public sealed record Reminder(string Type, string Text, Route Route)
 {
     /// <summary>Whether a reminder that is due at night waits until the morning.</summary>
     public bool CanWaitForMorning { get; init; }
@@ -14,27 +14,27 @@ public sealed record Reminder(string Type, string Text, Route Way)
 /// </summary>
 public sealed class Reminders(GameManager game)
 {
-    const string Key = "reminders_enabled";
+    const string EnabledKey = "reminders_enabled";
 
     /// <summary>Seconds between two checks whether the world's time is paused.</summary>
-    const double Step = 15;
+    const double CheckInterval = 15;
 
     /// <summary>The hour at which the night is over.</summary>
-    const int Morning = 8;
+    const int MorningHour = 8;
 
     /// <summary>If a reminder is scheduled again, and the time differs by fewer seconds than this, the earlier schedule is kept.</summary>
-    const double SameMoment = 5;
+    const double ToleranceSeconds = 5;
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
 
     /// <summary>The notifications shown since the manager last used the game. They aren't repeated until the manager comes back.</summary>
-    readonly HashSet<string> toldAway = [];
-    double leftAt;
+    readonly HashSet<string> shownWhileAway = [];
+    double awaySince;
 
-    public bool Enabled
+    public bool AreEnabled
     {
-        get => game.Preferences.GetInt(Key, 1) == 1;
-        set => game.Preferences.SetInt(Key, value ? 1 : 0);
+        get => game.Preferences.GetInt(EnabledKey, 1) == 1;
+        set => game.Preferences.SetInt(EnabledKey, value ? 1 : 0);
     }
 
     /// <param name="seconds">The delay of the notification.</param>
@@ -44,21 +44,21 @@ public sealed class Reminders(GameManager game)
         // pages that end together with the game have no screen any more
         if (game.Screen == null) return;
         double due = game.Screen.Time.Real + seconds;
-        if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < SameMoment) return;
+        if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < ToleranceSeconds) return;
         bool isKnown = scheduled.Remove(reminder.Type, out var former);
         former.Waiting?.Stop();
         string reference = isKnown ? former.Reference : $"{game.Clock.GetUtcNow().ToUnixTimeSeconds()}-{game.Manager.UserId}";
         long milliseconds = (long)(seconds * 1000);
-        game.Server.Tell(isKnown
-            ? ApiHelper.RescheduleLocalPn(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleLocalPn(reminder.Type, milliseconds, reference));
-        scheduled[reminder.Type] = (reminder, due, game.Run(() => Tell(reminder, reference, seconds, inWorldTime)), reference);
+        game.Server.SendAndForget(isKnown
+            ? ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds) : ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference));
+        scheduled[reminder.Type] = (reminder, due, game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime)), reference);
     }
 
     public void Cancel(string type)
     {
         if (!scheduled.Remove(type, out var former)) return;
         former.Waiting.Stop();
-        game.Server.Tell(ApiHelper.MarkLocalPnsCancelled(former.Reference));
+        game.Server.SendAndForget(ApiHelper.CancelReminder(former.Reference));
     }
 
     public void CancelAll()
@@ -66,44 +66,45 @@ public sealed class Reminders(GameManager game)
         foreach (string type in scheduled.Keys.ToList()) Cancel(type);
     }
 
-    async Task Tell(Reminder reminder, string reference, double seconds, bool inWorldTime)
+    async Task ShowWhenDue(Reminder reminder, string reference, double seconds, bool inWorldTime)
     {
         while (seconds > 0)
         {
-            double step = Math.Min(seconds, Step);
+            double step = Math.Min(seconds, CheckInterval);
             await game.Screen!.Time.RealSeconds(step);
-            if (!inWorldTime || !await game.Screen.Result(game.Device.WorldRests())) seconds -= step;
+            if (!inWorldTime || !await game.Screen.WaitFor(game.Device.IsWorldPaused())) seconds -= step;
         }
-        while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < Morning) await game.Screen!.Time.RealSeconds(Step);
+        while (reminder.CanWaitForMorning && game.Clock.GetLocalNow().Hour < MorningHour) await game.Screen!.Time.RealSeconds(CheckInterval);
         scheduled.Remove(reminder.Type);
-        Tell(
-            reminder.Text, () => game.Server.Tell(ApiHelper.MarkLocalPnClicked(reminder.Type, reference)), () => game.LeavePage(() => game.Go(reminder.Way)));
+        ShowNow(
+            reminder.Text, () => game.Server.SendAndForget(ApiHelper.MarkReminderClicked(reminder.Type, reference)), () =>
+                game.ConfirmLeaving(() => game.Go(reminder.Route)));
     }
 
     /// <summary>Shows a notification immediately. During a match, pressing it only brings the manager back to the game.</summary>
     /// <param name="followed">Called when the manager has pressed the notification, before <paramref name="lead"/>.</param>
     /// <param name="lead">Opens what the notification is about.</param>
-    internal void Tell(string text, Action followed, Action lead)
+    internal void ShowNow(string text, Action followed, Action lead)
     {
-        if (!Enabled || HasHeard(text)) return;
+        if (!AreEnabled || HasSeenWhileAway(text)) return;
         int told = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
             // another manager may have logged in since
-            if (!game.Server.SignedIn || game.Manager.UserId != told || game.Frame == null) return;
+            if (!game.Server.IsSignedIn || game.Manager.UserId != told || game.Frame == null) return;
             followed();
-            game.LeavePopups(all: true);
+            game.ClosePopups(all: true);
             lead();
         });
     }
 
-    bool HasHeard(string text)
+    bool HasSeenWhileAway(string text)
     {
-        if (leftAt != game.Screen!.UsedAt)
+        if (awaySince != game.Screen!.LastInputAt)
         {
-            leftAt = game.Screen.UsedAt;
-            toldAway.Clear();
+            awaySince = game.Screen.LastInputAt;
+            shownWhileAway.Clear();
         }
-        return !game.Device.IsSeen() && !toldAway.Add(text);
+        return !game.Device.IsWindowFocused() && !shownWhileAway.Add(text);
     }
 }

@@ -4,19 +4,19 @@ namespace Vantrel.Game;
 sealed class BrowserPopup(string words) : PopupView
 {
     /// <summary>The address that the browser should show. The manager can copy it if no browser has opened.</summary>
-    public volatile Uri? Page;
+    public volatile Uri? Address;
 
     protected override Node Build()
     {
         // a stray tap would cancel what the manager is doing in the browser
         Dismissed = null;
-        return new Dialog("Continue in your browser", words, new Row { Along = .5f, Children = [new LoadingMark()] },
-            new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = Leave },
+        return new Dialog("Continue in your browser", words, new Row { Justify = .5f, Children = [new LoadingAnimation()] },
+            new Button("Cancel", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup },
             new Button("Copy address", ButtonKind.Secondary) { Icon = Icon.LinkVariant, Grow = 1, Pressed = () => Copy() });
     }
 
     void Copy()
     {
-        if (Page != null) Screen!.Clipboard.Text = Page.AbsoluteUri;
+        if (Address != null) Screen!.Clipboard.Text = Address.AbsoluteUri;
     }
 }

@@ -3,50 +3,50 @@ namespace Vantrel.Game;
 /// <summary>Offers to connect the manager's club to an account on another network, so that they can log in from any machine.</summary>
 public sealed class ConnectPopup : PopupView
 {
-    const float High = 350, Crest = 150;
+    const float SceneHeight = 350, CrestSize = 150;
 
-    readonly string words, crest;
+    readonly string message, crest;
     readonly IReadOnlyList<Network> networks;
 
     /// <summary>The buttons that connect the club, one for each network.</summary>
-    public IReadOnlyList<Button> Ways { get; }
+    public IReadOnlyList<Button> ConnectButtons { get; }
 
     /// <summary>An alternative to connecting the club.</summary>
-    public Button Other { get; }
+    public Button OtherButton { get; }
 
     /// <param name="crest">The address of the club's crest.</param>
-    /// <param name="other">The text of <see cref="Other"/>. Empty if there is no alternative.</param>
+    /// <param name="other">The text of <see cref="OtherButton"/>. Empty if there is no alternative.</param>
     public ConnectPopup(string words, string crest, IReadOnlyList<Network> networks, string other)
     {
-        (this.words, this.crest, this.networks) = (words, crest, networks);
-        Ways = [.. networks.Select(network => network.Button("Connect with"))];
-        Other = new(other, ButtonKind.Secondary) { Active = other != "" };
+        (this.message, this.crest, this.networks) = (words, crest, networks);
+        ConnectButtons = [.. networks.Select(network => network.Button("Connect with"))];
+        OtherButton = new(other, ButtonKind.Secondary) { Active = other != "" };
     }
 
     protected override Node Build() => new Sheet(
         "Keep your club safe", CloseButton,
         new GroundPanel
         {
-            Height = High, View = .5f, Scene = DrawChains,
-            Children = [new Spacer(), new Row { Along = .5f, Children = [new ClubCrest(crest, Crest)] }],
+            Height = SceneHeight, PicturePosition = .5f, Background = DrawChains,
+            Children = [new Spacer(), new Row { Justify = .5f, Children = [new ClubCrest(crest, CrestSize)] }],
         },
-        new Paragraph(words, Letter.Body.In(Palette.Quiet)) { Align = .5f, Lines = 5 },
-        new Column { Gap = Space.Medium, Children = [.. Ways, Other] }) { Low = true };
+        new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 5 },
+        new Column { Gap = Space.Medium, Children = [.. ConnectButtons, OtherButton] }) { FitsContents = true };
 
     /// <summary>Draws the club's crest, hanging on a chain from the sign of each network.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
         const float Apart = 220, Sign = 92;
-        var club = new SKPoint(r.MidX, r.Bottom - Crest * .7f);
-        canvas.Disc(r.MidX, r.MidY, 260, Fill.Glow(Palette.GoldLight.Faint(.4f), Palette.GoldLight.Faint(0)));
+        var club = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
+        canvas.Disc(r.MidX, r.MidY, 260, Fill.Radial(Palette.GoldLight.Opacity(.4f), Palette.GoldLight.Opacity(0)));
         foreach (var (i, network) in networks.Index())
         {
             var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * Apart, r.Top + 72);
             DrawChain(canvas, sign, club);
-            canvas.SoftOval(sign.X, sign.Y + 6, Sign / 2, Sign / 2, Palette.Night.Faint(.5f), 8);
-            canvas.Disc(sign.X, sign.Y, Sign / 2, Fill.Down(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
+            canvas.BlurredOval(sign.X, sign.Y + 6, Sign / 2, Sign / 2, Palette.Night.Opacity(.5f), 8);
+            canvas.Disc(sign.X, sign.Y, Sign / 2, Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
             canvas.Circle(sign.X, sign.Y, Sign / 2, Palette.GoldLight, 5);
-            canvas.Icon(network.Icon, sign.X, sign.Y, Sign * .62f, Button.InkOn(network.Color));
+            canvas.Icon(network.Icon, sign.X, sign.Y, Sign * .62f, Button.TextColorOn(network.Color));
         }
     }
 
@@ -54,8 +54,8 @@ public sealed class ConnectPopup : PopupView
     {
         const float Long = 30, Wide = 16;
         var way = to - from;
-        using var _ = canvas.At(from.X, from.Y, turn: MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        using var _ = canvas.Transform(from.X, from.Y, turn: MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         for (float at = 0; at < way.Length; at += Long * .72f)
-            canvas.Outline(SKRect.Create(at, -Wide / 2, Long, Wide), Wide / 2, Fill.Down(Palette.GoldLight, Palette.GoldDeep), 5);
+            canvas.Outline(SKRect.Create(at, -Wide / 2, Long, Wide), Wide / 2, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep), 5);
     }
 }

@@ -1,19 +1,19 @@
 namespace Vantrel.Game;
 
 /// <summary>A network that knows the manager's friends, and has its own pages for inviting them and for sharing posts.</summary>
-public abstract class FriendsNetwork(SocialNetwork facts, GameManager game) : Network(facts, game)
+public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) : Network(settings, game)
 {
     /// <summary>Whether the network can name the manager's friends without asking for permission first.</summary>
-    public abstract bool KnowsFriends { get; }
+    public abstract bool CanListFriends { get; }
 
     /// <summary>Asks the manager to let the game see their friends.</summary>
-    public abstract Task<SignedIn> AskForFriends(Action<Uri> open, CancellationToken stop);
+    public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop);
 
     /// <summary>The request with which the server finds the friends who play here.</summary>
-    public abstract Address<ResponseDataModel> FindPlayers { get; }
+    public abstract ApiRequest<ResponseDataModel> FindFriendsAddress { get; }
 
     /// <summary>The friends who can be invited. Null if the network doesn't say.</summary>
-    public abstract Task<FacebookInvitesData?> InvitableFriends();
+    public abstract Task<FacebookInvitesData?> GetInvitableFriends();
 
     /// <param name="ids">The network's IDs of the friends.</param>
     public abstract Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);

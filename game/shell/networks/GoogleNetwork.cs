@@ -1,25 +1,25 @@
 namespace Vantrel.Game;
 
-public sealed class GoogleNetwork(SocialNetwork facts, GameManager game) : Network(facts, game)
+public sealed class GoogleNetwork(SocialNetwork settings, GameManager game) : Network(settings, game)
 {
     public override Icon Icon => Icon.Google;
     public override SKColor Color => new(0xFFF4F6FB);
-    public override string Taken => AnswerStatus.GoogleTaken;
+    public override string TakenStatus => ResponseStatus.GoogleTaken;
 
     public override LoginEvents Events =>
         new("CLICKED_LOGIN_WITH_G+", "LOGIN_GOOGLE_", "google_plus_login_clicked", "google_plus_sign_in_successful", "google_plus_sign_in_failed");
 
-    public override Address<LoginResponseData> LogIn(string token) => ApiHelper.GooglePlusLoginUrl(Game.Account.Device, token);
-    public override Address<LoginResponseData> Begin(string token) => ApiHelper.FakeAuthViaGooglePlus(Game.Account.Device, token);
-    public override Address<ResponseDataModel> Connect(string token) => ApiHelper.SaveProgressViaGooglePlus(token);
-    public override Address<ResponseDataModel> Free(string token) => ApiHelper.DeLinkGoogle(token);
+    public override ApiRequest<LoginResponseData> LogIn(string token) => ApiHelper.GooglePlusLoginUrl(Game.Account.DeviceForm, token);
+    public override ApiRequest<LoginResponseData> LogInOrReserve(string token) => ApiHelper.SaveGoogleAccount(Game.Account.DeviceForm, token);
+    public override ApiRequest<ResponseDataModel> Connect(string token) => ApiHelper.ConnectGoogle(token);
+    public override ApiRequest<ResponseDataModel> Disconnect(string token) => ApiHelper.DeLinkGoogle(token);
 
-    public override Address<CompleteTutorialResponse> Bring(string papers, string token) =>
-        ApiHelper.OfflineTutorialEndPoint(Game.Account.Device, papers, googleAccessToken: token);
+    public override ApiRequest<CompleteTutorialResponse> MoveClub(string exportedClub, string token) =>
+        ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, exportedClub, googleAccessToken: token);
 
-    public override bool Opens(SettingsData club) => club.HasGoogleAuthentication;
+    public override bool IsConnectedTo(SettingsData club) => club.HasGoogleAuthentication;
 
-    public override ToLogin ToLogin(string token) => new(GoogleAccessToken: token);
+    public override ToLogin LoginRoute(string token) => new(GoogleAccessToken: token);
 
-    public override string TokenIn(ToLogin route) => route.GoogleAccessToken;
+    public override string TokenOf(ToLogin route) => route.GoogleAccessToken;
 }

@@ -3,9 +3,9 @@ namespace Vantrel.Game;
 /// <summary>
 /// An external network whose accounts can be used to log in to this server. It defines how the manager signs in there, and how the server is told.
 /// </summary>
-public abstract class Network(SocialNetwork facts, GameManager game)
+public abstract class Network(SocialNetwork settings, GameManager game)
 {
-    const string Goodbye = """
+    const string ClosingPage = """
         <!doctype html><meta charset="utf-8"><title>Vantrel</title>
         <body style="background:#0b1638;color:#fff;font:24px sans-serif;text-align:center;padding-top:20vh">
         <h1>Thank you!</h1>You can close this page now and go back to the game.
@@ -13,8 +13,8 @@ public abstract class Network(SocialNetwork facts, GameManager game)
 
     protected readonly GameManager Game = game;
 
-    public SocialNetwork Facts => facts;
-    public string Name => facts.Name;
+    public SocialNetwork Settings => settings;
+    public string Name => settings.Name;
     public abstract Icon Icon { get; }
     public abstract SKColor Color { get; }
 
@@ -23,37 +23,37 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
     /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty after each start of the game.</summary>
-    protected string Key { get; private set; } = "";
+    protected string AccessToken { get; private set; } = "";
 
-    protected virtual IdentityProvider Provider => new(facts.Address, facts.ClientId, facts.ClientSecret);
+    protected virtual IdentityProvider Provider => new(settings.Address, settings.ClientId, settings.ClientSecret);
 
     /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
     /// <summary>Has the manager sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
     /// <param name="open">Called with the address of the network's page.</param>
-    public Task<SignedIn> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
+    public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 
-    protected async Task<SignedIn> SignIn(string scope, Action<Uri> open, CancellationToken stop)
+    protected async Task<SignInResult> SignIn(string scope, Action<Uri> open, CancellationToken stop)
     {
-        var signedIn = await Provider.SignIn(scope, Game.Device.ServerMark(), Goodbye, open, stop).ConfigureAwait(false);
-        if (signedIn.Fault == null) Key = signedIn.Key;
-        return signedIn;
+        var result = await Provider.SignIn(scope, Game.Device.CertificateHash(), ClosingPage, open, stop).ConfigureAwait(false);
+        if (result.Error == null) AccessToken = result.AccessToken;
+        return result;
     }
 
     /// <summary>Deletes the access token, because it has expired or another manager may play next. The next manager has to sign in again.</summary>
-    public void Forget() => Key = "";
+    public void ClearAccessToken() => AccessToken = "";
 
     /// <summary>Opens a page of the network on which the manager decides something.</summary>
     /// <param name="page">Returns the page's address, given the address to which it redirects afterwards.</param>
     /// <returns>The query with which the page has redirected. Null if <paramref name="stop"/> was cancelled before.</returns>
-    protected async Task<string?> Ask(Func<string, string> page, Action<Uri> open, CancellationToken stop)
+    protected async Task<string?> AskInBrowser(Func<string, string> page, Action<Uri> open, CancellationToken stop)
     {
-        using var back = new WayBack(Provider.Host, Goodbye);
-        open(new(page(back.Address)));
+        using var listener = new RedirectListener(Provider.RedirectHost, ClosingPage);
+        open(new(page(listener.Address)));
         try
         {
-            return await back.Arrived(stop).ConfigureAwait(false);
+            return await listener.WaitForRedirect(stop).ConfigureAwait(false);
         }
         catch (OperationCanceledException)
         {
@@ -62,41 +62,41 @@ public abstract class Network(SocialNetwork facts, GameManager game)
     }
 
     /// <summary>The request that logs the manager in to their club.</summary>
-    public abstract Address<LoginResponseData> LogIn(string token);
+    public abstract ApiRequest<LoginResponseData> LogIn(string token);
 
     /// <summary>
     /// Like <see cref="LogIn"/>, but if the account has no club yet, the server connects it to the next club that is founded on this machine.
     /// </summary>
-    public abstract Address<LoginResponseData> Begin(string token);
+    public abstract ApiRequest<LoginResponseData> LogInOrReserve(string token);
 
     /// <summary>The request that connects the account to the manager's club.</summary>
-    public abstract Address<ResponseDataModel> Connect(string token);
+    public abstract ApiRequest<ResponseDataModel> Connect(string token);
 
     /// <summary>The request that disconnects the account from its club, whichever that is.</summary>
-    public abstract Address<ResponseDataModel> Free(string token);
+    public abstract ApiRequest<ResponseDataModel> Disconnect(string token);
 
     /// <summary>The request that moves a club from this machine to the server.</summary>
-    public abstract Address<CompleteTutorialResponse> Bring(string papers, string token);
+    public abstract ApiRequest<CompleteTutorialResponse> MoveClub(string exportedClub, string token);
 
     /// <summary>Whether the manager's club is connected to the network already.</summary>
-    public abstract bool Opens(SettingsData club);
+    public abstract bool IsConnectedTo(SettingsData club);
 
     /// <summary>The status of the server's response if the account is connected to another club.</summary>
-    public abstract string Taken { get; }
+    public abstract string TakenStatus { get; }
 
     /// <summary>The way to the login page for a manager who has signed in on the network already.</summary>
-    public abstract ToLogin ToLogin(string token);
+    public abstract ToLogin LoginRoute(string token);
 
     /// <summary>The network's token that the manager has brought to the login page. Empty if there is none.</summary>
-    public abstract string TokenIn(ToLogin route);
+    public abstract string TokenOf(ToLogin route);
 
     /// <summary>The names of the events that the login page logs for this network.</summary>
     public abstract LoginEvents Events { get; }
 }
 
 /// <param name="Clicked">Logged when the manager chooses the network.</param>
-/// <param name="Outcome">The prefix of all events about the outcome.</param>
+/// <param name="OutcomePrefix">The prefix of all events about the outcome.</param>
 /// <param name="Chosen">
 /// Like <paramref name="Clicked"/>, but logged as a step on a newcomer's way into the game. So are <paramref name="Done"/> and <paramref name="Failed"/>.
 /// </param>
-public sealed record LoginEvents(string Clicked, string Outcome, string Chosen, string Done, string Failed);
+public sealed record LoginEvents(string Clicked, string OutcomePrefix, string Chosen, string Done, string Failed);

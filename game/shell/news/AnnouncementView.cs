@@ -5,16 +5,16 @@ class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
 
-    readonly string title, words;
+    readonly string title, message;
     readonly Node picture;
-    readonly Button[] ways;
+    readonly Button[] buttons;
 
     public AnnouncementView(string title, string words, Node picture, string go, string later = "Later")
     {
-        (this.title, this.words, this.picture) = (title, words, picture);
+        (this.title, this.message, this.picture) = (title, words, picture);
         picture.Height = PictureHeight;
-        GoButton = new(go) { Grow = 1.2f, Pressed = () => Choose(true) };
-        ways = later == "" ? [GoButton] : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => Choose(false) }, GoButton];
+        GoButton = new(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
+        buttons = later == "" ? [GoButton] : [new(later, ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) }, GoButton];
     }
 
     public Button GoButton { get; }
@@ -23,12 +23,12 @@ class AnnouncementView : PopupView
     public Action? PicturePressed { get; init; }
 
     /// <summary>Whether the manager has chosen to go there.</summary>
-    public bool Goes { get; private set; }
+    public bool IsAccepted { get; private set; }
 
-    void Choose(bool goes)
+    void CloseWith(bool goes)
     {
-        Goes = goes;
-        Leave();
+        IsAccepted = goes;
+        ClosePopup();
     }
 
     protected override Node Build() => new Dialog(new Column
@@ -38,17 +38,17 @@ class AnnouncementView : PopupView
         Children =
         [
             PicturePressed == null ? picture
-                : new Touchable { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
-            new Headline(title, Letter.BigTitle) { Align = .5f, Active = title != "" },
-            new Scroll { Grow = 1, Active = words != "", Child = new Points(words, Letter.Body.In(Palette.Quiet)) },
+                : new PressableArea { Name = "Picture", Corner = Space.Corner, Child = picture, Pressed = PicturePressed + GoButton.Press },
+            new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" },
+            new ScrollView { Grow = 1, Active = message != "", Child = new BulletText(message, TextStyles.Body.In(Palette.Muted)) },
         ],
-    }, ways);
+    }, buttons);
 
     /// <summary>Creates a picture of an icon on a medal, in rays of light.</summary>
-    public static Node Sign(Icon icon, SKColor color) => new Drawn((canvas, r) =>
+    public static Node CreateMedal(Icon icon, SKColor color) => new DrawnNode((canvas, r) =>
     {
         Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));
-        canvas.Disc(r.MidX, r.MidY, 180, Fill.Glow(color.Lighter(.4f).Faint(.6f), color.Faint(0)));
-        Medal.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
+        canvas.Disc(r.MidX, r.MidY, 180, Fill.Radial(color.Lighter(.4f).Opacity(.6f), color.Opacity(0)));
+        IconBadge.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
     });
 }

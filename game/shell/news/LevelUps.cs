@@ -11,7 +11,7 @@ static class LevelUp
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
     /// <param name="done">The tasks that the manager has completed to get there.</param>
-    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, DoneRow[] done, Func<PopupView, string?, Task> show)
+    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, CompletedTaskRow[] done, Func<PopupView, string?, Task> show)
     {
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
@@ -20,29 +20,29 @@ static class LevelUp
         var opened = levels.SelectMany(level => level.ItemsUnlocked).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
-            Share = game.FeedButton(levels[^1].FbShareData),
+            Share = game.CreateShareButton(levels[^1].FbShareData),
         };
         popup.Camera.Pressed = () =>
         {
             popup.Camera.Active = false;
             game.Events.Log($"MANAGER_LEVEL_UP_{reached}_SHARE_CLICKED");
-            game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.Rank}");
+            game.Images.ShareScreenshot("Level up!", $"{game.Manager.UserName}: {popup.ManagerTitle}");
         };
         await show(popup, Sounds.LevelUp);
         if (reached < FirstLevelWithFeedback) return;
-        game.Server.Tell(ApiHelper.SkipLevelUpFeedback());
+        game.Server.SendAndForget(ApiHelper.SkipLevelUpFeedback());
         game.Events.Log($"DISMISSED_MANAGER_LEVEL_UP_{reached}");
         if (levels.Any(level => level.ShowRateUsPopup)) await OpinionPoll.AskAfterLevelUp(game);
     }
 }
 
-[Page("LevelupPopup", "Level up", Icon.StarCircle, Place = PagePlace.Above)]
+[Page("LevelupPopup", "Level up", Icon.StarCircle, Placement = PagePlacement.Popup)]
 public sealed record ToLevelUp : Route;
 
 /// <summary>Shows the celebration when a response of the server requires it.</summary>
-public sealed class LevelUpController : NewsDesk<ToLevelUp>
+public sealed class LevelUpController : NewsControllerBase<ToLevelUp>
 {
-    protected override async Task Tell()
+    protected override async Task ShowNews()
     {
         if (await Request(ApiHelper.GetLevelUpPopupData()) is { } data) await LevelUp.Celebrate(Game, [data], [], View.Show);
     }

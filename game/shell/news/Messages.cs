@@ -4,59 +4,59 @@ namespace Vantrel.Game;
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
-        [NewsKind.AuctionsOpen, NewsKind.FirstLoss, NewsKind.FirstBonus, NewsKind.LeagueFound, NewsKind.FormRefreshTrial];
+        [PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus, PopupKind.PromotedToLeague, PopupKind.FormRefreshTrial];
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var (game, type) = (desk.Game, popup.Type);
+        var (game, type) = (controller.Game, popup.Type);
         Route? route = type switch
         {
-            NewsKind.LeagueFound => null, NewsKind.FormRefreshTrial => new ToPlayers(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
+            PopupKind.PromotedToLeague => null, PopupKind.FormRefreshTrial => new ToSquad(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
         };
-        var mood = type switch { NewsKind.FirstLoss => Mood.Sad, NewsKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
-        var words = new Message(popup.Message, mood);
+        var mood = type switch { PopupKind.FirstLoss => Mood.Sad, PopupKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
+        var words = new AssistantMessage(popup.Message, mood);
         var view = new AssistantView(words, route == null ? "OK" : "Let's Go", isAsked: route != null);
         game.Events.Log(type + "_VESSI");
-        await desk.Show(view);
+        await controller.Show(view);
         if (route == null) return;
-        game.Events.Log(type + (view.Goes ? "_POSIIVE" : "_NEGATIVE"));
-        if (view.Goes) game.Go(route);
+        game.Events.Log(type + (view.IsAccepted ? "_POSIIVE" : "_NEGATIVE"));
+        if (view.IsAccepted) game.Go(route);
     }
 }
 
 /// <summary>Shows a message from the assistant, and lets the manager go to the page that it is about.</summary>
-sealed class AssistantView(Message words, string go, bool isAsked) : PopupView
+sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : PopupView
 {
-    public bool Goes { get; private set; }
+    public bool IsAccepted { get; private set; }
 
     protected override Node Build()
     {
-        var there = new Button(go) { Grow = 1.2f, Pressed = () => Choose(true) };
+        var there = new Button(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
         var row = new Row { Gap = Space.Medium };
-        if (isAsked) row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => Choose(false) });
+        if (isAsked) row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
         row.Add(there);
         return new Column { Gap = Space.Medium, Children = [words, row] };
     }
 
-    void Choose(bool goes)
+    void CloseWith(bool goes)
     {
-        Goes = goes;
-        Leave();
+        IsAccepted = goes;
+        ClosePopup();
     }
 }
 
 /// <summary>An announcement by the people who run the server, with a picture, a text and a link.</summary>
-sealed class GenericNews : News
+sealed class AnnouncementNews : News
 {
-    protected override string[] Types => [NewsKind.Announcement];
+    protected override string[] Types => [PopupKind.Announcement];
 
     /// <summary>Urgent, because it may be another club's answer to the manager's request for a match, which then begins within a minute.</summary>
-    public override Worth Worth => Worth.Call;
+    public override NewsPriority Priority => NewsPriority.Urgent;
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var (game, news) = (desk.Game, popup.GenericUniversalPopupData);
-        Node picture = news.ImagePath == "" ? AnnouncementView.Sign(Icon.BullhornVariant, Palette.Orange)
+        var (game, news) = (controller.Game, popup.GenericUniversalPopupData);
+        Node picture = news.ImagePath == "" ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
             : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
         bool canStay = !news.MakeHimClickAtAnyCost && news.BrowserLink + news.PrefabPath != "";
         var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, canStay ? "Close" : "")
@@ -65,28 +65,28 @@ sealed class GenericNews : News
         };
         if (news.MakeHimClickAtAnyCost) view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
-        await desk.Show(view);
-        game.Events.Log(view.Goes ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
-        if (!view.Goes) return;
+        await controller.Show(view);
+        game.Events.Log(view.IsAccepted ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
+        if (!view.IsAccepted) return;
         if (news is { BrowserLink: "", PrefabPath: "", ShowToastOnClickingText: not "" and var words }) game.Dialogs.ShowToast(words);
-        else game.Follow(news.BrowserLink, news.PrefabPath, news.BundleData);
+        else game.OpenLink(news.BrowserLink, news.PrefabPath, news.BundleData);
     }
 }
 
 /// <summary>Announces that a newer version of the game is available, or has just been installed.</summary>
 sealed class UpdateNews : News
 {
-    protected override string[] Types => [NewsKind.NewVersion, NewsKind.Updated];
+    protected override string[] Types => [PopupKind.UpdateAvailable, PopupKind.UpdateInstalled];
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        var game = desk.Game;
-        bool isThere = popup.Type == NewsKind.Updated;
+        var game = controller.Game;
+        bool isThere = popup.Type == PopupKind.UpdateInstalled;
         // the people who run the server may offer the new version on their website
         string website = isThere ? "" : game.Server.Website;
         string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
         var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);
-        var view = new AnnouncementView(title, words, AnnouncementView.Sign(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
+        var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
         // the popup stays open, so that the manager finds it when they come back from the browser
         if (website != "") view.GoButton.Pressed = () =>
         {
@@ -94,6 +94,6 @@ sealed class UpdateNews : News
             game.Server.OpenLink(website);
         };
         if (!isThere) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
-        await desk.Show(view);
+        await controller.Show(view);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>The priority of news, highest first. From feats on, news waits until the manager isn't busy.</summary>
-enum Worth { Call, Result, Feat, Reward, Idea }
+enum NewsPriority { Urgent, Result, Achievement, Reward, Suggestion }
 
 /// <summary>
 /// Shows one kind of news from the server, on whatever page the manager is. Subclasses are found by reflection: to add a kind, write a class for it
@@ -9,42 +9,42 @@ enum Worth { Call, Result, Feat, Reward, Idea }
 /// </summary>
 abstract class News
 {
-    static readonly Dictionary<string, News> all = typeof(News).Assembly.GetTypes()
+    static readonly Dictionary<string, News> byType = typeof(News).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract).Select(type => (News)Activator.CreateInstance(type)!)
         .SelectMany(news => news.Types.Select(type => (type, news))).ToDictionary();
 
     /// <summary>Returns the class for a type of news. Null if only newer servers know the type.</summary>
-    public static News? Of(string type) => all.GetValueOrDefault(type);
+    public static News? Of(string type) => byType.GetValueOrDefault(type);
 
     /// <summary>The server's names for the types of news that this class shows.</summary>
     protected abstract string[] Types { get; }
 
-    public virtual Worth Worth => Worth.Idea;
+    public virtual NewsPriority Priority => NewsPriority.Suggestion;
 
     /// <summary>Whether the news disappears without being pressed. It is then shown however busy the manager is.</summary>
-    public virtual bool GoesByItself(UniversalPopup popup) => false;
+    public virtual bool ClosesAutomatically(UniversalPopup popup) => false;
 
     /// <summary>How busy the manager may be, at most, when any other news is shown.</summary>
-    public virtual Attention MostAttention(UniversalPopup popup) =>
-        Worth switch { <= Worth.Result => Attention.Some, Worth.Feat => Attention.Little, _ => Attention.None };
+    public virtual Attention MaxAttention(UniversalPopup popup) =>
+        Priority switch { <= NewsPriority.Result => Attention.Some, NewsPriority.Achievement => Attention.Little, _ => Attention.None };
 
     /// <summary>Shows the news. Completes when the manager has finished with it.</summary>
-    public abstract Task Tell(UniversalPopupController desk, UniversalPopup popup);
+    public abstract Task Show(UniversalPopupController controller, UniversalPopup popup);
 
     /// <summary>
     /// Called when the server knows that the manager has seen the news. Starts what may still go on while the manager continues, such as an animation.
     /// </summary>
-    public virtual void Follow(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups) { }
+    public virtual void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) { }
 
     /// <summary>A line for the summary of what happened while the manager was away. Null if the news is always shown separately.</summary>
-    public virtual StoryLine? InAStory(UniversalPopup popup) => null;
+    public virtual StoryLine? GetStoryLine(UniversalPopup popup) => null;
 }
 
 /// <summary>News that is shown together if several of its kind are waiting.</summary>
-abstract class GatheredNews : News
+abstract class CombinedNews : News
 {
-    public sealed override Task Tell(UniversalPopupController desk, UniversalPopup popup) => Tell(desk, [popup]);
+    public sealed override Task Show(UniversalPopupController controller, UniversalPopup popup) => Show(controller, [popup]);
 
     /// <param name="popups">The waiting news, oldest first.</param>
-    public abstract Task Tell(UniversalPopupController desk, IReadOnlyList<UniversalPopup> popups);
+    public abstract Task Show(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups);
 }

@@ -17,10 +17,10 @@ static class OpinionPoll
         else if (await Agrees("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
-            else Tell(StarsPopup.Most, isLater: true);
+            else Tell(StarsPopup.MaxStars, isLater: true);
         }
 
-        void Tell(int stars, bool isLater) => game.Server.Tell(ApiHelper.NotifyServerOfAppRating(stars, isRedirectedToStore: false, isLater, from));
+        void Tell(int stars, bool isLater) => game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
 
         async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
@@ -37,37 +37,37 @@ static class OpinionPoll
         string? answer = await game.Dialogs.Ask("Woohoo! Another milestone in your Vantrel career!",
             "We look forward to making the Vantrel Experience even better & a 5-Star rating will be the best motivation for us!", No, Later, "Go");
         game.Events.Log("RATE_US_" + answer switch { "Go" => "GO", No => "NEVER", _ => "NOTNOW" });
-        game.Server.Tell(ApiHelper.SendRateUsButtonClickedData(answer switch { "Go" => RatingAnswer.Yes, No => RatingAnswer.Never, _ => RatingAnswer.NotNow }));
+        game.Server.SendAndForget(ApiHelper.SendRatingAnswer(answer switch { "Go" => RatingAnswer.Yes, No => RatingAnswer.Never, _ => RatingAnswer.NotNow }));
         if (answer == "Go") await Rate(game, "manager_level_up");
     }
 
     static async Task Rate(GameManager game, string from)
     {
         var popup = game.Show(new StarsPopup());
-        await popup.Left();
+        await popup.UntilClosed();
         if (popup.Chosen == 0) return;
         // the manager is only thanked if the stars have arrived
-        var address = ApiHelper.NotifyServerOfAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
-        if (await game.Page!.Request(address) != null) game.Dialogs.ShowToast("Thank you!");
+        var request = ApiHelper.SubmitAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
+        if (await game.Page!.Request(request) != null) game.Dialogs.ShowToast("Thank you!");
     }
 }
 
 /// <summary>Asks for the manager's opinion when the server wants to know it.</summary>
 sealed class OpinionNews : News
 {
-    protected override string[] Types => [NewsKind.Opinion];
+    protected override string[] Types => [PopupKind.RatingRequest];
 
-    public override async Task Tell(UniversalPopupController desk, UniversalPopup popup)
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
-        await OpinionPoll.Ask(desk.Game, popup.Message);
-        desk.Game.Frame?.WasInterrupted = true;
+        await OpinionPoll.Ask(controller.Game, popup.Message);
+        controller.Game.Frame?.WasInterrupted = true;
     }
 }
 
 /// <summary>Lets the manager choose from one to five stars.</summary>
 sealed class StarsPopup : PopupView
 {
-    public const int Most = 5;
+    public const int MaxStars = 5;
 
     /// <summary>The number of stars. 0 if the manager hasn't chosen any.</summary>
     public int Chosen { get; private set; }
@@ -76,17 +76,18 @@ sealed class StarsPopup : PopupView
         "How many stars?", "Whoever runs this server reads it.",
         new Row
         {
-            Gap = Space.Small, Along = .5f, Children = [.. Enumerable.Range(1, Most).Select(number => new Star(number) { Pressed = () => Choose(number) })],
+            Gap = Space.Small, Justify = .5f,
+                Children = [.. Enumerable.Range(1, MaxStars).Select(number => new Star(number) { Pressed = () => Choose(number) })],
         },
-        new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = Leave });
+        new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup });
 
     void Choose(int stars)
     {
         Chosen = stars;
-        Leave();
+        ClosePopup();
     }
 
-    sealed class Star : Touchable
+    sealed class Star : PressableArea
     {
         const float Size = 108;
 
@@ -97,7 +98,7 @@ sealed class StarsPopup : PopupView
         protected override void Draw(SKCanvas canvas)
         {
             canvas.Icon(Icon.Star, W / 2, H / 2, Size * 1.05f, Palette.Gold);
-            canvas.Text($"{number}", W / 2, H / 2 + 6, Letter.Figure.In(Palette.Ink), .5f);
+            canvas.Text($"{number}", W / 2, H / 2 + 6, TextStyles.Figure.In(Palette.Ink), .5f);
         }
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <param name="Of">A noun for what has ended, such as "season". In a long summary, lines with the same noun are combined.</param>
+/// <param name="Noun">A noun for what has ended, such as "season". In a long summary, lines with the same noun are combined.</param>
 /// <param name="Money">The club money that the event has brought.</param>
-sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Of, int Money = 0);
+sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Noun, int Money = 0);
 
 /// <summary>
 /// A summary of what happened while the manager was away. If it would be too long, only the last event of each kind is shown, such as the last
@@ -10,25 +10,25 @@ sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Of, int Mo
 /// </summary>
 sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
 {
-    const int MostLines = 10;
+    const int MaxLines = 10;
 
     /// <summary>Whether the manager has chosen to see how their club is doing in the league.</summary>
-    public bool Goes { get; private set; }
+    public bool IsAccepted { get; private set; }
 
     protected override Node Build() => new Dialog(new Column
     {
         Gap = Space.Medium,
         Children =
         [
-            new Label("While you were away", Letter.BigTitle) { Align = .5f },
-            .. lines.Count > MostLines ? lines.GroupBy(line => line.Of).Select(alike => Row([.. alike])) : lines.Select(line => Row([line])),
+            new Label("While you were away", TextStyles.BigTitle) { Align = .5f },
+            .. lines.Count > MaxLines ? lines.GroupBy(line => line.Noun).Select(alike => Row([.. alike])) : lines.Select(line => Row([line])),
         ],
-    }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = Leave }, new Button("To the league") { Grow = 1.3f, Pressed = Go });
+    }, new Button("OK", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup }, new Button("To the league") { Grow = 1.3f, Pressed = Accept });
 
-    void Go()
+    void Accept()
     {
-        Goes = true;
-        Leave();
+        IsAccepted = true;
+        ClosePopup();
     }
 
     /// <summary>Shows the last of several events of the same kind, and the money that they have brought together.</summary>
@@ -40,14 +40,14 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
             Gap = Space.Medium,
             Children =
             [
-                new Symbol(line.Icon, line.Color, 44),
+                new IconView(line.Icon, line.Color, 44),
                 new Column
                 {
                     Grow = 1,
                     Children =
                     [
-                        new Paragraph(line.Text, Letter.SmallName) { Lines = 2 },
-                        new Label($"The last of {Quantity.Of(alike.Length, line.Of)}", Letter.Note) { Active = alike.Length > 1 },
+                        new Paragraph(line.Text, TextStyles.SmallName) { MaxLines = 2 },
+                        new Label($"The last of {Quantity.Of(alike.Length, line.Noun)}", TextStyles.Note) { Active = alike.Length > 1 },
                     ],
                 },
                 new Amount(Currency.Money, Format.Money(money)) { Active = money > 0 },

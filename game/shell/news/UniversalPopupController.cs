@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("UniversalPopup", Place = PagePlace.Above)]
+[Page("UniversalPopup", Placement = PagePlacement.Popup)]
 public sealed record ToUniversalPopups : Route;
 
 /// <summary>
@@ -8,77 +8,78 @@ public sealed record ToUniversalPopups : Route;
 /// as the manager can pay attention, and everything else when they are at rest. How each kind of news looks is up to its <see cref="News"/>
 /// class. The server keeps news until the manager has seen it.
 /// </summary>
-public sealed class UniversalPopupController : NewsDesk<ToUniversalPopups>
+public sealed class UniversalPopupController : NewsControllerBase<ToUniversalPopups>
 {
-    internal const double BetweenLooks = .2;
+    internal const double CheckInterval = .2;
 
-    readonly HashSet<int> told = [];
+    readonly HashSet<int> shownIds = [];
     List<UniversalPopup> waiting = [];
-    BaseController? followed;
-    int? counted;
+    BaseController? openedPage;
+    int? lastNewsCount;
 
     /// <summary>Whether there is news that can be shown over the current page.</summary>
-    public bool HasNews => counted != Counted || waiting.Exists(MayBeTold);
+    public bool HasNews => lastNewsCount != NewsCount || waiting.Exists(CanShow);
 
-    int Counted => Game.Manager.UniversalPopupsCounter;
+    int NewsCount => Game.Manager.UniversalPopupsCounter;
 
     /// <summary>Whether the manager can be interrupted now. Urgent messages and toasts come first.</summary>
-    internal bool IsWelcome => Game.Attention < Attention.All && Game.IsAtRest
-        && Game.PopupCanvas.FindDeep<Banner>() == null && Game.PopupCanvas.FindDeep<Toast>() == null;
+    internal bool CanInterrupt => Game.Attention < Attention.All && Game.IsManagerIdle
+        && Game.PopupLayer.FindDeep<Banner>() == null && Game.PopupLayer.FindDeep<Toast>() == null;
 
-    protected override async Task Tell()
+    protected override async Task ShowNews()
     {
         do
         {
-            while (!HasNews || !IsWelcome) await RealSeconds(BetweenLooks);
+            while (!HasNews || !CanInterrupt) await RealSeconds(CheckInterval);
             // requested again each time, since more important news may have arrived
-            if (await Request(ApiHelper.GetUniversalPopupDetails(), quiet: true) is not { PopupList: var queue }) break;
-            (counted, waiting) = (Counted, queue.FindAll(popup => !told.Contains(popup.Id)));
-            if (waiting.Where(MayBeTold).MinBy(popup => News.Of(popup.Type)?.Worth) is { } next && IsWelcome) await Tell(next);
+            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { PopupList: var queue }) break;
+            (lastNewsCount, waiting) = (NewsCount, queue.FindAll(popup => !shownIds.Contains(popup.Id)));
+            if (waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority) is { } next && CanInterrupt) await ShowTogether(next);
         }
         // more news may have arrived while the manager was reading
-        while (waiting.Count > 0 || Counted > 0);
+        while (waiting.Count > 0 || NewsCount > 0);
     }
 
     /// <summary>
     /// Whether news can be shown now. A manager who has followed some news isn't called away from that page, and an idea doesn't come right after
     /// other news. A type that only newer servers know can be skipped at any time.
     /// </summary>
-    bool MayBeTold(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.GoesByItself(popup)
-        || Game.Page != followed && (news.Worth != Worth.Idea || Game.Frame?.WasInterrupted != true) && Game.Attention <= news.MostAttention(popup);
+    bool CanShow(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
+        || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
+            && Game.Attention <= news.MaxAttention(popup);
 
     /// <summary>Shows a piece of news, together with others that belong to it.</summary>
-    async Task Tell(UniversalPopup next)
+    async Task ShowTogether(UniversalPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
         List<UniversalPopup> together = [next];
-        await Try(async () =>
+        await TryShow(async () =>
         {
-            if (waiting.FindAll(IsMissed) is { Count: > 1 } missed && missed.Contains(next))
+            if (waiting.FindAll(HappenedWhileAway) is { Count: > 1 } missed && missed.Contains(next))
             {
                 together = missed;
-                var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.InAStory(popup)!)]);
+                var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.GetStoryLine(popup)!)]);
                 await Show(story);
-                if (story.Goes) Game.Go(new ToLeague());
+                if (story.IsAccepted) Game.Go(new ToLeague());
             }
-            else if (news is GatheredNews gathered)
-                await gathered.Tell(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news && MayBeTold(popup)));
-            else if (news != null) await news.Tell(this, next);
+            else if (news is CombinedNews gathered)
+                await gathered.Show(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup)));
+            else if (news != null) await news.Show(this, next);
         });
-        if (Game.Page != page) followed = Game.Page;
+        if (Game.Page != page) openedPage = Game.Page;
         waiting.RemoveAll(together.Contains);
         foreach (var popup in together)
         {
-            told.Add(popup.Id);
+            shownIds.Add(popup.Id);
             // repeated while the connection is broken, since the server would send the news again
-            while (await Request(ApiHelper.MarkUniversalPopupIdSeen(popup.Id), quiet: true) == null && Game.Server.IsSilent) await RealSeconds(1);
+            while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
         }
         // a newer result may have replaced the one that the manager was reading
-        counted = null;
-        Page.Screen!.Guarded(() => news?.Follow(this, together));
+        lastNewsCount = null;
+        RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
     }
 
-    static bool IsMissed(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.InAStory(popup) != null;
+    static bool HappenedWhileAway(UniversalPopup popup) => popup.WhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
 
     /// <inheritdoc cref="UniversalPopupView.Show"/>
     internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);

@@ -6,18 +6,18 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class UrgentNews(GameManager game)
 {
-    const double BetweenLooks = .2;
+    const double CheckInterval = .2;
 
     /// <summary>
     /// Seconds to wait before a message is shown. If the open page shows the same anyway, its request makes the server mark the message as read meanwhile.
     /// </summary>
-    const double AheadOfThePage = .5;
+    const double ShowDelay = .5;
 
     /// <summary>Seconds for which F2 still leads to a message after its banner has gone, for managers who have read it to the end.</summary>
-    const double Afterwards = 15;
+    const double ReopenSeconds = 15;
 
-    bool isTelling;
-    (VantrelNotification News, double Until)? told;
+    bool isShowing;
+    (VantrelNotification News, double Until)? lastShown;
 
     /// <summary>The latest urgent message that the manager hasn't seen. Every response of the server includes it.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
@@ -26,74 +26,76 @@ sealed class UrgentNews(GameManager game)
     /// Whether a message can be shown. Managers who play a match aren't disturbed, but those who only watch one, or read the result of theirs, are
     /// told.
     /// </summary>
-    bool CanTell => game.Frame != null || game.Page?.Route is ToWatch
-        || game.PopupCanvas.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
+    bool CanShow => game.Frame != null || game.Page?.Route is ToWatch
+        || game.PopupLayer.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
 
     /// <summary>The banner's distance from the top. It leaves the scores of a match free, and changes when the manager goes on to another page.</summary>
-    float Top => Space.Medium + (game.Page?.Head ?? 0);
+    float BannerTop => Space.Medium + (game.Page?.HeaderHeight ?? 0);
 
-    public void Tell()
+    public void ShowPending()
     {
-        if (!isTelling && IsNews(last: 0)) game.Run(TellAll);
+        if (!isShowing && HasNews(last: 0)) game.Run(ShowAll);
     }
 
-    async Task TellAll()
+    async Task ShowAll()
     {
-        isTelling = true;
+        isShowing = true;
         try
         {
-            for (int last = 0; IsNews(last);)
+            for (int last = 0; HasNews(last);)
             {
-                await game.Screen!.Time.RealSeconds(AheadOfThePage);
-                await game.Screen.Time.Until(() => game.CanBeCalled && !game.Dialogs.ShowsToast && game.Device.IsSeen(), BetweenLooks);
-                if (!IsNews(last)) return;
+                await game.Screen!.Time.RealSeconds(ShowDelay);
+                await game.Screen.Time.Until(() => game.CanShowUrgentNews && !game.Dialogs.ShowsToast && game.Device.IsWindowFocused(), CheckInterval);
+                if (!HasNews(last)) return;
                 var news = Latest;
                 last = news.Id;
-                var banner = game.PopupCanvas.Add(new UrgentBanner(news, Top, forKeys: game.Screen.Focus.ByKey));
+                var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
                 await MarkSeen(last);
                 // the banner also goes when the manager logs out
-                for (; !banner.Destroyed && CanTell; await game.Screen.Time.RealSeconds(BetweenLooks)) banner.Shift = new(0, Top);
-                if (!banner.Destroyed) banner.Destroy();
-                told = (news, game.Screen.Time.Real + Afterwards);
+                for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
+                if (!banner.IsDestroyed) banner.Destroy();
+                lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
             }
         }
         finally
         {
-            isTelling = false;
+            isShowing = false;
         }
     }
 
     /// <summary>Opens what the visible message is about, or the one that has just disappeared.</summary>
-    public void Follow()
+    public void OpenLatest()
     {
-        if (game.PopupCanvas.FindDeep<UrgentBanner>() is { } banner) Lead(banner.Press);
-        else if (told is var (news, until) && game.Screen!.Time.Real < until && CanTell && !IsWatched(news)) Lead(() => game.Follow(news));
-        told = null;
+        if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) CloseQuestionsAndOpen(banner.Press);
+        else if (lastShown is var (news, until) && game.Screen!.Time.Real < until && CanShow && !IsShownByPage(news)) CloseQuestionsAndOpen(
+            () => game.OpenNotification(news));
+        lastShown = null;
     }
 
     /// <summary>
     /// Closes open questions without an answer, before the manager is led on. They would lie over the next page, where nothing waits for the answer.
     /// </summary>
-    void Lead(Action there)
+    void CloseQuestionsAndOpen(Action there)
     {
-        foreach (var question in game.PopupCanvas.Children.OfType<Question>().ToArray()) question.MakeWay();
+        foreach (var question in game.PopupLayer.Children.OfType<Question>().ToArray()) question.OnNavigatedAway();
         there();
     }
 
-    public void Call(VantrelNotification news) => game.Reminders.Tell(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.Follow(news));
+    public void NotifyOnDesktop(VantrelNotification news) =>
+        game.Reminders.ShowNow(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.OpenNotification(news));
 
     /// <summary>Tells the server that the manager has seen a message. Until then the server repeats it, and afterwards it sends the next one.</summary>
     async Task MarkSeen(int id)
     {
         var seen = ApiHelper.MarkPushNotificationSeen(id);
-        if (await game.Screen!.Result(game.Server.Send(seen)) is { Ok: true } answer && game.Server.Read(seen, answer, quiet: true) is { } read)
-            game.Server.Update(read.CurrentUserData);
+        if (await game.Screen!.WaitFor(game.Server.Send(seen)) is { IsSuccess: true } answer && game.Server.Parse(seen, answer, quiet: true) is { } read)
+            game.Server.UpdateManager(read.CurrentUserData);
     }
 
-    bool IsNews(int last) => Latest.Id > 0 && Latest.Id != last && CanTell && !IsWatched(Latest);
+    bool HasNews(int last) => Latest.Id > 0 && Latest.Id != last && CanShow && !IsShownByPage(Latest);
 
     /// <summary>Whether the message is about the match or the auction that the manager is watching, where they should see it happen.</summary>
-    bool IsWatched(VantrelNotification news)
+    bool IsShownByPage(VantrelNotification news)
     {
         return (news.PrefabPath, game.Page?.Route) switch
         {

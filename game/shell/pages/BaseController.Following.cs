@@ -4,32 +4,32 @@ namespace Vantrel.Game;
 public abstract partial class BaseController
 {
     /// <summary>Seconds to wait for the push connection. After that, the page's contents are requested without it.</summary>
-    const double PatienceWithLine = 1;
+    const double MaxConnectionWait = 1;
 
     /// <summary>The most matches whose scores a page follows. The list of live matches shows as many side by side.</summary>
-    const int MostFollowed = 12;
+    const int MaxLiveMatches = 12;
 
     /// <summary>Seconds within which events count as simultaneous, such as the ends of a round's matches.</summary>
-    const double Together = .3;
+    const double DebounceSeconds = .3;
 
-    Routine? scores;
+    Routine? scoreUpdates;
 
-    /// <summary>The argument of <see cref="FollowOwn"/>. Null if the page doesn't call that method.</summary>
-    Action? lookAgain;
+    /// <summary>The argument of <see cref="AutoRefresh"/>. Null if the page doesn't call that method.</summary>
+    Action? autoRefresh;
 
     /// <summary>Keeps the cards of live matches up to date.</summary>
     /// <param name="changed">Called when a card has to show something new.</param>
-    /// <param name="look">Called when a match has begun or ended, to request newer cards. Null if they arrive anyway.</param>
-    protected void FollowScores(IEnumerable<Match> matches, Action<Match> changed, Action? look = null)
+    /// <param name="refresh">Called when a match has begun or ended, to request newer cards. Null if they arrive anyway.</param>
+    protected void SubscribeToScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh = null)
     {
-        var earlier = scores;
-        scores = Run(async () =>
+        var earlier = scoreUpdates;
+        scoreUpdates = Run(async () =>
         {
             var isNew = new Signal();
-            var ears = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MostFollowed)
-                .Select(match => Game.Server.Listen(Rooms.OfMatch(match.Id), news =>
+            var subscriptions = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MaxLiveMatches)
+                .Select(match => Game.Server.Subscribe(Rooms.OfMatch(match.Id), news =>
             {
-                match.Hear(news);
+                match.UpdateScores(news);
                 if (news.HasEnded || !match.IsLive) isNew.Set();
                 else changed(match);
             })).ToList();
@@ -38,14 +38,14 @@ public abstract partial class BaseController
                 while (true)
                 {
                     await isNew.Wait();
-                    await RealSeconds(Together);
+                    await RealSeconds(DebounceSeconds);
                     isNew = new();
-                    look?.Invoke();
+                    refresh?.Invoke();
                 }
             }
             finally
             {
-                ears.ForEach(ear => ear.Dispose());
+                subscriptions.ForEach(subscription => subscription.Dispose());
             }
         });
         // stopped last, so that the page doesn't leave the rooms of matches that it still follows
@@ -53,54 +53,54 @@ public abstract partial class BaseController
     }
 
     /// <summary>Listens to a room of the server for as long as the page exists.</summary>
-    /// <param name="look">
-    /// Requests the page's contents once the page is visible: at first, and whenever a message may have been missed. Without <paramref name="told"/>,
+    /// <param name="refresh">
+    /// Requests the page's contents once the page is visible: at first, and whenever a message may have been missed. Without <paramref name="received"/>,
     /// it is also called for each message.
     /// </param>
-    /// <param name="told">Called with each message.</param>
-    protected internal Routine Follow<T>(Room<T> room, Func<Task> look, Action<T>? told = null) where T : RoomNews, new() => Run(async () =>
+    /// <param name="received">Called with each message.</param>
+    protected internal Routine Subscribe<T>(Room<T> room, Func<Task> refresh, Action<T>? received = null) where T : RoomNews, new() => Run(async () =>
     {
         // the contents are only requested after the room has been entered, and until then the page mustn't look empty
-        if (Page is ILoaded { Part: { HasContents: false, Search: null } part }) part.ShowWaiting();
+        if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part }) part.ShowLoading();
         var (isNew, hasLooked) = (new Signal(), false);
-        using var ear = Game.Server.Listen(room, told ?? (_ => isNew.Set()), () => isNew.Set());
+        using var subscription = Game.Server.Subscribe(room, received ?? (_ => isNew.Set()), () => isNew.Set());
         Run(async () =>
         {
-            await RealSeconds(PatienceWithLine);
+            await RealSeconds(MaxConnectionWait);
             if (!hasLooked) isNew.Set();
         });
         while (true)
         {
             await isNew.Wait();
-            await Page.UntilShown();
+            await RootView.UntilShown();
             (isNew, hasLooked) = (new(), true);
-            await look();
+            await refresh();
         }
     });
 
-    /// <inheritdoc cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>
-    protected Routine Follow<T>(Room<T> room, Action look, Action<T>? told = null) where T : RoomNews, new() => Follow(room, () =>
+    /// <inheritdoc cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>
+    protected Routine Subscribe<T>(Room<T> room, Action refresh, Action<T>? received = null) where T : RoomNews, new() => Subscribe(room, () =>
     {
-        look();
+        refresh();
         return Task.CompletedTask;
-    }, told);
+    }, received);
 
-    /// <summary>Like <see cref="Follow{T}(Room{T}, Func{Task}, Action{T}?)"/>, but the callback is only called for messages, and not at first.</summary>
-    protected void Listen<T>(Room<T> room, Action told) where T : RoomNews, new() => Run(async () =>
+    /// <summary>Like <see cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>, but the callback is only called for messages, and not at first.</summary>
+    protected void SubscribeToMessages<T>(Room<T> room, Action received) where T : RoomNews, new() => Run(async () =>
     {
-        using var ear = Game.Server.Listen(room, _ => told());
+        using var subscription = Game.Server.Subscribe(room, _ => received());
         await new Signal().Wait();
     });
 
     /// <summary>Requests the manager's own data: at first, whenever some of it has changed, and when the manager comes back to the page.</summary>
-    protected void FollowOwn(Action look)
+    protected void AutoRefresh(Action refresh)
     {
-        lookAgain = look;
-        Follow(Rooms.OfManager(Game.Manager.UserId), look);
+        autoRefresh = refresh;
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), refresh);
     }
 
     /// <summary>Combines calls that come at about the same time into one, such as those of countdowns that end together.</summary>
-    protected Action Once(Action look)
+    protected Action Debounce(Action refresh)
     {
         Routine? waiting = null;
         return () =>
@@ -108,8 +108,8 @@ public abstract partial class BaseController
             waiting?.Stop();
             waiting = Run(async () =>
             {
-                await RealSeconds(Together);
-                look();
+                await RealSeconds(DebounceSeconds);
+                refresh();
             });
         };
     }

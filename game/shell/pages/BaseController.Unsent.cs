@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public abstract partial class BaseController
 {
     /// <summary>Returns whether a required field is empty. The manager is then told what is missing, and can write it immediately.</summary>
-    protected bool IsMissing(Field field, string why)
+    protected bool WarnIfEmpty(TextField field, string why)
     {
         if (field.Text.Trim() != "") return false;
         Game.Dialogs.ShowToast(why);
@@ -15,19 +15,19 @@ public abstract partial class BaseController
     /// <summary>Keeps text that the manager hasn't sent when they leave, and restores it when they come back.</summary>
     /// <param name="place">Identifies the chat, the post or whatever else the text is for.</param>
     /// <param name="popup">The popup that contains the field. Null if the field is on the page itself.</param>
-    protected void KeepUnsent(Field words, string place, PopupView? popup = null)
+    protected void PersistDraft(TextField words, string place, PopupView? popup = null)
     {
-        string kept = KeepUnsent(() => words.Text, place, popup);
+        string kept = PersistDraft(() => words.Text, place, popup);
         if (words.Text == "") words.Text = kept;
     }
 
     /// <summary>Does the same for something that belongs to the text, or that is selected instead of a text.</summary>
     /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
     /// <returns>The value that was kept when the manager left the last time.</returns>
-    protected string KeepUnsent(Func<string> unsent, string place, PopupView? popup = null)
+    protected string PersistDraft(Func<string> unsent, string place, PopupView? popup = null)
     {
         string key = $"unsent_{place}";
-        (popup ?? Page).Ended += () =>
+        (popup ?? RootView).Ended += () =>
         {
             string left = unsent();
             if (left.Trim() == "") Game.Preferences.DeleteKey(key);

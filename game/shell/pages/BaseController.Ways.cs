@@ -7,37 +7,38 @@ public abstract partial class BaseController
     /// Popups that were open over the page when the manager was led to another one. The lowest comes back first, so that the topmost gets the
     /// keyboard focus.
     /// </summary>
-    readonly Stack<Popup> aside = [];
+    readonly Stack<Popup> hiddenPopups = [];
 
     /// <summary>The ways that opened these popups, topmost first.</summary>
-    internal IEnumerable<Route> WaysAside => aside.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.Here);
+    internal IEnumerable<Route> HiddenPopupRoutes =>
+        hiddenPopups.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.ReturnRoute);
 
     /// <summary>Hides a popup until the manager comes back to the page.</summary>
-    internal void SetAside(Popup popup)
+    internal void HidePopup(Popup popup)
     {
-        popup.StepAside();
-        aside.Push(popup);
+        popup.Hide();
+        hiddenPopups.Push(popup);
     }
 
-    internal void BringPopupsBack()
+    internal void RestorePopups()
     {
-        foreach (var popup in aside)
+        foreach (var popup in hiddenPopups)
         {
-            popup.ComeBack();
-            (popup.Controller as BaseController)?.ShowAgain();
+            popup.ShowAgain();
+            (popup.Controller as BaseController)?.Resume();
         }
-        aside.Clear();
+        hiddenPopups.Clear();
     }
 
-    internal void ForgetPopups()
+    internal void DiscardPopups()
     {
-        foreach (var popup in aside)
-            if (popup.Shown) popup.Leave();
+        foreach (var popup in hiddenPopups)
+            if (popup.IsVisible) popup.ClosePopup();
             else popup.Destroy();
-        aside.Clear();
+        hiddenPopups.Clear();
     }
 
-    /// <summary>Makes a button open a page. A popup around the button closes then: see <see cref="NodeWays.Go"/>.</summary>
+    /// <summary>Makes a button open a page. A popup around the button closes then: see <see cref="NodeNavigation.Go"/>.</summary>
     /// <param name="log">The event to log before. Empty if none is.</param>
     /// <param name="onlyNew">Whether the event is only logged for new managers.</param>
     /// <param name="sells">Whether something can be bought on the page. The event is then logged with those about offers.</param>
@@ -60,9 +61,9 @@ public abstract partial class BaseController
             bool left = false;
             try
             {
-                await Page.UntilShown();
+                await RootView.UntilShown();
                 Game.Show(popup);
-                await popup.Left();
+                await popup.UntilClosed();
                 left = true;
             }
             finally

@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 public sealed class ClassicAttribute() : Attribute
 {
     /// <param name="place">The place of the classic page, if it differs from that of the present one.</param>
-    public ClassicAttribute(PagePlace place) : this() => Place = place;
+    public ClassicAttribute(PagePlacement place) : this() => Placement = place;
 
-    public PagePlace? Place { get; }
+    public PagePlacement? Placement { get; }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vantrel.Game;
 
 /// <summary>A page that is listed in the side menu.</summary>
-public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Place)
+public sealed record MenuEntry(Type RouteType, PageAttribute Page, InMenuAttribute InMenu)
 {
     /// <summary>All entries, in the order of the menu.</summary>
     public static IReadOnlyList<MenuEntry> All { get; } =
@@ -11,10 +11,10 @@ public sealed record MenuEntry(Type Kind, PageAttribute Page, InMenuAttribute Pl
         .. from page in Routes.Pages
            let place = page.Key.GetCustomAttribute<InMenuAttribute>()
            where place != null
-           orderby place.Part, place.Order
+           orderby place.Section, place.Order
            select new MenuEntry(page.Key, page.Value, place),
     ];
 
     /// <summary>Creates the way to the page. Menus pass no arguments.</summary>
-    public Route Way() => Routes.Read(Page.Template, new());
+    public Route CreateRoute() => Routes.Create(Page.Name, new());
 }

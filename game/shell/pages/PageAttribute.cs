@@ -1,19 +1,19 @@
 namespace Vantrel.Game;
 
 /// <summary>Describes a page or popup. Applied to the page's <see cref="Route"/>.</summary>
-/// <param name="template">The name by which servers know the page.</param>
+/// <param name="pageName">The name by which servers know the page.</param>
 /// <param name="title">The name that managers see.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class PageAttribute(string template, string title = "", Icon icon = Icon.Cricket) : Attribute
+public sealed class PageAttribute(string pageName, string title = "", Icon icon = Icon.Cricket) : Attribute
 {
-    public string Template => template;
+    public string Name => pageName;
     public string Title => title;
     public Icon Icon => icon;
 
     /// <summary>Other names by which some servers know the page.</summary>
     public string[] OtherNames { get; init; } = [];
 
-    public PagePlace Place { get; init; }
+    public PagePlacement Placement { get; init; }
 
     /// <summary>The entry of the bottom menu that is lit on this page.</summary>
     public Tab Tab { get; init; } = Tab.None;
@@ -26,9 +26,9 @@ public sealed class PageAttribute(string template, string title = "", Icon icon 
 /// <param name="order">The position within that part of the menu.</param>
 /// <param name="log">The event to log when the page is chosen in the menu.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class InMenuAttribute(MenuPart part, int order, string log = "") : Attribute
+public sealed class InMenuAttribute(MenuSection section, int order, string log = "") : Attribute
 {
-    public MenuPart Part => part;
+    public MenuSection Section => section;
     public int Order => order;
     public string Log => log;
 
@@ -36,7 +36,7 @@ public sealed class InMenuAttribute(MenuPart part, int order, string log = "") :
     public bool Sells { get; init; }
 }
 
-public enum PagePlace
+public enum PagePlacement
 {
     /// <summary>In the frame around the pages.</summary>
     Framed,
@@ -45,14 +45,14 @@ public enum PagePlace
     OverPage,
 
     /// <summary>On the whole screen, without the frame.</summary>
-    Whole,
+    FullScreen,
 
     /// <summary>A popup above all pages.</summary>
-    Above,
+    Popup,
 }
 
 /// <summary>The entries of the bottom menu.</summary>
 public enum Tab { None = -1, Home, Squad, Tournament, Shop, Menu }
 
 /// <summary>The parts of the side menu.</summary>
-public enum MenuPart { Club, Upgrade, Compete, Friends, Market, Members }
+public enum MenuSection { Club, Upgrade, Compete, Friends, Market, Members }

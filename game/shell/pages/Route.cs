@@ -10,14 +10,14 @@ public abstract record Route
     public bool DontAddLastPageToStack { get; init; }
 
     /// <summary>Whether the classic page, if there is one, supports what this way asks for.</summary>
-    protected internal virtual bool HasClassic => true;
+    protected internal virtual bool SupportsClassic => true;
 
     /// <summary>Returns the way that this manager has to take instead: some pages aren't for everybody, and some names stand for several pages.</summary>
-    protected internal virtual Route For(GameManager game) => this;
+    protected internal virtual Route Resolve(GameManager game) => this;
 }
 
 /// <summary>Leads to the result of a match. A manager who looks at several results in a row doesn't have to go back through all of them.</summary>
-public interface IToResult
+public interface IMatchResultRoute
 {
     /// <summary>The match's ID.</summary>
     int Id { get; }

@@ -12,32 +12,32 @@ public static class Routes
         .Where(type => type.IsDefined(typeof(PageAttribute))).ToDictionary(type => type, type => type.GetCustomAttribute<PageAttribute>()!);
 
     static readonly Dictionary<string, Type> byName = Pages
-        .SelectMany(page => page.Value.OtherNames.Append(page.Value.Template).Select(name => (name, page.Key)))
+        .SelectMany(page => page.Value.OtherNames.Append(page.Value.Name).Select(name => (name, page.Key)))
         .ToDictionary(StringComparer.OrdinalIgnoreCase);
 
-    static readonly Dictionary<Type, Type> controllers = Controllers(areClassic: false), classics = Controllers(areClassic: true);
+    static readonly Dictionary<Type, Type> controllers = FindControllerTypes(areClassic: false), classics = FindControllerTypes(areClassic: true);
 
-    static Dictionary<Type, Type> Controllers(bool areClassic) => typeof(Routes).Assembly.GetTypes()
+    static Dictionary<Type, Type> FindControllerTypes(bool areClassic) => typeof(Routes).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)) && type.IsDefined(typeof(ClassicAttribute)) == areClassic)
-        .Select(type => (Way: WayOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
+        .Select(type => (Way: RouteTypeOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
 
     public static PageAttribute PageOf(Route route) => Pages[route.GetType()];
 
     /// <param name="classic">Whether the manager has chosen the classic pages.</param>
-    internal static PagePlace PlaceOf(Route route, bool classic) =>
-        (classic ? ClassicOf(route)?.GetCustomAttribute<ClassicAttribute>()!.Place : null) ?? PageOf(route).Place;
+    internal static PagePlacement PlacementOf(Route route, bool classic) =>
+        (classic ? ClassicTypeOf(route)?.GetCustomAttribute<ClassicAttribute>()!.Placement : null) ?? PageOf(route).Placement;
 
-    static Type? ClassicOf(Route route) => route.HasClassic ? classics.GetValueOrDefault(route.GetType()) : null;
+    static Type? ClassicTypeOf(Route route) => route.SupportsClassic ? classics.GetValueOrDefault(route.GetType()) : null;
 
     /// <param name="classic">Whether to create the classic page, if there is one.</param>
-    internal static BaseController Make(Route route, bool classic) => (BaseController)Activator.CreateInstance(ControllerOf(route, classic))!;
+    internal static BaseController CreateController(Route route, bool classic) => (BaseController)Activator.CreateInstance(ControllerTypeOf(route, classic))!;
 
-    internal static Type ControllerOf(Route route, bool classic) =>
-        (classic ? ClassicOf(route) : null) ?? controllers[route.GetType()];
+    internal static Type ControllerTypeOf(Route route, bool classic) =>
+        (classic ? ClassicTypeOf(route) : null) ?? controllers[route.GetType()];
 
     /// <summary>Creates the way that a server names, with its arguments.</summary>
     /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
-    public static Route Read(string path, Bundle arguments)
+    public static Route Create(string path, Bundle arguments)
     {
         string name = NameIn(path);
         if (!byName.TryGetValue(name, out var type)) throw new ArgumentException($"There is no page \"{name}\"");
@@ -59,8 +59,8 @@ public static class Routes
             : null;
     }
 
-    /// <summary>Returns the arguments of a way, with the keys that <see cref="Read"/> expects.</summary>
-    public static Bundle Write(Route route)
+    /// <summary>Returns the arguments of a way, with the keys that <see cref="Create"/> expects.</summary>
+    public static Bundle ArgumentsOf(Route route)
     {
         var arguments = new Bundle();
         foreach (var property in route.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
@@ -78,7 +78,7 @@ public static class Routes
 
     static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    static Type? WayOf(Type controller)
+    static Type? RouteTypeOf(Type controller)
     {
         for (var type = controller; type != null; type = type.BaseType)
             if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PageController<,>)) return type.GetGenericArguments()[1];

@@ -7,12 +7,12 @@ static partial class SharedText
 {
     [GeneratedRegex(
         @"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|match|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
-    private static partial Regex Named();
+    private static partial Regex LinkPattern();
 
     /// <summary>The way to what the text names. Null if it names nothing that has a page.</summary>
-    public static Route? WayIn(string text)
+    public static Route? FindRoute(string text)
     {
-        var found = Named().Match(text);
+        var found = LinkPattern().Match(text);
         return !int.TryParse(found.Groups["id"].Value, out int id) ? null : found.Groups["kind"].Value.ToLowerInvariant() switch
         {
             "player" => new ToPlayer(id), "match" => new ToMatch(id), "discussionforum" or "post" => new ToForumPost(id), _ => new ToTeam(id),
@@ -20,9 +20,9 @@ static partial class SharedText
     }
 
     /// <summary>Makes a button open what the text names. If it names nothing, the button is hidden.</summary>
-    public static void LeadTo(this Pressable button, string text)
+    public static void WireLink(this Pressable button, string text)
     {
-        var route = WayIn(text);
+        var route = FindRoute(text);
         (button.Active, button.Pressed) = (route != null, () => button.Go(route!));
     }
 }

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>A message over whatever is visible. It disappears automatically, or when it is pressed.</summary>
-abstract class Banner : Touchable
+abstract class Banner : PressableArea
 {
     /// <summary>The greatest width of something at the top of a page or popup. The corners stay free for the back button and the close button.</summary>
-    public const float BetweenCorners = Screen.PageWidth - 2 * 120;
+    public const float MaxWidth = Screen.PageWidth - 2 * 120;
 
-    const double BetweenLooks = .2;
+    const double CheckInterval = .2;
 
     readonly double seconds;
 
@@ -14,7 +14,7 @@ abstract class Banner : Touchable
     protected Banner(double seconds, float top, Node says)
     {
         this.seconds = seconds;
-        (Untouchable, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
+        (IgnoresInput, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
         Pressed = Destroy;
         Add(new Panel { Tone = Tone.Lit, Child = says });
     }
@@ -27,11 +27,11 @@ abstract class Banner : Touchable
         Run(async () =>
         {
             // until the manager has noticed the banner, a press is meant for what lies below
-            await Screen!.Time.RealSeconds(Spotlight.Unseen);
-            Untouchable = false;
-            await Screen.Time.RealSeconds(seconds - Spotlight.Unseen);
+            await Screen!.Time.RealSeconds(Spotlight.ReactionSeconds);
+            IgnoresInput = false;
+            await Screen.Time.RealSeconds(seconds - Spotlight.ReactionSeconds);
             // the banner stays while the mouse is over it, since the manager may want to press it
-            await Screen.Time.Until(() => !Hovered, BetweenLooks);
+            await Screen.Time.Until(() => !IsHovered, CheckInterval);
             Destroy();
         });
     }

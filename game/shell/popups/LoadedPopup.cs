@@ -3,25 +3,25 @@ namespace Vantrel.Game;
 /// <summary>A popup whose contents come from the server. Its title and its close button are visible immediately.</summary>
 public abstract class LoadedPopup(string title) : PopupView, ILoaded
 {
-    readonly Label note = new("", Letter.Note) { Active = false };
+    readonly Label subtitle = new("", TextStyles.Note) { Active = false };
 
     public LoadedPart Part => field ??= new(BuildContents());
 
     /// <summary>Whether the popup is only as high as its contents.</summary>
-    protected bool Low { get; init; }
+    protected bool FitsContents { get; init; }
 
     /// <summary>A line under the title. Empty if there is none.</summary>
-    protected string Note { set => (note.Text, note.Active) = (value, value != ""); }
+    protected string Subtitle { set => (subtitle.Text, subtitle.Active) = (value, value != ""); }
 
     /// <summary>An additional part between the title and the close button.</summary>
-    protected Node? Besides { get; init; }
+    protected Node? HeaderExtra { get; init; }
 
     protected abstract Node BuildContents();
 
     protected override Node Build()
     {
-        var heading = new Row { Grow = 1, Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label(title, Letter.Title), note] }] };
-        if (Besides != null) heading.Add(Besides);
-        return new Sheet(heading, CloseButton, Part) { Low = Low };
+        var heading = new Row { Grow = 1, Gap = Space.Medium, Children = [new Column { Grow = 1, Children = [new Label(title, TextStyles.Title), subtitle] }] };
+        if (HeaderExtra != null) heading.Add(HeaderExtra);
+        return new Sheet(heading, CloseButton, Part) { FitsContents = FitsContents };
     }
 }

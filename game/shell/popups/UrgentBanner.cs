@@ -12,17 +12,17 @@ sealed class UrgentBanner : Banner
         Gap = Space.Medium,
         Children =
         [
-            new Medal(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, Letter.SmallName) { Grow = 1, Lines = 3 },
+            new IconBadge(Icon.BullhornVariant, Palette.Orange, 56), new Paragraph(notification.Message, TextStyles.SmallName) { Grow = 1, MaxLines = 3 },
             new Pill("F2", Palette.Orange) { Active = forKeys },
         ],
     })
     {
-        Width = BetweenCorners;
+        Width = MaxWidth;
         Pressed = () =>
         {
             var game = GameManager.Of(this);
             Destroy();
-            game?.Follow(notification);
+            game?.OpenNotification(notification);
         };
     }
 }

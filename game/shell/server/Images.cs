@@ -3,15 +3,15 @@ namespace Vantrel.Game;
 /// <summary>Loads pictures from servers, and saves screenshots.</summary>
 public sealed class Images(GameManager game)
 {
-    readonly ImageCache images = new(game.Device.CacheFolder, game.Device.Http);
-    int imagesAwaited;
+    readonly ImageCache cache = new(game.Device.CacheFolder, game.Device.Http);
+    int awaitedCount;
     bool isSharing;
 
     /// <summary>Whether a popup is about to open whose picture is still being loaded.</summary>
-    public bool IsLoading => imagesAwaited > 0;
+    public bool IsLoading => awaitedCount > 0;
 
     /// <summary>Returns the name of the built-in picture that makes a download unnecessary, or null if there is none.</summary>
-    internal string? BuiltIn(string url)
+    internal string? FindBuiltIn(string url)
     {
         string server = game.Device.Identity.GameServer, crests = server + "/images/logos/main/", signs = server + "/images/web/notifications/";
         if (url.StartsWith(crests, StringComparison.Ordinal)) return "logo_" + url[crests.Length..].Replace(".png", "");
@@ -30,21 +30,21 @@ public sealed class Images(GameManager game)
 
     /// <summary>Returns the picture that is cached under the file name, or else downloads it. Null if it can't be loaded.</summary>
     public async Task<SKImage?> Download(string url, string fileName = "") =>
-        await game.Screen!.Result(images.Read(fileName)) ?? await DownloadAndSave(url, fileName);
+        await game.Screen!.WaitFor(cache.Read(fileName)) ?? await DownloadAndSave(url, fileName);
 
     /// <summary>Downloads a picture even if it is cached, and caches it unless the file name is empty. Returns null if it can't be loaded.</summary>
     /// <param name="isAwaited">Whether popups that open automatically wait for the download.</param>
     public async Task<SKImage?> DownloadAndSave(string url, string fileName, bool isAwaited = false)
     {
         if (!IsWebAddress(url)) return null;
-        if (isAwaited) imagesAwaited++;
+        if (isAwaited) awaitedCount++;
         try
         {
-            return await game.Screen!.Result(images.Download(url, fileName));
+            return await game.Screen!.WaitFor(cache.Download(url, fileName));
         }
         finally
         {
-            if (isAwaited) imagesAwaited--;
+            if (isAwaited) awaitedCount--;
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class Images(GameManager game)
             game.Ripple.Alpha = 0;
             var picture = game.Screen!.Capture(part);
             string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
-            string? trouble = await game.Screen.Result(Task.Run(() => Keep(picture, file)));
+            string? trouble = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
             if (trouble == null) game.Screen.Clipboard.Text = $"{subject}\n{shareMessage}".TrimEnd();
             game.Dialogs.ShowToast(trouble ?? $"To share it, take the picture from {file}. The words for it are on the clipboard.");
         }
@@ -76,7 +76,7 @@ public sealed class Images(GameManager game)
     });
 
     /// <summary>Saves the picture. Returns an error message, or null if it has been saved.</summary>
-    static string? Keep(SKImage picture, string file)
+    static string? SavePicture(SKImage picture, string file)
     {
         try
         {

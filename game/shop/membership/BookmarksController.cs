@@ -5,50 +5,50 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     /// <summary>Tells the page of a club that the manager has come from the bookmarks.</summary>
     const string Referral = "bookmark_team";
 
-    List<string> kinds = [];
+    List<string> categories = [];
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Kind.Changed += _ => Look();
-        if (Game.Manager.IsMember) Look();
+        View.Kind.Changed += _ => Refresh();
+        if (Game.Manager.IsMember) Refresh();
         else
         {
-            View.Part.ShowInstead(
+            View.Part.ShowMessage(
                 "Members find here whatever they have bookmarked.",
                 new Button("See what members have") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
             Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
         }
     }
 
-    protected override void ShownAgain()
+    protected override void OnResumed()
     {
-        if (Game.Manager.IsMember) Look();
+        if (Game.Manager.IsMember) Refresh();
     }
 
-    void Look() => Load(View, ApiHelper.GetBookmarks(kinds.ElementAtOrDefault(View.Kind.Chosen) ?? ""), data =>
+    void Refresh() => Load(View, ApiHelper.GetBookmarks(categories.ElementAtOrDefault(View.Kind.SelectedIndex) ?? ""), data =>
     {
-        kinds = data.BookmarkCategories;
+        categories = data.BookmarkCategories;
         View.Show(data, (row, bookmark) =>
         {
-            row.Pressed = WayTo(bookmark) is { } route ? () => Game.Go(route) : null;
-            row.Club.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
-            row.TimeHasCome = Look;
-            row.Remove.Pressed = () => Run(() => Change(ApiHelper.RemoveBookmark(bookmark.Id)));
-            row.Reminder.Pressed = () => Run(() => Change(ApiHelper.TransferToggleReminder(bookmark.Id)));
+            row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
+            row.ClubLink.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
+            row.CountdownCompleted = Refresh;
+            row.RemoveButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.RemoveBookmark(bookmark.Id)));
+            row.ReminderButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
         });
         var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
-        FollowScores(live.Select(bookmark => new Match { Id = bookmark.ActionId, Status = MatchStatus.Live }), _ => { }, Look);
+        SubscribeToScores(live.Select(bookmark => new Match { Id = bookmark.ActionId, Status = MatchStatus.Live }), _ => { }, Refresh);
     });
 
     /// <summary>Changes a bookmark, and reloads the list. Also after a refusal, as the bookmark may no longer exist.</summary>
-    async Task Change(Address<ResponseDataModel> address)
+    async Task ChangeBookmark(ApiRequest<ResponseDataModel> request)
     {
-        if (await Request(address) is { } answer) Game.Dialogs.ShowToast(answer);
-        Look();
+        if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);
+        Refresh();
     }
 
     /// <summary>The page that a bookmark leads to. Null for a series, which has none.</summary>
-    static Route? WayTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
+    static Route? RouteTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
     {
         "Player" => new ToPlayer(bookmark.ActionId),
         "Team" => new ToTeam(bookmark.TeamId, Referral),

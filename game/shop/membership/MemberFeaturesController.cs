@@ -1,18 +1,18 @@
 namespace Vantrel.Game;
 
-public sealed class MemberFeaturesController : BaseController<BecomeMemberView, ToMemberFeatures>
+public sealed class MemberFeaturesController : BaseController<MemberFeaturesView, ToMemberFeatures>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
         if (Args.MessageToBeDisplayed != "") Game.Assistant.Say(Args.MessageToBeDisplayed);
         View.Show(Game.Manager, Args.ScrollArea, Args.Referral);
         Run(async () =>
         {
-            if (await Request(ApiHelper.MembersAround(), quiet: true) is { } figures) View.Show(figures);
+            if (await Request(ApiHelper.GetMembersAround(), quiet: true) is { } figures) View.Show(figures);
         });
-        Wire(View.Become, () => Game.Go(new ToShop(Args.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
+        Wire(View.JoinButton, () => Game.Go(new ToShop(Args.Referral, ToShop.Membership)), "CORVY_PAGE_BOTTOM_BUY_CORVY_CLICKED", sells: true);
         // the manager may become a member in the shop, or on another machine
-        FollowOwn(() => View.ShowTerm(Game.Manager));
+        AutoRefresh(() => View.ShowTerm(Game.Manager));
     }
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class MembershipController : BaseController<MembershipView, ToMembership>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Show(Game.Manager);
         var house = View.House;
@@ -13,18 +13,18 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
         Wire(house.TransferGuru, new ToTransferGuru());
         Wire(house.AdvancedTrainingLab, new ToTrainingLab());
         Wire(house.PublicRelationsOffice, new ToPressOffice());
-        Wire(house.TeamRecords, new ToTeamRecords());
+        Wire(house.TeamRecords, new ToClubHistory());
         Wire(house.PerformanceArchive, new ToPerformanceArchive());
         Wire(house.MarketResearch, new ToMarketResearch());
         Wire(house.AllFeatures, new ToMemberFeatures(0, "members_house"));
         // the membership may be renewed in the shop or on another machine, and it may end
-        FollowOwn(Look);
+        AutoRefresh(UpdatePage);
     }
 
     /// <summary>Updates the page. If the membership has ended, opens the page about the benefits of membership instead.</summary>
-    void Look()
+    void UpdatePage()
     {
-        if (Args.For(Game) == Args) View.Show(Game.Manager);
+        if (Args.Resolve(Game) == Args) View.Show(Game.Manager);
         else Game.Go(Args);
     }
 }

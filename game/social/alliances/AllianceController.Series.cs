@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page(PageNames.AllianceSeries, "Alliance series", Icon.Cricket)]
 public sealed record ToAllianceSeries : Route
 {
-    protected internal override Route For(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
+    protected internal override Route Resolve(GameManager game) => new ToAlliance(ShowSeriesTab: true) { DontAddLastPageToStack = DontAddLastPageToStack };
 }
 
 // the alliance's series: who plays in which squad, which players are borrowed for it, and the knockouts
@@ -14,59 +14,59 @@ public sealed partial class AllianceController
     bool wantsAllMatches;
 
     /// <summary>The ID of the squad whose knockouts are shown; -1 if the server chooses.</summary>
-    int squad = -1;
+    int knockoutSquadId = -1;
     List<AllianceSquad> squads = [];
 
     void WireSeries()
     {
-        if (Args.ShowSeriesTab) View.Views.Chosen = AllianceView.SeriesTab;
+        if (Args.ShowSeriesTab) View.Tabs.SelectedIndex = AllianceView.SeriesTab;
         View.Series.AllMatchesLink.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries()) is not { } all) return;
+            if (await Request(ApiHelper.GetAllianceSeriesMatches()) is not { } all) return;
             wantsAllMatches = true;
-            Complete(series, all);
+            ShowAllMatches(series, all);
             ShowSeries();
         });
-        View.Series.MessageButton.Pressed = TellAll;
-        View.Knockouts.Squad.Changed += number =>
+        View.Series.MessageButton.Pressed = MessageAllMembers;
+        View.Knockouts.SquadPicker.Changed += number =>
         {
-            squad = squads[number].Id;
-            LookAtKnockouts();
+            knockoutSquadId = squads[number].Id;
+            LoadKnockouts();
         };
-        foreach (var (i, row) in View.Series.Board.Squads.Index()) row.LendButton.Pressed = () => Run(() => LendAce(series.Squads[i]));
+        foreach (var (i, row) in View.Series.Squads.Rows.Index()) row.LendButton.Pressed = () => Run(() => LendForSeries(series.Squads[i]));
     }
 
-    void LookAtSeries()
+    void LoadSeries()
     {
-        Load(View.Views[AllianceView.SeriesTab], ApiHelper.AllianceNewSeriesPage(data.Alliance.Id), answer =>
+        Load(View.Tabs[AllianceView.SeriesTab], ApiHelper.GetAllianceSeriesPage(data.Alliance.Id), answer =>
         {
             series = answer;
             ShowSeries();
         }, complete: async answer =>
         {
             if (wantsAllMatches && answer.ShouldShowAllMatchesButton
-                && await Request(ApiHelper.GetCompleteMatchesListOfCurrentAllianceSeries(), quiet: true) is { } all)
-                Complete(answer, all);
+                && await Request(ApiHelper.GetAllianceSeriesMatches(), quiet: true) is { } all)
+                ShowAllMatches(answer, all);
         });
-        LookAtKnockouts();
+        LoadKnockouts();
     }
 
-    static void Complete(AllianceSeriesPage series, AllianceSeriesPage all) => (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
+    static void ShowAllMatches(AllianceSeriesPage series, AllianceSeriesPage all) => (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
 
     void ShowSeries() => View.Series.Show(
-        series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => Take(squad, place)),
+        series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => JoinSquad(squad, place)),
         team => Game.Go(new ToTeam(team.User.TeamId, "alliance_page")));
 
-    void LookAtKnockouts() => Load(View.Views[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, squad), tree =>
+    void LoadKnockouts() => Load(View.Tabs[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, knockoutSquadId), tree =>
     {
         // some servers only list the squads in their first response, and don't say which one is shown
         if (tree.SquadsDataForDropdown.Count == 0) (tree.SquadsDataForDropdown, tree.ShowDropdownPopOver) = (squads, squads.Count > 1);
-        if (tree.ShownSquadId == 0) tree.ShownSquadId = squad;
+        if (tree.ShownSquadId == 0) tree.ShownSquadId = knockoutSquadId;
         View.Knockouts.Show(tree, Game.Manager.ClubId, match => Game.Go(new ToMatch(match)));
         squads = tree.SquadsDataForDropdown;
     });
 
-    async Task Take(int number, int place)
+    async Task JoinSquad(int number, int place)
     {
         var squad = series.Squads[number];
         if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
@@ -76,37 +76,37 @@ public sealed partial class AllianceController
         }
         // if the manager can't join, the server says why
         if (squad.CanJoinSquad
-            && !await Game.Dialogs.Confirms("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadBoard.PitchOf(place)} pitch?")) return;
-        await Do(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
+            && !await Game.Dialogs.Confirm("Join Squad", $"Are you sure you want to join {squad.Name}, {SquadsPanel.PitchNameOf(place)} pitch?")) return;
+        await Send(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
     }
 
-    void TellAll()
+    void MessageAllMembers()
     {
         var popup = Show(new ShortMessageView("News for everybody", "What is it?", Mood.Happy));
-        KeepUnsent(popup.Words, "alliance_news", popup);
+        PersistDraft(popup.MessageField, "alliance_news", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
-            if (IsMissing(popup.Words, Refusals.NothingWritten)) return;
-            string mark = ApiHelper.MarkMessage(series.ChatBoxId, Game.Clock.GetUtcNow());
-            var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.Words.Text, series.StartingMessageId, "", mark, isNews: true);
+            if (WarnIfEmpty(popup.MessageField, Refusals.TextMissing)) return;
+            string mark = ApiHelper.CreateMessageId(series.ChatBoxId, Game.Clock.GetUtcNow());
+            var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.MessageField.Text, series.StartingMessageId, "", mark, isNews: true);
             if (await Request(news, loading: "Sending...") == null) return;
-            popup.Words.Text = "";
-            popup.Leave();
+            popup.MessageField.Text = "";
+            popup.ClosePopup();
             Game.Dialogs.ShowToast("Everybody reads it in the chat.");
-            Look();
+            Refresh();
         });
     }
 
-    async Task LendAce(AllianceSquad squad)
+    async Task LendForSeries(AllianceSquad squad)
     {
-        if (await Request(ApiHelper.GetPlayersListForDonationInAllianceSeries()) is not { } able || !View.Shown) return;
-        await Game.Open(new ToLendPlayer(
-            $"You can lend {ClubRules.MostAces} players for a series, one to a club. They still play for you in your league.",
+        if (await Request(ApiHelper.GetSeriesDonatablePlayers()) is not { } able || !View.IsVisible) return;
+        await Game.OpenPopup(new ToLendPlayer(
+            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one to a club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
             club => able.DonatablePlayers.FindAll(
                 player => able.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
-            (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).Left();
-        Look();
+            (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).UntilClosed();
+        Refresh();
     }
 }

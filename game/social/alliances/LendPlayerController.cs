@@ -5,15 +5,15 @@ namespace Vantrel.Game;
 /// <param name="Players">Returns the manager's players that a club can borrow.</param>
 /// <param name="Meaning">What the manager agrees to. "{0}" is replaced by the name of the club.</param>
 /// <param name="Lend">Returns the request that lends a player to a club.</param>
-[Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Place = PagePlace.Above)]
+[Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Placement = PagePlacement.Popup)]
 public sealed record ToLendPlayer(
     string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
-    Func<Player, User, Address<ResponseDataModel>> Lend) : Route;
+    Func<Player, User, ApiRequest<ResponseDataModel>> Lend) : Route;
 
 /// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         var manager = Game.Manager;
         var own = new User { TeamId = manager.ClubId, TeamName = manager.TeamName, ClubLogoUrl = manager.ClubLogoUrl };
@@ -23,20 +23,20 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
 
     async Task Lend()
     {
-        if (View is not { Player: { } player, Club: { } club }) return;
-        if (!await Game.Dialogs.Confirms($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him")) return;
-        if (await Request(Args.Lend(player, club), refused: GiveUp) is not { } answer) return;
-        View.Go().Then(() =>
+        if (View is not { Player: { } player, Borrower: { } club }) return;
+        if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him")) return;
+        if (await Request(Args.Lend(player, club), refused: OnRefused) is not { } answer) return;
+        View.AnimateLoan().Then(() =>
         {
-            View.Leave();
+            View.ClosePopup();
             Game.Dialogs.ShowToast(answer);
         });
     }
 
     /// <summary>Closes the popup after a refusal, as another member may have been faster. The page below shows what has changed.</summary>
-    void GiveUp(ResponseDataModel answer)
+    void OnRefused(ResponseDataModel answer)
     {
-        View.Leave();
+        View.ClosePopup();
         Game.Dialogs.ShowToast(answer);
     }
 }

@@ -3,17 +3,17 @@ namespace Vantrel.Game;
 /// <summary>Points that an alliance has won or lost.</summary>
 public sealed class PointsLogRow : ListRow
 {
-    public const float High = 78;
+    public const float RowHeight = 78;
 
-    readonly Label points = new("", Letter.Figure) { Width = 96, Align = 1 }, text = new("", Letter.SmallName), time = new("", Letter.SmallNote);
+    readonly Label points = new("", TextStyles.Figure) { Width = 96, Align = 1 }, text = new("", TextStyles.SmallName), time = new("", TextStyles.SmallNote);
 
-    public PointsLogRow() => (Height, Gap, Children) = (High, Space.Medium, [new Column { Grow = 1, Gap = 2, Children = [text, time] }, points]);
+    public PointsLogRow() => (Height, Gap, Children) = (RowHeight, Space.Medium, [new Column { Grow = 1, Gap = 2, Children = [text, time] }, points]);
 
     public void Show(PointsLog log, bool even)
     {
-        Even = even;
+        IsEven = even;
         points.Text = log.Points == 0 ? "" : log.GetPointsString();
-        points.Style = Letter.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
+        points.Style = TextStyles.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
         (text.Text, time.Text) = (log.Description, log.ActivityTimeString);
     }
 }

@@ -4,131 +4,131 @@ namespace Vantrel.Game;
 
 /// <summary>Leads to the chat with the given ID.</summary>
 /// <param name="Words">The text with which the manager's message begins.</param>
-[Page("ChatContainer", "Chat", Icon.Chat, Place = PagePlace.Above, OtherNames = ["chat_redirect"])]
+[Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
     [property: JsonPropertyName("chat_box_string")] string Words = "") : Route
 {
     /// <summary>The height of the part of the page that stays visible above the chat, such as the match that it is about.</summary>
-    public float SeenAbove { get; init; }
+    public float VisibleHeightAbove { get; init; }
 }
 
 /// <summary>Shows a chat. New messages appear automatically while it is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
-    Conversation Messages => field ??= new(View, Ask);
+    Conversation Messages => field ??= new(View, ShowManagerMenu);
 
     /// <summary>The text that is being sent, and a mark by which the server recognises a retry if its response was lost.</summary>
     (string Words, string Mark) sent;
 
     /// <summary>The ID of the message to which the manager had begun a reply when they last left the chat; empty if there is none.</summary>
-    string begunFor = "";
+    string draftReplyId = "";
 
     /// <summary>True if the manager has closed all chats, false if they have returned to the list of chats, null if they have used the back key.</summary>
-    public bool? LeavesAll { get; private set; }
+    public bool? ClosesAllChats { get; private set; }
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        (View.Title, View.Words.Text, View.SeenAbove) = (Args.Title, Args.Words, Args.SeenAbove);
-        KeepUnsent(View.Words, $"chat_{Args.Id}");
-        begunFor = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : $"{View.Answered?.Id}", $"chat_{Args.Id}_to");
-        View.BackButton.Pressed = () => Leave(all: false);
-        View.CloseButton.Pressed = () => Leave(all: true);
+        (View.Title, View.MessageField.Text, View.VisibleHeightAbove) = (Args.Title, Args.Words, Args.VisibleHeightAbove);
+        PersistDraft(View.MessageField, $"chat_{Args.Id}");
+        draftReplyId = PersistDraft(() => View.MessageField.Text.Trim() == "" ? "" : $"{View.RepliedMessage?.Id}", $"chat_{Args.Id}_to");
+        View.BackButton.Pressed = () => CloseChat(all: false);
+        View.CloseButton.Pressed = () => CloseChat(all: true);
         View.RefreshButton.Pressed = () =>
         {
-            Look();
-            View.ToNewest();
+            Refresh();
+            View.ScrollToNewest();
         };
-        View.OlderButton.Pressed = () => Run(ShowOlder);
-        View.SendButton.Pressed = () => Run(Send);
-        Run(Listen);
+        View.OlderButton.Pressed = () => Run(LoadOlder);
+        View.SendButton.Pressed = () => Run(SendMessage);
+        Run(SubscribeWhileVisible);
     }
 
-    void Leave(bool all)
+    void CloseChat(bool all)
     {
-        LeavesAll = all;
+        ClosesAllChats = all;
         Close();
     }
 
     /// <summary>Follows the chat while it is visible. While another page covers it, the manager is notified of new messages as usual.</summary>
-    async Task Listen()
+    async Task SubscribeWhileVisible()
     {
         while (true)
         {
-            var listening = Follow(Rooms.OfChat(Args.Id), Look, news => Run(() => Hear(news)));
+            var listening = Subscribe(Rooms.OfChat(Args.Id), Refresh, news => Run(() => OnMessageReceived(news)));
             await View.UntilHidden();
             listening.Stop();
             await View.UntilShown();
         }
     }
 
-    void Look()
+    void Refresh()
     {
-        int known = Messages.Newest;
-        Load(View, ApiHelper.GetSpecificChatBox(Args.Id, 0), data =>
+        int known = Messages.NewestId;
+        Load(View, ApiHelper.GetChat(Args.Id, 0), data =>
         {
-            if (data.Room != "") Game.Frame?.FollowChat(Args.Id);
-            bool isWhole = Messages.Keep(data.Messages, data.HasMoreMessages, known);
-            foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => Tell(message));
-            View.Answered ??= data.Messages.Find(message => $"{message.Id}" == begunFor);
-            begunFor = "";
+            if (data.Room != "") Game.Frame?.SetOverviewChat(Args.Id);
+            bool isWhole = Messages.MergeLatest(data.Messages, data.HasMoreMessages, known);
+            foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => ShowMessage(message));
+            View.RepliedMessage ??= data.Messages.Find(message => $"{message.Id}" == draftReplyId);
+            draftReplyId = "";
             (View.IsEmpty, View.WhyClosed) = (data.Messages.Count == 0, data.WhyClosed);
             View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isWhole);
         });
     }
 
     /// <summary>Shows a message. In the chat of a live match, waits until the manager has seen the ball that it may be about.</summary>
-    async Task Tell(LeagueMessage message)
+    async Task ShowMessage(LeagueMessage message)
     {
         if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
         // a message that comes late is inserted above others, and moves them down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
-        if (follows) View.ToNewest();
+        if (follows) View.ScrollToNewest();
     }
 
     /// <summary>
     /// Shows a message that the server has just sent. All listeners get the same one, so whether it is the manager's own is decided here.
     /// </summary>
-    async Task Hear(NewMessage news)
+    async Task OnMessageReceived(ChatMessageNews news)
     {
-        if (news.IsGone) Messages.TakeAway(news.MessageId);
+        if (news.IsGone) Messages.RemoveDeleted(news.MessageId);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
         (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
-        await Tell(news.Message);
+        await ShowMessage(news.Message);
     }
 
-    void Ask(LeagueMessage message)
+    void ShowManagerMenu(LeagueMessage message)
     {
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
-        menu.SharedButton.LeadTo(message.Message);
+        menu.SharedButton.WireLink(message.Message);
         menu.ReportLink.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
             Messages.MarkReported(message);
-            menu.Leave();
+            menu.ClosePopup();
             Game.Dialogs.ShowToast(answer);
         });
-        menu.BlockLink.Pressed = () => Run(() => Block(message.Sender, menu));
+        menu.BlockLink.Pressed = () => Run(() => BlockManager(message.Sender, menu));
         foreach (var (button, kind) in new[] { (menu.ChallengeButton, "Challenge"), (menu.FriendlyButton, "Friendly"), (menu.InstantButton, "Instant") })
             Wire(button, new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}"));
     }
 
     /// <summary>Blocks a manager, and removes all their messages.</summary>
-    async Task Block(User sender, ManagerMenuView menu)
+    async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (!await ConfirmsBlock(sender.UserName) || await Request(ApiHelper.TeamIgnore(sender.TeamId), loading: "Blocking User...") == null) return;
-        menu.Leave();
+        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.IgnoreTeam(sender.TeamId), loading: "Blocking User...") == null) return;
+        menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
         // loads earlier messages by others, and closes the chat if it was one between the two
-        Look();
+        Refresh();
     }
 
-    async Task ShowOlder()
+    async Task LoadOlder()
     {
-        if (await Request(ApiHelper.GetChatBoxMessages(Args.Id, 0, Messages.Oldest - 1)) is not { } answer) return;
+        if (await Request(ApiHelper.GetChatBoxMessages(Args.Id, 0, Messages.OldestId - 1)) is not { } answer) return;
         View.AddAbove(() =>
         {
             Messages.Add(answer.Messages);
@@ -138,18 +138,18 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     static string TagOf(LeagueMessage message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
 
-    async Task Send()
+    async Task SendMessage()
     {
         // the manager can go on writing while the message is being sent
-        View.Screen!.Focus.Set(View.Words);
-        string words = View.Words.Text.Trim();
+        View.Screen!.Focus.Set(View.MessageField);
+        string words = View.MessageField.Text.Trim();
         if (words == "") return;
-        string tag = View.Answered is { } answered ? TagOf(answered) : "";
-        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.MarkMessage(Args.Id, Game.Clock.GetUtcNow()));
-        var message = ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.Newest, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.Seen ?? 0);
+        string tag = View.RepliedMessage is { } answered ? TagOf(answered) : "";
+        if (sent.Words != words + tag) sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
+        var message = ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
-        (View.Answered, sent) = (null, default);
+        (View.RepliedMessage, sent) = (null, default);
         // messages by others arrive separately, see Listen
         Messages.Add(answer.Messages.Where(message => message.ShowMessageRight));
     }

@@ -5,24 +5,24 @@ namespace Vantrel.Game;
 sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
 {
     /// <summary>The messages in the order in which they were written.</summary>
-    readonly List<LeagueMessage> shown = [];
+    readonly List<LeagueMessage> shownMessages = [];
 
     /// <summary>The IDs of deleted messages, which may be deleted before they have arrived.</summary>
-    readonly HashSet<int> gone = [];
+    readonly HashSet<int> deletedIds = [];
 
-    public bool IsEmpty => shown.Count == 0;
+    public bool IsEmpty => shownMessages.Count == 0;
 
-    public int Newest => IsEmpty ? 0 : shown[^1].Id;
+    public int NewestId => IsEmpty ? 0 : shownMessages[^1].Id;
 
-    public int Oldest => IsEmpty ? 0 : shown[0].Id;
+    public int OldestId => IsEmpty ? 0 : shownMessages[0].Id;
 
     public void Add(IEnumerable<LeagueMessage> messages)
     {
-        foreach (var message in messages.Where(message => !gone.Contains(message.Id)).OrderBy(message => message.Id))
+        foreach (var message in messages.Where(message => !deletedIds.Contains(message.Id)).OrderBy(message => message.Id))
         {
-            int place = shown.FindLastIndex(other => other.Id <= message.Id) + 1;
-            if (place > 0 && shown[place - 1].Id == message.Id) continue;
-            shown.Insert(place, message);
+            int place = shownMessages.FindLastIndex(other => other.Id <= message.Id) + 1;
+            if (place > 0 && shownMessages[place - 1].Id == message.Id) continue;
+            shownMessages.Insert(place, message);
             view.Add(message, pressed, place);
         }
         view.IsEmpty = IsEmpty;
@@ -33,27 +33,27 @@ sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
     /// <param name="hasMore">Whether there are earlier messages.</param>
     /// <param name="known">The ID of the newest message that was shown when the request was sent.</param>
     /// <returns>False if messages are missing between those shown before and the latest. They can be loaded with the older ones.</returns>
-    public bool Keep(List<LeagueMessage> latest, bool hasMore, int known)
+    public bool MergeLatest(List<LeagueMessage> latest, bool hasMore, int known)
     {
         int oldest = hasMore ? latest[^1].Id : 0;
-        bool isWhole = oldest == 0 || shown.Exists(message => message.Id == oldest);
+        bool isWhole = oldest == 0 || shownMessages.Exists(message => message.Id == oldest);
         Remove(message => message.Id < oldest ? !isWhole : message.Id <= known && !latest.Exists(other => other.Id == message.Id));
         return isWhole;
     }
 
-    public void TakeAway(int id)
+    public void RemoveDeleted(int id)
     {
-        gone.Add(id);
+        deletedIds.Add(id);
         Remove(message => message.Id == id);
     }
 
     public void Remove(Predicate<LeagueMessage> isGone)
     {
-        foreach (var message in shown.FindAll(isGone))
+        foreach (var message in shownMessages.FindAll(isGone))
         {
-            view.Remove(shown.IndexOf(message));
-            shown.Remove(message);
-            if (view.Answered == message) view.Answered = null;
+            view.Remove(shownMessages.IndexOf(message));
+            shownMessages.Remove(message);
+            if (view.RepliedMessage == message) view.RepliedMessage = null;
         }
         view.IsEmpty = IsEmpty;
     }
@@ -62,6 +62,6 @@ sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
     public void MarkReported(LeagueMessage message)
     {
         message.HasUserReportedAbuse = true;
-        if (shown.IndexOf(message) is >= 0 and var place) view.MarkReported(place);
+        if (shownMessages.IndexOf(message) is >= 0 and var place) view.MarkReported(place);
     }
 }

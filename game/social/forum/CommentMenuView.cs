@@ -30,7 +30,7 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
                     new Column
                     {
                         Grow = 1, Gap = Space.Tiny,
-                        Children = [new Label(comment.User.DisplayName, Letter.Name), new Label(comment.User.TeamName, Letter.Note)],
+                        Children = [new Label(comment.User.DisplayName, TextStyles.Name), new Label(comment.User.TeamName, TextStyles.Note)],
                     },
                 ],
             },

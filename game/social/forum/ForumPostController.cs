@@ -6,7 +6,7 @@ public sealed record ToForumPost(int Id) : Route;
 /// <summary>Shows a forum post with its comments. New comments appear automatically.</summary>
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
-    const string Kind = "DiscussionForum";
+    const string BookmarkKind = "DiscussionForum";
 
     ForumViewData data = new();
 
@@ -14,58 +14,58 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     List<int> tagged = [];
 
     /// <summary>The manager's own comment that is being changed; null if they are writing a new one.</summary>
-    ForumComment? changed;
+    ForumComment? edited;
 
     /// <summary>The new comment that the manager had begun before they changed another one.</summary>
-    (string Words, List<int> Tagged) begun = ("", []);
+    (string Words, List<int> Tagged) suspendedComment = ("", []);
 
     ForumPost Post => data.PostData;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Visited = Visit;
-        View.Asked = Ask;
-        View.Liked = comment => Run(() => Do(ApiHelper.LikeComment(comment.Id), "You liked it."));
-        View.LikeButton.Pressed = () => Run(() => Do(ApiHelper.LikePost(Args.Id), "You liked it."));
-        View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.RenderPost(Args.Id)));
-        View.FollowButton.Pressed = () => Run(() => Do(Post.IsCurrentUserSubscribed ? ApiHelper.UnsubscribeUser(Args.Id) : ApiHelper.SubscribeUser(Args.Id)));
+        View.AuthorPressed = OpenClub;
+        View.CommentPressed = ShowCommentMenu;
+        View.LikePressed = comment => Run(() => Send(ApiHelper.LikeComment(comment.Id), "You liked it."));
+        View.LikeButton.Pressed = () => Run(() => Send(ApiHelper.LikePost(Args.Id), "You liked it."));
+        View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.GetPostLikers(Args.Id)));
+        View.FollowButton.Pressed = () => Run(() => Send(Post.IsCurrentUserSubscribed ? ApiHelper.UnfollowPost(Args.Id) : ApiHelper.FollowPost(Args.Id)));
         View.BookmarkButton.Pressed = () => Run(Bookmark);
         View.ShareButton.Pressed = Share;
-        View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetFormattedAnswer()));
+        View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetPlainText()));
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Args.Id), "post"));
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
-        View.RefreshButton.Pressed = Look;
-        View.OlderButton.Pressed = () => Run(ShowOlder);
-        View.TagButton.Pressed = ChooseTagged;
-        View.NewLink.Pressed = WriteNew;
-        View.SendButton.Pressed = () => Run(Send);
-        KeepUnsent(View.Words, $"post_{Args.Id}");
-        string to = KeepUnsent(() => View.Words.Text.Trim() == "" ? "" : string.Join(' ', tagged), $"post_{Args.Id}_to");
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
+        View.RefreshButton.Pressed = Refresh;
+        View.OlderButton.Pressed = () => Run(LoadOlder);
+        View.TagButton.Pressed = ChooseAddressees;
+        View.NewCommentLink.Pressed = StartNewComment;
+        View.SendButton.Pressed = () => Run(SendComment);
+        PersistDraft(View.CommentField, $"post_{Args.Id}");
+        string to = PersistDraft(() => View.CommentField.Text.Trim() == "" ? "" : string.Join(' ', tagged), $"post_{Args.Id}_to");
         tagged = [.. to.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        Follow(Rooms.OfPost(Args.Id), Look);
+        Subscribe(Rooms.OfPost(Args.Id), Refresh);
     }
 
-    protected override void ShownAgain() => Look();
+    protected override void OnResumed() => Refresh();
 
-    protected override void Ended() => PutAside();
+    protected override void OnClosed() => SuspendEditing();
 
     /// <summary>Stops changing a comment, and stores the changed text, so that the manager can go on with it later.</summary>
-    void PutAside()
+    void SuspendEditing()
     {
-        if (changed == null) return;
-        Game.Preferences.SetString(DraftOf(changed), View.Words.Text);
-        TakeUpBegun();
+        if (edited == null) return;
+        Game.Preferences.SetString(DraftKeyOf(edited), View.CommentField.Text);
+        ResumeNewComment();
     }
 
-    void TakeUpBegun()
+    void ResumeNewComment()
     {
-        (View.Words.Text, tagged) = begun;
-        changed = null;
+        (View.CommentField.Text, tagged) = suspendedComment;
+        edited = null;
     }
 
-    static string DraftOf(ForumComment comment) => $"answer_change_{comment.Id}";
+    static string DraftKeyOf(ForumComment comment) => $"answer_change_{comment.Id}";
 
-    void Look() => Load(View, ApiHelper.ForumViewActivity(Args.Id), answer =>
+    void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
         // after a long break, comments may be missing between the known ones and these. The known ones are dropped then, and come back with the older ones
@@ -80,47 +80,47 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         data = answer;
         Show();
         if (hasAnswered) View.ShowNewest();
-        View.SharedLink.LeadTo($"{Post.Title}\n{Post.GetFormattedAnswer()}");
-    }, refused: IsGone);
+        View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
+    }, refused: ShowPostGone);
 
     /// <summary>Says that the post is gone. It can be removed while it is open, also because the manager has reported it.</summary>
-    void IsGone(ResponseDataModel refusal) => View.Part.ShowInstead(refusal.GetErrorMessage(), new Button("Back") { Pressed = LeadBack });
+    void ShowPostGone(ResponseDataModel refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
 
     void Show()
     {
         View.Show(Post, data.BookmarkId != -1);
-        ShowMode();
-        View.TagButton.Offer(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
-        View.BookmarkButton.Offer(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
+        UpdateMode();
+        View.TagButton.SetEnabled(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
+        View.BookmarkButton.SetEnabled(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         // managers can't report their own posts, or those of the server
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
     /// <summary>Changes the post or its comments, and reloads them.</summary>
-    async Task<bool> Do(Address<ResponseDataModel> address, string done = "", string loading = "")
+    async Task<bool> Send(ApiRequest<ResponseDataModel> request, string done = "", string loading = "")
     {
-        if (await Request(address, loading) is not { } answer) return false;
+        if (await Request(request, loading) is not { } answer) return false;
         if ((done == "" ? answer.Message : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
-        Look();
+        Refresh();
         return true;
     }
 
-    void Visit(User user)
+    void OpenClub(User user)
     {
         if (user.TeamId > 0) Game.Go(new ToTeam(user.TeamId, "forum_page"));
     }
 
-    async Task ShowLikers(Address<ForumPostLikeUsersData> address)
+    async Task ShowLikers(ApiRequest<ForumPostLikeUsersData> request)
     {
-        if (await Request(address, loading: "Loading Data...") is not { } answer) return;
+        if (await Request(request, loading: "Loading Data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
-        Show(new ManagersView(title, answer.Likers) { Open = Visit });
+        Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
 
     async Task Bookmark()
     {
-        data.BookmarkId = await SwitchBookmark(Kind, Args.Id, data.BookmarkId);
-        View.BookmarkButton.On = data.BookmarkId != -1;
+        data.BookmarkId = await SwitchBookmark(BookmarkKind, Args.Id, data.BookmarkId);
+        View.BookmarkButton.IsOn = data.BookmarkId != -1;
     }
 
     /// <summary>Copies the post's title and address to the clipboard, and its ID, by which others can find it.</summary>
@@ -128,104 +128,105 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
-        Page.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.LinkTo(Post.GetShareUrl)}".TrimEnd();
+        RootView.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.WebsiteLink(Post.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
     }
 
-    async Task Report(Address<ResponseDataModel> address, string what)
+    async Task Report(ApiRequest<ResponseDataModel> request, string what)
     {
-        if (await Game.Dialogs.Confirms($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Do(address);
+        if (await Game.Dialogs.Confirm($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Send(
+            request);
     }
 
     /// <summary>Shows the menu for a comment.</summary>
-    void Ask(ForumComment comment)
+    void ShowCommentMenu(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
         // the menu would be empty for a comment of the server, or one of the manager's own that can't be changed any more
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
-        menu.ClubButton.Pressed = Leaving(() => Visit(comment.User));
-        menu.SharedButton.LeadTo(comment.GetFormattedAnswer());
-        menu.AnswerButton.Pressed = Leaving(() => AnswerTo(comment));
-        menu.ChangeButton.Pressed = Leaving(() => Change(comment));
-        menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.RenderCommentLikers(comment.Id))));
+        menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));
+        menu.SharedButton.WireLink(comment.GetPlainText());
+        menu.AnswerButton.Pressed = Leaving(() => ReplyTo(comment));
+        menu.ChangeButton.Pressed = Leaving(() => EditComment(comment));
+        menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.GetCommentLikers(comment.Id))));
         menu.ReportLink.Pressed = Leaving(() => Run(() => Report(ApiHelper.ForumCommentReportForSpam(comment.Id), "answer")));
 
         Action Leaving(Action then) => () =>
         {
-            menu.Leave();
+            menu.ClosePopup();
             then();
         };
     }
 
-    void AnswerTo(ForumComment comment)
+    void ReplyTo(ForumComment comment)
     {
-        PutAside();
+        SuspendEditing();
         tagged = comment.User.Id > 0 ? [comment.User.Id] : [];
-        WriteOn();
+        ContinueWriting();
     }
 
-    void Change(ForumComment comment)
+    void EditComment(ForumComment comment)
     {
-        PutAside();
-        begun = (View.Words.Text, tagged);
-        (changed, tagged) = (comment, comment.CommentTags.ConvertAll(user => user.Id));
-        View.Words.Text = Game.Preferences.GetString(DraftOf(comment), comment.GetFormattedAnswer());
-        WriteOn();
+        SuspendEditing();
+        suspendedComment = (View.CommentField.Text, tagged);
+        (edited, tagged) = (comment, comment.CommentTags.ConvertAll(user => user.Id));
+        View.CommentField.Text = Game.Preferences.GetString(DraftKeyOf(comment), comment.GetPlainText());
+        ContinueWriting();
     }
 
     /// <summary>
     /// Stops changing a comment, and returns to the new one that the manager had begun. If none is being changed, the new comment loses its addressees.
     /// </summary>
-    void WriteNew()
+    void StartNewComment()
     {
-        if (changed == null) tagged = [];
+        if (edited == null) tagged = [];
         else
         {
-            Game.Preferences.DeleteKey(DraftOf(changed));
-            TakeUpBegun();
+            Game.Preferences.DeleteKey(DraftKeyOf(edited));
+            ResumeNewComment();
         }
-        WriteOn();
+        ContinueWriting();
     }
 
-    void WriteOn()
+    void ContinueWriting()
     {
-        ShowMode();
-        if (View.Mode != "") Page.Screen?.Focus.Set(View.Words);
+        UpdateMode();
+        if (View.Mode != "") RootView.Screen?.Focus.Set(View.CommentField);
     }
 
-    IEnumerable<User> Known =>
+    IEnumerable<User> KnownManagers =>
         data.SubscribedUsers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.CommentTags.Prepend(comment.User)));
 
-    void ShowMode()
+    void UpdateMode()
     {
-        string names = string.Join(", ", tagged.Select(id => Known.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
-        View.Mode = changed != null ? names == "" ? "You change your answer" : $"You change your answer to {names}" : names == "" ? "" : $"To {names}";
+        string names = string.Join(", ", tagged.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
+        View.Mode = edited != null ? names == "" ? "You change your answer" : $"You change your answer to {names}" : names == "" ? "" : $"To {names}";
     }
 
-    void ChooseTagged()
+    void ChooseAddressees()
     {
         // the comment may be addressed to managers who don't follow the post
-        var others = Known.Where(user => tagged.Contains(user.Id)).Concat(data.SubscribedUsers).DistinctBy(user => user.Id);
-        var popup = Show(new ManagersView("To whom?", [.. others]) { Chosen = tagged });
+        var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.SubscribedUsers).DistinctBy(user => user.Id);
+        var popup = Show(new ManagersView("To whom?", [.. others]) { SelectedIds = tagged });
         Run(async () =>
         {
-            await popup.Left();
-            WriteOn();
+            await popup.UntilClosed();
+            ContinueWriting();
         });
     }
 
-    async Task Send()
+    async Task SendComment()
     {
-        if (IsMissing(View.Words, "Please enter some content in reply")) return;
-        string words = View.Words.Text.Trim();
-        var address = changed == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.SubmitEditComment(changed.Id, words, Args.Id, tagged);
-        if (!await Do(address, loading: "Submitting....")) return;
-        View.Words.Text = "";
-        WriteNew();
+        if (WarnIfEmpty(View.CommentField, "Please enter some content in reply")) return;
+        string words = View.CommentField.Text.Trim();
+        var request = edited == null ? ApiHelper.CreateComment(words, Args.Id, tagged) : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
+        if (!await Send(request, loading: "Submitting....")) return;
+        View.CommentField.Text = "";
+        StartNewComment();
     }
 
-    async Task ShowOlder()
+    async Task LoadOlder()
     {
         if (await Request(ApiHelper.LoadMoreComments(Args.Id, Post.Comments.Count)) is not { } answer) return;
         // the response begins with the newest comment, and may contain some that are already there

@@ -7,9 +7,9 @@ public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
     /// <summary>The preference that stores changes which the manager hasn't saved yet, so that they can go on later.</summary>
-    string Draft => $"forum_change_{Args.ForumId}";
+    string DraftKey => $"forum_change_{Args.ForumId}";
 
-    protected override void Start()
+    protected override void OnStart()
     {
         if (Args.ForumId < 1)
         {
@@ -19,13 +19,13 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         var editor = View.Editor;
         editor.SubmitButton.Pressed = () => Run(Submit);
         editor.Author = Game.Manager;
-        editor.Written = post => Game.Preferences.SetString(Draft, post.EncodeToJson());
-        Wire(View.HelpButton, new ToGameManualCategory(ManualPart.Forum));
-        Load(View, ApiHelper.ForumUpdateActivity(Args.ForumId), data =>
+        editor.PostChanged = post => Game.Preferences.SetString(DraftKey, post.EncodeToJson());
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
+        Load(View, ApiHelper.GetPostEditOptions(Args.ForumId), data =>
         {
             editor.Topics = data.AllowedCategoriesList.Categories;
             (editor.Topic.Active, editor.PostTitle.Active, editor.Content.Active) = (data.CanEditCategory, data.CanEditTitle, data.CanEditContent);
-            var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(Draft))
+            var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey))
                 ?? new() { CategoryId = Args.CategoryId, Title = Args.Title, Content = Args.Content };
             editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Args.Title, draft.Content);
         });
@@ -33,11 +33,11 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
 
     async Task Submit()
     {
-        if (IsMissing(View.Editor.PostTitle, Refusals.NothingWritten) || IsMissing(View.Editor.Content, Refusals.NothingWritten)) return;
+        if (WarnIfEmpty(View.Editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(View.Editor.Content, Refusals.TextMissing)) return;
         var post = View.Editor.Post;
         post.Id = Args.ForumId;
-        if (await Request(ApiHelper.SubmitPost(Args.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
-        Game.Preferences.DeleteKey(Draft);
+        if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Updating the Post...") is not { } answer) return;
+        Game.Preferences.DeleteKey(DraftKey);
         Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
         Game.Go(new ToForumPost(Args.ForumId) { DontAddLastPageToStack = true });
     }
@@ -50,7 +50,7 @@ public sealed class ForumUpdateView : LoadedView
 
     public ForumUpdateView()
     {
-        (Title, Purses) = ("Change your post", []);
+        (Title, Currencies) = ("Change your post", []);
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
         // until the response says what can be changed, the keyboard focus mustn't go to these fields
         Editor.PostTitle.Active = Editor.Content.Active = false;

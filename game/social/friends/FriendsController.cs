@@ -4,24 +4,24 @@ namespace Vantrel.Game;
 public sealed record ToFriends : Route;
 
 /// <summary>Shows the manager's friends. Friends are managers of the same server who follow each other.</summary>
-public sealed class FriendsController() : FriendsKeeper<FriendsView>(new())
+public sealed class FriendsController() : FriendsControllerBase<FriendsView>(new())
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         View.Ticket.Host = Game.Manager;
-        Wire(View.Ticket.Invite, () => Run(Invite), "SOCIAL_INVITE_FACEBOOK_CLICKED");
-        base.Start();
+        Wire(View.Ticket.InviteButton, () => Run(OpenInvitations), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+        base.OnStart();
     }
 
-    protected override Address<DashboardFbFriendsData> FriendsFrom(int offset) => ApiHelper.FriendsInvite(OfAPage, offset);
+    protected override ApiRequest<DashboardFbFriendsData> FriendsRequest(int offset) => ApiHelper.GetFriends(PageSize, offset);
 
     protected override void WireFriends()
     {
-        foreach (var face in View.Faces)
+        foreach (var tile in View.OnlineTiles)
         {
-            face.Pressed = () => Meet(face.Friend);
-            face.Play.Pressed = () => PlayAgainst(face.Friend);
+            tile.Pressed = () => ShowFriend(tile.Friend);
+            tile.PlayButton.Pressed = () => PlayAgainst(tile.Friend);
         }
-        foreach (var line in View.Lines) line.Pressed = () => Meet(line.Friend);
+        foreach (var line in View.Lines) line.Pressed = () => ShowFriend(line.Friend);
     }
 }

@@ -1,29 +1,29 @@
 namespace Vantrel.Game;
 
-[Page("InviteFriendsPage", "Invite friends", Icon.BusSide, Place = PagePlace.Above)]
+[Page("InviteFriendsPage", "Invite friends", Icon.BusSide, Placement = PagePlacement.Popup)]
 public sealed record ToInviteFriends : Route;
 
 /// <summary>Invites managers of this server to become friends.</summary>
-public sealed class InviteController : InviteKeeper<ToInviteFriends>
+public sealed class InviteController : InviteControllerBase<ToInviteFriends>
 {
-    int invited;
+    int invitedCount;
 
     /// <summary>The server's message about invited managers who had already followed the manager, and are friends now.</summary>
     string friends = "";
 
-    protected override void Look() => Load(View, ApiHelper.GetInvitableFriends(), answer => Show(answer.Data));
+    protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Data));
 
-    protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
+    protected override async Task<bool> InviteBatch(List<FacebookUserInfo> batch)
     {
         if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
-        invited += batch.Count;
+        invitedCount += batch.Count;
         if (!string.IsNullOrEmpty(answer.Message)) friends = answer.Message;
         return true;
     }
 
-    protected override void EndAsking()
+    protected override void OnAllInvited()
     {
-        Game.Dialogs.ShowToast(friends != "" ? friends : $"{Quantity.Of(invited, "manager")} invited. Whoever follows you back is your friend.");
+        Game.Dialogs.ShowToast(friends != "" ? friends : $"{Quantity.Of(invitedCount, "manager")} invited. Whoever follows you back is your friend.");
         Close();
     }
 }

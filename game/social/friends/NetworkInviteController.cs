@@ -1,45 +1,45 @@
 namespace Vantrel.Game;
 
-[Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Place = PagePlace.Above)]
+[Page("FacebookInvitePage", "Invite friends from elsewhere", Icon.BusSide, Placement = PagePlacement.Popup)]
 public sealed record ToInviteFromNetwork : Route;
 
 /// <summary>Invites friends from another network who don't play yet. The invitations are sent on that network.</summary>
-public sealed class NetworkInviteController : InviteKeeper<ToInviteFromNetwork>
+public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromNetwork>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Who = "friend";
-        base.Start();
+        View.PersonNoun = "friend";
+        base.OnStart();
     }
 
-    protected override void Look() => Run(async () =>
+    protected override void LoadPeople() => Run(async () =>
     {
-        View.Part.ShowWaiting();
-        if (Game.Networks.OfFriends is not { } network)
-            View.Part.ShowInstead("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
-        else if (await new NetworkDesk(this).TellsFriends(network) && await Page.Screen!.Result(network.InvitableFriends()) is { } friends)
+        View.Part.ShowLoading();
+        if (Game.Networks.FriendsNetwork is not { } network)
+            View.Part.ShowMessage("There is no other network to invite friends from.", new Button("Back") { Pressed = Close });
+        else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
-            Show(friends.Data);
+            ShowPeople(friends.Data);
         }
         else
         {
-            network.Forget();
-            View.Part.ShowInstead(Refusals.ShowsNoFriends(network.Name), Look);
+            network.ClearAccessToken();
+            View.Part.ShowMessage(Refusals.FriendsUnavailable(network.Name), LoadPeople);
         }
     });
 
     /// <summary>Invites people in the browser. If the manager cancels, those who have been invited before stay invited.</summary>
-    protected override async Task<bool> Ask(List<FacebookUserInfo> batch)
+    protected override async Task<bool> InviteBatch(List<FacebookUserInfo> batch)
     {
-        var network = Game.Networks.OfFriends!;
-        var answer = await new NetworkDesk(this).InBrowser(
+        var network = Game.Networks.FriendsNetwork!;
+        var answer = await new NetworkHandler(this).RunInBrowser(
             "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
         if (!answer.Cancelled) return true;
-        Chosen.Clear();
-        View.ShowChosen(Chosen);
+        Selected.Clear();
+        View.ShowSelected(Selected);
         return false;
     }
 
-    protected override void EndAsking() => Game.Dialogs.ShowToast("Your friends have been invited.");
+    protected override void OnAllInvited() => Game.Dialogs.ShowToast("Your friends have been invited.");
 }

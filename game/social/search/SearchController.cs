@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class SearchController : BaseController<SearchView, ToSearch>
 {
-    const string Last = "search_type", CameFrom = "search_menu";
+    const string LastKindKey = "search_type", Referral = "search_menu";
 
     static readonly (string Type, string Hint)[] kinds =
     [
@@ -10,46 +10,46 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         ("MATCH_ID", "Number of a match"),
     ];
 
-    int kind;
+    int kindIndex;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.Kinds.Changed += Choose;
-        View.SearchButton.Pressed = Find;
-        View.Kinds.Choose(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(Last))));
+        View.Tabs.Changed += SelectKind;
+        View.SearchButton.Pressed = Search;
+        View.Tabs.Select(Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(LastKindKey))));
         // pressing a tab moves the focus to the search field, even if the tab is already selected
-        foreach (var tab in View.Kinds.Children.OfType<Pressable>()) tab.Pressed += Write;
-        Write();
+        foreach (var tab in View.Tabs.Children.OfType<Pressable>()) tab.Pressed += FocusSearchField;
+        FocusSearchField();
     }
 
-    void Choose(int chosen)
+    void SelectKind(int chosen)
     {
-        kind = chosen;
-        Game.Preferences.SetString(Last, kinds[kind].Type);
-        View.Ask(kinds[kind].Hint);
+        kindIndex = chosen;
+        Game.Preferences.SetString(LastKindKey, kinds[kindIndex].Type);
+        View.ResetSearch(kinds[kindIndex].Hint);
     }
 
-    void Write() => Page.Screen!.Focus.Set(View.Words);
+    void FocusSearchField() => RootView.Screen!.Focus.Set(View.SearchField);
 
-    void Find()
+    void Search()
     {
-        string words = View.Words.Text.Trim(), type = kinds[kind].Type;
-        if (IsMissing(View.Words, "Search Could Not Be Empty")) return;
-        if (SharedText.WayIn(words) is { } shared)
+        string words = View.SearchField.Text.Trim(), type = kinds[kindIndex].Type;
+        if (WarnIfEmpty(View.SearchField, "Search Could Not Be Empty")) return;
+        if (SharedText.FindRoute(words) is { } shared)
         {
             Game.Go(shared);
             return;
         }
         Game.Events.Log($"SEARCH_{type}");
-        if (type is "Team" or "User") FindNamed(words, type, other: type == "Team" ? "User" : "Team");
+        if (type is "Team" or "User") SearchByName(words, type, other: type == "Team" ? "User" : "Team");
         else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
-        else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, CameFrom), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
+        else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, Referral), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
 
     /// <param name="other">The type to search next if nothing is found, as a manager's name is easily entered where clubs are searched.</param>
-    void FindNamed(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
+    void SearchByName(string words, string type, string? other = null) => Load(View, ApiHelper.GetSearchResults(type, words), found =>
     {
-        if (found.Results.Count == 0 && other != null) FindNamed(words, other);
-        else View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.User.TeamId, CameFrom)));
+        if (found.Results.Count == 0 && other != null) SearchByName(words, other);
+        else View.Show(found.Results, words, managers: type == "User", team => Game.Go(new ToTeam(team.User.TeamId, Referral)));
     });
 }

@@ -1,30 +1,30 @@
 namespace Vantrel.Game;
 
-[Page("FacebookConnect", "Play online", Icon.Earth, Place = PagePlace.Above)]
+[Page("FacebookConnect", "Play online", Icon.Earth, Placement = PagePlacement.Popup)]
 public sealed record ToPlayOnline : Route
 {
     /// <summary>Whether the operator of the server has named any website.</summary>
-    public static bool IsOffered(GameManager game) => WebPlace.All.Any(place => game.Preferences.GetString(place) != "");
+    public static bool IsOffered(GameManager game) => WebPage.All.Any(place => game.Preferences.GetString(place) != "");
 }
 
 /// <summary>Leads to the websites where managers meet. The first visit to each is rewarded.</summary>
 public sealed class PlayOnlineController : BaseController<PlayOnlineView, ToPlayOnline>
 {
-    protected override void Start()
+    protected override void OnStart()
     {
         foreach (var row in View.Rows)
         {
             row.Active = Game.Preferences.GetString(row.Kind) != "";
-            row.IsPaid = Game.Preferences.GetInt(WebPlace.PaidAs(row.Kind)) != 0;
-            row.Pressed = () => Run(() => Visit(row));
+            row.HasHadReward = Game.Preferences.GetInt(WebPage.RewardedKey(row.Kind)) != 0;
+            row.Pressed = () => Run(() => OpenWebsite(row));
         }
     }
 
-    async Task Visit(WebPlaceRow row)
+    async Task OpenWebsite(WebsiteRow row)
     {
         Game.Events.LogNewUser(row.Log);
-        if (!row.IsPaid && await Request(ApiHelper.CollectMrpForFbButtonClick(row.Kind), "Collecting reputation") != null)
-            Game.Preferences.SetInt(WebPlace.PaidAs(row.Kind), 1);
+        if (!row.HasHadReward && await Request(ApiHelper.CollectVisitReward(row.Kind), "Collecting reputation") != null)
+            Game.Preferences.SetInt(WebPage.RewardedKey(row.Kind), 1);
         Close();
         Game.Server.OpenLink(Game.Preferences.GetString(row.Kind));
     }
@@ -32,30 +32,30 @@ public sealed class PlayOnlineController : BaseController<PlayOnlineView, ToPlay
 
 public sealed class PlayOnlineView : PopupView
 {
-    public readonly WebPlaceRow[] Rows =
+    public readonly WebsiteRow[] Rows =
     [
-        new(WebPlace.Group, "Our group", Icon.AccountGroup, Palette.Blue, "WORLDFB_GROUP"),
-        new(WebPlace.Page, "The game's page", Icon.Cricket, Palette.Green, "WORLDFB_VTGAME"),
-        new(WebPlace.Website, "Our website", Icon.Earth, Palette.Violet, "WORLDFB_WEBSITE"),
+        new(WebPage.Group, "Our group", Icon.AccountGroup, Palette.Blue, "WORLDFB_GROUP"),
+        new(WebPage.Page, "The game's page", Icon.Cricket, Palette.Green, "WORLDFB_VTGAME"),
+        new(WebPage.Website, "Our website", Icon.Earth, Palette.Violet, "WORLDFB_WEBSITE"),
     ];
 
     protected override Node Build() => new Dialog("Play online", "Meet other managers on the web.", new Column { Gap = Space.Small, Children = Rows });
 }
 
-public sealed class WebPlaceRow : TouchRow
+public sealed class WebsiteRow : PressableRow
 {
-    readonly Amount pay = new(Currency.Reputation, $"{WebPlace.Reputation}");
+    readonly Amount reward = new(Currency.Reputation, $"{WebPage.Reputation}");
 
-    public WebPlaceRow(string kind, string name, Icon icon, SKColor color, string log)
+    public WebsiteRow(string kind, string name, Icon icon, SKColor color, string log)
     {
         (Kind, Log) = (kind, log);
-        Parts = [new Medal(icon, color, 60), new Label(name, Letter.Name) { Grow = 1 }, pay, new Symbol(Icon.ChevronRight, Palette.Quiet, 32)];
+        Contents = [new IconBadge(icon, color, 60), new Label(name, TextStyles.Name) { Grow = 1 }, reward, new IconView(Icon.ChevronRight, Palette.Muted, 32)];
     }
 
-    /// <summary>One of the constants in <see cref="WebPlace"/>.</summary>
+    /// <summary>One of the constants in <see cref="WebPage"/>.</summary>
     public string Kind { get; }
     public string Log { get; }
 
     /// <summary>Whether the manager has had the reward for the first visit.</summary>
-    public bool IsPaid { get => !pay.Active; set => pay.Active = !value; }
+    public bool HasHadReward { get => !reward.Active; set => reward.Active = !value; }
 }

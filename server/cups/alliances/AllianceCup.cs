@@ -5,14 +5,14 @@ namespace Vantrel.Server;
 /// clubs challenge each other: see <see cref="MatchDays"/>. As many cups are held as there are alliances to fill them, the first one for the
 /// strongest.
 /// </summary>
-sealed class AllianceCup(World world) : AllianceCups(world)
+sealed class AllianceCup(World world) : AllianceCupBase(world)
 {
     public const string Kind = "ALLIANCE_CUP";
 
-    public const int Alliances = 8;
+    public const int AllianceCount = 8;
 
     /// <summary>The alliances' ranks in strength, in the order of the draw. This makes both groups equally strong.</summary>
-    static readonly int[] places = [0, 3, 4, 7, 1, 2, 5, 6];
+    static readonly int[] seeding = [0, 3, 4, 7, 1, 2, 5, 6];
 
     public override string Name => Kind;
     public override string Initials => "A";
@@ -20,18 +20,18 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override string TitleOf(Cup cup) => cup.Level == 0 ? Title : $"{Title} {Format.Roman(cup.Level + 1)}";
     public override string Page => PageNames.AllianceCup;
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "alliance_world_cup" : "";
-    public override string Lineup => Orders.ForAllianceCup;
+    public override string LineupType => Lineups.ForAllianceCup;
 
     public override (string Page, int Id) LineupPageOf(CupEntry entry) =>
         World.AllianceTable.Find(entry.AllianceId) is { } alliance && World.MatchDays.Today(alliance) is { } today
             ? (PageNames.AllianceMatchDay, today.Id) : base.LineupPageOf(entry);
 
-    public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / Alliances));
+    public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / AllianceCount));
     public override int GroupRounds => 3;
     public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
     /// <summary>Five match days, and two days of rest.</summary>
-    protected override int Days => 7;
+    protected override int DaysBetweenDraws => 7;
 
     /// <summary>
     /// Takes the strongest alliances that play in no other cup yet. If some don't fit into the last cup, those with human members come first.
@@ -41,15 +41,15 @@ sealed class AllianceCup(World world) : AllianceCups(world)
         var busy = World.Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn).SelectMany(other => World.EntriesIn[other.Id])
             .Select(entry => entry.AllianceId).ToHashSet();
         var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
-        var field = free.OrderByDescending(World.Alliances.HasPeople).Take(free.Count / Alliances * Alliances)
-            .Select(alliance => (Alliance: alliance, Clubs: ClubsOf(alliance))).ToList().AsParallel().AsOrdered()
+        var field = free.OrderByDescending(World.Alliances.HasHumanMembers).Take(free.Count / AllianceCount * AllianceCount)
+            .Select(alliance => (Alliance: alliance, Clubs: ClubIdsOf(alliance))).ToList().AsParallel().AsOrdered()
             .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
-            .Take(Alliances).ToList();
-        return field.Count < Alliances ? [] : [.. places.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
+            .Take(AllianceCount).ToList();
+        return field.Count < AllianceCount ? [] : [.. seeding.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
 
     /// <summary>The IDs of an alliance's clubs that are in a league, or a single 0 if there are none.</summary>
-    List<int> ClubsOf(Alliance alliance) =>
+    List<int> ClubIdsOf(Alliance alliance) =>
         [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
 
     /// <summary>
@@ -58,29 +58,29 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
         // the world's clock hasn't reached the beginning of the day yet
-        tie.StartsAt = World.Clock.WhenCaughtUpAfter(0);
-        foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Change(World.CupEntries[id])))
+        tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
+        foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
         {
             entry.Aces.Clear();
-            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubsOf(alliance);
+            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubIdsOf(alliance);
         }
-        (tie.HomeClubs, tie.AwayClubs) = ([.. World.CupEntries[tie.HomeId].Clubs], [.. World.CupEntries[tie.AwayId].Clubs]);
+        (tie.HomeClubs, tie.AwayClubs) = ([.. World.CupEntries[tie.HomeId].ClubIds], [.. World.CupEntries[tie.AwayId].ClubIds]);
         return [];
     }
 
     /// <summary>Notifies the managers of both alliances of their opponents today.</summary>
-    public override void Announce(Cup cup)
+    public override void OnRoundPlanned(Cup cup)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
                 long end = World.MatchDays.EndOf(tie);
-                foreach (int clubId in World.CupEntries[own].Clubs)
-                    World.Notices.Tell(World.ManagerOf(clubId), CallAgainst(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
+                foreach (int clubId in World.CupEntries[own].ClubIds)
+                    World.Notices.Add(World.ManagerOf(clubId), FormatNotice(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
             }
     }
 
-    string CallAgainst(Cup cup, int entryId)
+    string FormatNotice(Cup cup, int entryId)
     {
         string day = cup.Round < GroupRounds ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
         return $"{day} against {World.MatchDays.NameOf(entryId)}: challenge one of their clubs!";
@@ -89,61 +89,61 @@ sealed class AllianceCup(World world) : AllianceCups(world)
     public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
     /// <summary>The match counts for the home club, which has asked for it. The other one is only notified.</summary>
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Change(entry).Standing!.AddRuns(own, other);
-        if (club.Id == match.HomeId) base.Enter(match, club, own, other);
-        else World.CupNews.TellResult(club, match);
+        if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
+        if (club.Id == match.HomeId) base.RecordResult(match, club, own, other);
+        else World.CupNews.NotifyOfResult(club, match);
     }
 
     public override string PendingAfter(LeagueMatch match, Club club) =>
-        !CanGoOn(match, club) ? "Tomorrow we know who has won the day"
-            : World.CupTies[match.TieId] is var tie && !World.MatchDays.HasPlayed(club, tie) ? "You can still challenge one of them today!"
-            : $"Our alliance has {Quantity.Of(World.MatchDays.ExtraLeft(club, tie), "extra challenge")} left today";
+        !CanChallengeAgain(match, club) ? "Tomorrow we know who has won the day"
+            : World.CupTies[match.TieId] is var tie && !World.MatchDays.HasUsedChallenge(club, tie) ? "You can still challenge one of them today!"
+            : $"Our alliance has {Quantity.Of(World.MatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
 
     public override (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) =>
-        CanGoOn(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
+        CanChallengeAgain(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
 
-    bool CanGoOn(LeagueMatch match, Club club) => World.MatchDays.WhyNot(club, World.CupTies[match.TieId]) == "";
+    bool CanChallengeAgain(LeagueMatch match, Club club) => World.MatchDays.WhyNotChallenge(club, World.CupTies[match.TieId]) == "";
 
-    public override void Close(LeagueMatch match) => World.MatchDays.Enter(match);
+    public override void Close(LeagueMatch match) => World.MatchDays.RecordResult(match);
 
-    public override void CallOff(LeagueMatch match) { }
+    public override void OnCalledOff(LeagueMatch match) { }
 
-    public override bool PlayOut(Cup cup) => World.MatchDays.PlayOut(cup);
+    public override bool TryPlayOut(Cup cup) => World.MatchDays.TryPlayOut(cup);
 
     /// <summary>Enters the result of a match day into the tables, and notifies the managers.</summary>
-    public override void Decide(Cup cup, CupTie tie)
+    public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isKnockout = cup.Round >= GroupRounds, isLevel = tie.HomeWins == tie.AwayWins;
         int lead = isKnockout && isLevel ? 1 : tie.HomeWins.CompareTo(tie.AwayWins);
         foreach (var (id, result) in new[] { (tie.HomeId, lead), (tie.AwayId, -lead) })
         {
-            var entry = World.CupEntries.Change(World.CupEntries[id]);
+            var entry = World.CupEntries.Edit(World.CupEntries[id]);
             if (!isKnockout) entry.Standing!.AddResult(result > 0 ? 'W' : result < 0 ? 'L' : 'T');
-            World.Aces.ComeBack(entry);
+            World.GuestPlayers.ReturnToLineups(entry);
             if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) continue;
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
             string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
             string news = $"{ending} against {World.MatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             if (isKnockout && isLevel) news += $". {TieRule}";
-            World.Alliances.Tell(alliance, news);
-            foreach (var manager in entry.Clubs.Select(World.ManagerOf))
+            World.Alliances.AddLogLine(alliance, news);
+            foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
             {
-                World.Notices.Unsay(manager, CallAgainst(cup, otherId));
-                World.Notices.Tell(manager, news, Page);
+                World.Notices.RemoveByMessage(manager, FormatNotice(cup, otherId));
+                World.Notices.Add(manager, news, Page);
             }
         }
     }
 
     /// <summary>The money that a club gets if its alliance wins the cup.</summary>
-    public int PrizeOf(Club club) => 150_000 * World.Pyramid.StepsOf(club);
+    public int PrizeOf(Club club) => 150_000 * World.Pyramid.PrizeFactorOf(club);
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         const int Paid = 2;
-        foreach (var club in entry.Clubs.Where(World.IsManaged).Select(id => World.Clubs[id]).ToList())
+        foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]).ToList())
             Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, MoneyKind.Alliance);
     }
 }

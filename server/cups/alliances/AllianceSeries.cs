@@ -4,44 +4,44 @@ namespace Vantrel.Server;
 /// A cup for squads of three clubs, one for each kind of pitch. An alliance has up to three squads. Each plays against squads of three other
 /// alliances, in a semi-final and a final.
 /// </summary>
-sealed class AllianceSeries(World world) : AllianceCups(world)
+sealed class AllianceSeries(World world) : AllianceCupBase(world)
 {
     public const string Kind = "ALLIANCE_SERIES_CUP";
 
-    public const int Squads = 3, SquadsOfADraw = 4;
+    public const int SquadsPerAlliance = 3, SquadsPerDraw = 4;
 
     /// <summary>The pitches on which the clubs of a squad play, by their places in it.</summary>
     static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
 
-    public static int Places => pitches.Length;
+    public static int ClubsPerSquad => pitches.Length;
 
     public override string Name => Kind;
     public override string Initials => "A";
     public override string Title => "Alliance series";
     public override string Page => PageNames.AllianceSeries;
-    public override IEnumerable<int> Levels => Enumerable.Range(0, Squads);
-    protected override int Days => 3;
+    public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
+    protected override int DaysBetweenDraws => 3;
 
     /// <summary>The next day, unless a series is being played, so that new alliances don't have to wait for long.</summary>
     public override int DayOfNextDraw
     {
         get
         {
-            int today = World.PeopleDays.Today;
+            int today = World.ActiveDays.Today;
             int last = World.Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn <= today && World.EntriesIn[cup.Id].Count > 0)
-                .Select(cup => cup.DrawnOn).DefaultIfEmpty(FirstDraw - Days).Max();
-            return Math.Max(today + 1, last + Days);
+                .Select(cup => cup.DrawnOn).DefaultIfEmpty(FirstDrawDay - DaysBetweenDraws).Max();
+            return Math.Max(today + 1, last + DaysBetweenDraws);
         }
     }
 
     /// <summary>The name of the alliance that a squad meets in a tie, or "guests" if the opponents play for none.</summary>
-    public string OpponentsOf(Alliance alliance, CupTie tie)
+    public string OpponentNameOf(Alliance alliance, CupTie tie)
     {
         var (home, away) = (World.CupEntries[tie.HomeId], World.CupEntries[tie.AwayId]);
         return World.AllianceTable.Find((home.AllianceId == alliance.Id ? away : home).AllianceId)?.Name ?? "guests";
     }
 
-    public static string NameOf(int level) => $"Squad {(char)('A' + level)}";
+    public static string SquadNameOf(int level) => $"Squad {(char)('A' + level)}";
 
     /// <summary>Divides all squads into as many draws as needed, each with squads of about equal strength.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
@@ -49,12 +49,12 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
         if (cup.IsFull) return entered;
         var squads = World.SeriesSquads.Complete(cup);
         if (squads.Count == 0) return [];
-        World.CupRounds.Weigh(squads);
+        World.CupRounds.CalculateStrengths(squads);
         squads = [.. squads.OrderByDescending(squad => squad.Strength)];
-        int missing = (SquadsOfADraw - squads.Count % SquadsOfADraw) % SquadsOfADraw;
+        int missing = (SquadsPerDraw - squads.Count % SquadsPerDraw) % SquadsPerDraw;
         if (missing > 0) squads.AddRange(World.SeriesSquads.FindOpponents(cup, squads[^1], missing));
-        foreach (var others in squads.Skip(SquadsOfADraw).Chunk(SquadsOfADraw)) World.CupRounds.Part(cup, others);
-        return squads[..SquadsOfADraw];
+        foreach (var others in squads.Skip(SquadsPerDraw).Chunk(SquadsPerDraw)) World.CupRounds.SplitDraw(cup, others);
+        return squads[..SquadsPerDraw];
     }
 
     protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
@@ -69,38 +69,38 @@ sealed class AllianceSeries(World world) : AllianceCups(world)
                   from one in World.TiesIn[(tie.CupId, round)]
                   from match in World.MatchesOfTie[one.Id]
                   select match;
-        World.Chats.Join([.. all]);
+        World.Chats.ShareChat([.. all]);
         return matches;
     }
 
     /// <summary>Notifies members of the result of their squad, because a club that has lost its own match can still be in the final.</summary>
-    public override void Decide(Cup cup, CupTie tie)
+    public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isFinal = cup.Round == cup.Rounds - 1;
-        string squad = NameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
+        string squad = SquadNameOf(cup.Level), round = isFinal ? "the final" : "its semi-final";
         int most = Math.Max(tie.HomeWins, tie.AwayWins), fewest = Math.Min(tie.HomeWins, tie.AwayWins);
-        Tell(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads are made soon!");
+        NotifyMembers(tie.LoserId, $"{squad} has lost {round}, {fewest}–{most}", "New squads are made soon!");
         // the winners of the final get a celebration instead
-        if (!isFinal) Tell(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
+        if (!isFinal) NotifyMembers(tie.WinnerId, $"{squad} has won {round}, {most}–{fewest}", "Set your line-up for the final!");
     }
 
-    void Tell(int entryId, string news, string next)
+    void NotifyMembers(int entryId, string news, string next)
     {
         var entry = World.CupEntries[entryId];
         if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
-        World.Alliances.Tell(alliance, news);
-        foreach (int id in entry.Clubs) World.Notices.Tell(World.ManagerOf(id), $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.Fresh);
+        World.Alliances.AddLogLine(alliance, news);
+        foreach (int id in entry.ClubIds) World.Notices.Add(World.ManagerOf(id), $"{news}. {next}", Page, urgentUntil: World.Now + CupNews.UrgentDuration);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance) return;
-        string squad = NameOf(cup.Level);
-        World.Alliances.Tell(alliance, $"{squad} has won the series!");
-        World.AllianceSupport.PaySeries(alliance);
-        int prize = AllianceLevels.PrizeOfASeries(World.Alliances.LevelOf(alliance));
+        string squad = SquadNameOf(cup.Level);
+        World.Alliances.AddLogLine(alliance, $"{squad} has won the series!");
+        World.AllianceBenefits.PaySeries(alliance);
+        int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        string result = $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentsOf(alliance, final)}";
+        string result = $"{Math.Max(final.HomeWins, final.AwayWins)}–{Math.Min(final.HomeWins, final.AwayWins)} against {OpponentNameOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
             World.CupNews.Celebrate(cup, entry, club, $"{squad} has won the series for {alliance.Name}!", result, prize);
     }

@@ -11,7 +11,7 @@ static class MatchDayCards
     {
         var sides = world.MatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
         var cup = world.Cups[tie.CupId];
-        bool isOn = world.MatchDays.IsOn(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
+        bool isOn = world.MatchDays.IsInProgress(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
         // a match day that is over takes a few more seconds until all computer managers have played
         int left = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
         return new()
@@ -25,11 +25,11 @@ static class MatchDayCards
         ParticipantData Side(int number)
         {
             var (entry, clubs, points) = sides[number];
-            var (used, extra) = world.MatchDays.UsedBy(sides[number], tie);
+            var (used, extra) = world.MatchDays.ChallengesUsedBy(sides[number], tie);
             return new()
             {
                 AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points,
-                TotalAttacksGiven = clubs.Count, TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.Extra, ExtraAttacksUsed = extra,
+                TotalAttacksGiven = clubs.Count, TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.ExtraChallenges, ExtraAttacksUsed = extra,
             };
         }
     }

@@ -4,77 +4,77 @@ namespace Vantrel.Server;
 /// The match days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and each alliance has a few extra challenges. A
 /// beaten club brings the other side a point, and can't be challenged any more that day.
 /// </summary>
-sealed class MatchDays(World world) : IHappening, IDaily
+sealed class MatchDays(World world) : IScheduled, IDaily
 {
     /// <summary>The number of extra challenges that an alliance has on a match day. Members who come first can take them, even all of them.</summary>
-    public const int Extra = 2;
+    public const int ExtraChallenges = 2;
 
     /// <summary>The refusal for actions on a match day that is over.</summary>
-    public const string Over = "This match day is over.";
+    public const string OverMessage = "This match day is over.";
 
     /// <summary>The factor by which an opponent may be stronger than the computer manager who chooses it.</summary>
-    const float Courage = 1.05f;
+    const float MaxStrengthRatio = 1.05f;
 
     /// <summary>The world time at which to look again whether computer managers want to play.</summary>
-    long next;
+    long nextCheck;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
         : throw new Refusal("This match day isn't kept any more.");
 
-    public bool IsOn(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
+    public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
     /// <summary>The match day that an alliance is playing, or null if it has a day of rest or has been knocked out.</summary>
     public CupTie? Today(Alliance alliance) =>
         (from entry in world.EntriesOfAlliance[alliance.Id]
-         where entry.IsIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
+         where entry.IsStillIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
          from tie in world.TiesIn[(entry.CupId, world.Cups[entry.CupId].Round)]
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
     /// <summary>Called when a new day begins. Stops calling managers to match days that are over, even if these haven't been decided yet.</summary>
-    public void EndCalls()
+    public void ExpireNotices()
     {
-        foreach (var tie in Open.Where(tie => EndOf(tie) <= world.Now))
-            foreach (var call in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.Hear(call);
+        foreach (var tie in OpenDays.Where(tie => EndOf(tie) <= world.Now))
+            foreach (var call in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.OnBannerSeen(call);
     }
 
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
 
-    public DaySide[] SidesOf(CupTie tie) =>
+    public MatchDaySide[] SidesOf(CupTie tie) =>
         [new(world.CupEntries[tie.HomeId], tie.HomeClubs, tie.HomeWins), new(world.CupEntries[tie.AwayId], tie.AwayClubs, tie.AwayWins)];
 
     public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
 
     /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
-        SideOf(club.Id, Find(id)) is { } own ? world.Aces.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
+        SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
     /// <summary>The players whom other clubs have lent to a club for the present match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
         world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && Today(alliance) is { } day && SideOf(club.Id, day) is { } side
-            ? world.Aces.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
+            ? world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
 
     /// <summary>The strength of a club's line-up on a match day, including players whom it has borrowed.</summary>
     public Strength StrengthOf(Club club, int id)
     {
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
         if (squad.Count < LineupRules.Eleven) return Strength.Of(squad);
-        return Strength.Of(Lineups.Batsmen(world.Orders.Of(world.Orders.KeptForAlliance(club), club, squad, new()), squad));
+        return Strength.Of(AutoLineup.Batsmen(world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new()), squad));
     }
 
     /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>
-    public DaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.Clubs.Contains(clubId));
+    public MatchDaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.ClubIds.Contains(clubId));
 
     /// <summary>
     /// The squad to which a club can lend players on a match day: its own. Null if the day is over, or the club's manager has left the alliance.
     /// </summary>
-    public CupEntry? AlliesOf(Club club, CupTie tie) => IsOn(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
+    public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
     /// <summary>The matches for which clubs of a side have asked. These clubs are at home.</summary>
-    List<LeagueMatch> ChallengesBy(DaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.Clubs.Contains(match.HomeId));
+    List<LeagueMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
     /// <summary>The number of clubs in a side that have challenged an opponent, and the number of extra challenges that they have used.</summary>
-    public (int Used, int UsedExtra) UsedBy(DaySide side, CupTie tie)
+    public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
         int clubs = all.DistinctBy(match => match.HomeId).Count();
@@ -82,7 +82,7 @@ sealed class MatchDays(World world) : IHappening, IDaily
     }
 
     /// <summary>The number of extra challenges that a club's side has left.</summary>
-    public int ExtraLeft(Club club, CupTie tie) => SideOf(club.Id, tie) is { } own ? Extra - UsedBy(own, tie).UsedExtra : 0;
+    public int ExtraChallengesLeft(Club club, CupTie tie) => SideOf(club.Id, tie) is { } own ? ExtraChallenges - ChallengesUsedBy(own, tie).UsedExtra : 0;
 
     static bool IsBeaten(int clubId, List<LeagueMatch> challenges) => challenges.Exists(match => match.AwayId == clubId && match.WinnerId == match.HomeId);
 
@@ -92,27 +92,29 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// Whether a club can still play for a side. Clubs whose managers have left the alliance can't, but they can be beaten. If the alliance has been
     /// closed, all of its clubs play on.
     /// </summary>
-    bool BelongsTo(int clubId, DaySide side) =>
+    bool BelongsTo(int clubId, MatchDaySide side) =>
         world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
 
     /// <summary>The reason why a club can't challenge anybody on a match day, or empty if it can.</summary>
-    public string WhyNot(Club club, CupTie tie)
+    public string WhyNotChallenge(Club club, CupTie tie)
     {
-        if (!IsOn(tie)) return Over;
+        if (!IsInProgress(tie)) return OverMessage;
         if (SideOf(club.Id, tie) is not { } own || !BelongsTo(club.Id, own))
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
-        if (SidesOf(tie).All(side => side.Clubs.Contains(club.Id) || side.Clubs.All(other => IsBeaten(other, tie)))) return "All of them are beaten already!";
-        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraLeft(club, tie) == 0
+        if (SidesOf(tie)
+            .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "All of them are beaten already!";
+        return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
             ? "You have had your challenge, and nobody has an extra one left." : "";
     }
 
     /// <summary>Whether a club has used its own challenge, or has none.</summary>
-    public bool HasPlayed(Club club, CupTie tie) => WhyNot(club, tie) != "" || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
+    public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
+        || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
     /// <summary>The task for a manager who has a challenge left today, or null if there is none.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasPlayed(world.Clubs[manager.ClubId], day) ? null : new()
+        world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasUsedChallenge(world.Clubs[manager.ClubId], day) ? null : new()
         {
             Type = TaskKind.Alliance, Title = "Alliance Cup: challenge somebody today", PrefabPath = PageNames.AllianceMatchDay,
             BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
@@ -121,9 +123,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
     /// <summary>Plays a match against a club of the other side at once.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
-        Refusal.ThrowIf(WhyNot(club, tie));
-        if (SideOf(other.Id, tie) is not { } others || others.Clubs.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
-        if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.IsBeaten(other.Name));
+        Refusal.ThrowIf(WhyNotChallenge(club, tie));
+        if (SideOf(other.Id, tie) is not { } others || others.ClubIds.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
+        if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.ClubAlreadyBeaten(other.Name));
         return Play(tie, [(club, other)])[0];
     }
 
@@ -131,8 +133,8 @@ sealed class MatchDays(World world) : IHappening, IDaily
     {
         var matches = challenges.Select(challenge =>
         {
-            var match = world.Matches.Change(world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now));
-            (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.Any(world.Dice));
+            var match = world.Matches.Edit(world.ClubMatches.Arrange(AllianceCup.Kind, challenge.Club, challenge.Other, world.Now));
+            (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, Pitches.PickRandom(world.Dice));
             return match;
         }).ToList();
         world.ClubMatches.Start(matches);
@@ -141,40 +143,41 @@ sealed class MatchDays(World world) : IHappening, IDaily
     }
 
     /// <summary>Counts a finished match. A beaten club only brings one point, even if two clubs have beaten it at the same time.</summary>
-    public void Enter(LeagueMatch match)
+    public void RecordResult(LeagueMatch match)
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
         if (IsBeaten(match.AwayId, world.MatchesOfTie[tie.Id].FindAll(other => other != match && other.Status == MatchStatus.Ended))) return;
-        if (tie.HomeClubs.Contains(match.HomeId)) world.CupTies.Change(tie).HomeWins++;
-        else world.CupTies.Change(tie).AwayWins++;
+        if (tie.HomeClubs.Contains(match.HomeId)) world.CupTies.Edit(tie).HomeWins++;
+        else world.CupTies.Edit(tie).AwayWins++;
     }
 
     /// <summary>The match days that are being played, or are waiting to be decided.</summary>
-    IEnumerable<CupTie> Open => world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(DaysOf).ToList();
+    IEnumerable<CupTie> OpenDays => world.Cups.Where(cup => cup is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }).SelectMany(DaysOf).ToList();
 
     List<CupTie> DaysOf(Cup cup) => world.TiesIn[(cup.Id, cup.Round)];
 
     /// <summary>Makes computer managers lend players to human members of their alliances.</summary>
     public void PassDay()
     {
-        foreach (var side in Open.SelectMany(SidesOf).Select(side => side.Entry))
-            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasPeople(alliance)) world.Aces.Offer(side, alliance);
+        foreach (var side in OpenDays.SelectMany(SidesOf).Select(side => side.Entry))
+            if (world.AllianceTable.Find(side.AllianceId) is { } alliance && world.Alliances.HasHumanMembers(alliance)) world.GuestPlayers.LetComputersLend(
+                side, alliance);
     }
 
-    public long Due => next;
+    public long Due => nextCheck;
 
     /// <summary>
     /// Makes computer managers play in the course of the day, each at a time of their own. If many are late, as after a night, only one match day is
     /// continued at a time, so that managers' requests don't have to wait for all of them.
     /// </summary>
-    public void Happen()
+    public void Run()
     {
-        next = world.Now + WorldClock.Hour;
-        foreach (var tie in Open)
+        nextCheck = world.Now + WorldClock.Hour;
+        foreach (var tie in OpenDays)
         {
-            var challenges = NextIn(tie);
+            var challenges = NextChallengesIn(tie);
             if (challenges.Count == 0) continue;
-            next = world.Now + CupRounds.Gap;
+            nextCheck = world.Now + CupRounds.StepInterval;
             Play(tie, challenges);
             return;
         }
@@ -182,49 +185,49 @@ sealed class MatchDays(World world) : IHappening, IDaily
 
     /// <summary>Makes the remaining computer managers play when a match day is over, and use the extra challenges.</summary>
     /// <returns>Whether all of them have played.</returns>
-    public bool PlayOut(Cup cup)
+    public bool TryPlayOut(Cup cup)
     {
-        if (DaysOf(cup).TrueForAll(tie => NextIn(tie).Count == 0)) return true;
-        next = Math.Min(next, world.Now + CupRounds.Gap);
+        if (DaysOf(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0)) return true;
+        nextCheck = Math.Min(nextCheck, world.Now + CupRounds.StepInterval);
         return false;
     }
 
     /// <summary>The time at which a computer manager plays, as a fraction of the day. Eager ones play early.</summary>
-    float HourOf(int clubId, CupTie tie)
+    float PlayTimeOf(int clubId, CupTie tie)
     {
-        float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).Part();
-        return Tempers.Of(world.ManagerOf(clubId)) == Temper.Eager ? .3f * luck : .2f + .75f * luck;
+        float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).NextSingle();
+        return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
     }
 
     /// <summary>
     /// The challenges that computer managers make now, all at the same time. At the end of the day, they use the extra ones that are left.
     /// </summary>
-    List<(Club Club, Club Other)> NextIn(CupTie tie)
+    List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
         bool isEnding = EndOf(tie) <= world.Now;
         float passed = isEnding ? 1 : 1 - world.Clock.SecondsToTomorrow / (float)WorldClock.Day;
-        var challenges = Choose(tie, (_, clubs) => clubs.Where(id => !HasChallenged(id, tie) && HourOf(id, tie) < passed));
+        var challenges = Choose(tie, (_, clubs) => clubs.Where(id => !HasChallenged(id, tie) && PlayTimeOf(id, tie) < passed));
         return challenges.Count > 0 || !isEnding ? challenges
-            : Choose(tie, (side, clubs) => clubs.Where(id => HasChallenged(id, tie)).Take(Extra - UsedBy(side, tie).UsedExtra));
+            : Choose(tie, (side, clubs) => clubs.Where(id => HasChallenged(id, tie)).Take(ExtraChallenges - ChallengesUsedBy(side, tie).UsedExtra));
     }
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
     /// <summary>Finds an opponent for each computer manager, if possible one whom they can beat.</summary>
     /// <param name="which">Selects the clubs that play from a side's computer clubs.</param>
-    List<(Club Club, Club Other)> Choose(CupTie tie, Func<DaySide, IEnumerable<int>, IEnumerable<int>> which)
+    List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> which)
     {
         var sides = SidesOf(tie);
         var challenges = new List<(Club, Club)>();
         foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
         {
-            var clubs = which(side, side.Clubs.Where(id => !world.IsManaged(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
+            var clubs = which(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
             if (clubs.Count == 0) continue;
-            var targets = others.Clubs.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
+            var targets = others.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
             var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();
             foreach (var club in clubs.OrderByDescending(club => strengths[club.Id]).TakeWhile(_ => targets.Count > 0))
             {
-                var other = targets.Where(target => strengths[target.Id] <= Courage * strengths[club.Id]).MaxBy(target => strengths[target.Id])
+                var other = targets.Where(target => strengths[target.Id] <= MaxStrengthRatio * strengths[club.Id]).MaxBy(target => strengths[target.Id])
                     ?? targets.MinBy(target => strengths[target.Id])!;
                 targets.Remove(other);
                 challenges.Add((club, other));
@@ -235,9 +238,9 @@ sealed class MatchDays(World world) : IHappening, IDaily
 }
 
 /// <summary>An alliance on a match day: the IDs of the clubs that play for it, and the points that they have made.</summary>
-sealed record DaySide(CupEntry Entry, List<int> Clubs, int Points);
+sealed record MatchDaySide(CupEntry Entry, List<int> ClubIds, int Points);
 
 sealed partial class World
 {
-    public MatchDays MatchDays => field ??= Part<MatchDays>();
+    public MatchDays MatchDays => field ??= Component<MatchDays>();
 }

@@ -7,86 +7,89 @@ namespace Vantrel.Server;
 sealed class SeriesSquads(World world) : IDaily
 {
     /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
-    const float Interest = .3f, Help = .5f;
+    const float ChanceToJoin = .3f, ChanceToLend = .5f;
 
     /// <summary>The number of suitable alliances beyond those that are needed, so that the opponents vary.</summary>
-    const int Choice = 4;
+    const int ExtraCandidates = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
     /// <summary>The series for which squads are being made.</summary>
-    public Cup Next(int level = 0) => world.CupRounds.Open(kind, level);
+    public Cup NextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
 
     /// <summary>The squads of an alliance in the series that is drawn on the given day; <see langword="null"/> for a squad that doesn't exist.</summary>
     public CupEntry?[] Of(Alliance alliance, int day)
     {
-        var squads = new CupEntry?[AllianceSeries.Squads];
+        var squads = new CupEntry?[AllianceSeries.SquadsPerAlliance];
         foreach (var entry in world.EntriesOfAlliance[alliance.Id])
             if (world.Cups[entry.CupId] is { Kind: AllianceSeries.Kind } cup && cup.DrawnOn == day) squads[cup.Level] = entry;
         return squads;
     }
 
     /// <summary>The day of the draw of the series that an alliance is playing, or 0 while it is making its squads.</summary>
-    public int DayOfPlay(Alliance alliance) => LastDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
+    public int CurrentDrawDay(Alliance alliance) => LatestDrawDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
 
     /// <summary>The day of the draw of the latest series that an alliance has played or is playing, or 0 if there hasn't been any lately.</summary>
-    public int LastDay(Alliance alliance, Func<Cup, bool>? which = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
+    public int LatestDrawDay(Alliance alliance, Func<Cup, bool>? which = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
         .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && which?.Invoke(cup) != false).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
-    CupEntry?[] Made(Alliance alliance) => Of(alliance, Next().DrawnOn);
+    CupEntry?[] NextSquadsOf(Alliance alliance) => Of(alliance, NextSeries().DrawnOn);
 
-    static int FreeIn(CupEntry? squad) => AllianceSeries.Places - (squad?.Clubs.Count() ?? 0);
+    static int FreePlacesIn(CupEntry? squad) => AllianceSeries.ClubsPerSquad - (squad?.ClubIds.Count() ?? 0);
 
     /// <summary>Whether a squad can't be joined yet: the last one opens when the others are full.</summary>
-    public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.Squads - 1 && Made(alliance)[..level].Any(squad => FreeIn(squad) > 0);
+    public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.SquadsPerAlliance - 1
+        && NextSquadsOf(alliance)[..level].Any(squad => FreePlacesIn(squad) > 0);
 
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
-    public string WhyNot(Manager manager, Alliance alliance) =>
+    public string WhyNotJoin(Manager manager, Alliance alliance) =>
         world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
-        : DayOfPlay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
+        : CurrentDrawDay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
         : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
-        : Made(alliance).Any(squad => squad?.Clubs.Contains(manager.ClubId) == true) ? "You are already part of a squad in the current alliance series"
-        : Made(alliance).All(squad => FreeIn(squad) == 0) ? "All places in the squads are taken."
+        : NextSquadsOf(alliance).Any(squad => squad?.ClubIds.Contains(manager.ClubId) == true)
+            ? "You are already part of a squad in the current alliance series"
+        : NextSquadsOf(alliance).All(squad => FreePlacesIn(squad) == 0) ? "All places in the squads are taken."
         : "";
 
     /// <summary>The task for a manager who can take a place in a squad of the alliance, or null if they can't.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
-        world.Alliances.Of(manager) is not { } alliance || WhyNot(manager, alliance) != "" ? null : new()
+        world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "" ? null : new()
         {
             Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
-            TimeLeft = world.Clock.SecondsTo(Next().DrawnAt),
+            TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
         };
 
     public void Join(Manager manager, int level, int place)
     {
-        var alliance = world.Alliances.Need(manager);
-        Refusal.ThrowIf(WhyNot(manager, alliance));
-        if (level is < 0 or >= AllianceSeries.Squads || place < 0 || place >= AllianceSeries.Places) throw new Refusal("There is no such place.");
+        var alliance = world.Alliances.RequireOf(manager);
+        Refusal.ThrowIf(WhyNotJoin(manager, alliance));
+        if (level is < 0 or >= AllianceSeries.SquadsPerAlliance || place < 0 || place >= AllianceSeries.ClubsPerSquad) throw new Refusal(
+            "There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
-        var squad = Made(alliance)[level] ?? Open(alliance, level);
+        var squad = NextSquadsOf(alliance)[level] ?? CreateSquad(alliance, level);
         if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} were faster. Take another place!");
-        world.CupEntries.Change(squad).Squad[place] = manager.ClubId;
+        world.CupEntries.Edit(squad).Squad[place] = manager.ClubId;
     }
 
     /// <summary>
     /// Called when a manager leaves the alliance. Frees the club's place in a squad that hasn't been drawn yet; in a series that is being played, the
     /// club keeps it.
     /// </summary>
-    public void Free(Club club, Alliance alliance)
+    public void RemoveClub(Club club, Alliance alliance)
     {
-        foreach (var squad in Made(alliance).OfType<CupEntry>().Where(squad => squad.Clubs.Contains(club.Id)))
-            if (squad.Clubs.Count() == 1) world.CupEntries.Remove(squad);
-            else world.CupEntries.Change(squad).Squad[squad.Squad.IndexOf(club.Id)] = 0;
+        foreach (var squad in NextSquadsOf(alliance).OfType<CupEntry>().Where(squad => squad.ClubIds.Contains(club.Id)))
+            if (squad.ClubIds.Count() == 1) world.CupEntries.Remove(squad);
+            else world.CupEntries.Edit(squad).Squad[squad.Squad.IndexOf(club.Id)] = 0;
     }
 
-    CupEntry Open(Alliance alliance, int level) => world.CupRounds.Enter(Next(level), alliance, [.. new int[AllianceSeries.Places]]);
+    CupEntry CreateSquad(Alliance alliance, int level) => world.CupRounds.Enter(NextSeries(level), alliance, [.. new int[AllianceSeries.ClubsPerSquad]]);
 
     /// <summary>The computer managers of an alliance who are in a league, and don't play in any squad of a series yet.</summary>
-    List<Manager> FreeIn(Alliance alliance, int day)
+    List<Manager> FreeManagersIn(Alliance alliance, int day)
     {
-        var taken = Of(alliance, day).SelectMany(squad => squad?.Clubs ?? []).ToHashSet();
+        var taken = Of(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
         return
         [
             .. world.Alliances.ManagersOf(alliance)
@@ -96,22 +99,22 @@ sealed class SeriesSquads(World world) : IDaily
 
     public void PassDay()
     {
-        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
-            if (DayOfPlay(alliance) == 0) SendOne(alliance);
-            else if (dice.Chance(Help))
-                foreach (var squad in Of(alliance, DayOfPlay(alliance)))
-                    if (squad != null && world.Cups[squad.CupId].Round == 0) world.Aces.Offer(squad, alliance);
+        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
+            if (CurrentDrawDay(alliance) == 0) LetComputerJoin(alliance);
+            else if (dice.Chance(ChanceToLend))
+                foreach (var squad in Of(alliance, CurrentDrawDay(alliance)))
+                    if (squad != null && world.Cups[squad.CupId].Round == 0) world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
     /// <summary>Makes a computer manager take a place, if enough are left for all human members who could still take one.</summary>
-    void SendOne(Alliance alliance)
+    void LetComputerJoin(Alliance alliance)
     {
-        var squads = Made(alliance);
-        int free = squads[..^1].Sum(FreeIn);
-        int people = world.Alliances.ManagersOf(alliance).Count(manager => !manager.IsComputer && WhyNot(manager, alliance) == "");
-        if (free <= people || !dice.Chance(Interest) || FreeIn(alliance, Next().DrawnOn) is not { Count: > 0 } members) return;
-        int level = Array.FindIndex(squads, squad => FreeIn(squad) > 0);
-        var places = Enumerable.Range(0, AllianceSeries.Places).Where(place => squads[level] is not { } squad || squad.Squad[place] == 0).ToList();
+        var squads = NextSquadsOf(alliance);
+        int free = squads[..^1].Sum(FreePlacesIn);
+        int people = world.Alliances.ManagersOf(alliance).Count(manager => !manager.IsComputer && WhyNotJoin(manager, alliance) == "");
+        if (free <= people || !dice.Chance(ChanceToJoin) || FreeManagersIn(alliance, NextSeries().DrawnOn) is not { Count: > 0 } members) return;
+        int level = Array.FindIndex(squads, squad => FreePlacesIn(squad) > 0);
+        var places = Enumerable.Range(0, AllianceSeries.ClubsPerSquad).Where(place => squads[level] is not { } squad || squad.Squad[place] == 0).ToList();
         Join(dice.Pick(members), level, dice.Pick(places));
     }
 
@@ -121,26 +124,27 @@ sealed class SeriesSquads(World world) : IDaily
     /// </summary>
     public List<CupEntry> Complete(Cup cup)
     {
-        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasPeople).ToList())
+        foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
         {
             var squad = Of(alliance, cup.DrawnOn)[cup.Level];
             // the last squad only plays if human members needed more places than the others have
-            if (squad == null && cup.Level == AllianceSeries.Squads - 1) continue;
-            var members = FreeIn(alliance, cup.DrawnOn);
+            if (squad == null && cup.Level == AllianceSeries.SquadsPerAlliance - 1) continue;
+            var members = FreeManagersIn(alliance, cup.DrawnOn);
             if (squad == null && members.Count == 0) continue;
-            squad ??= Open(alliance, cup.Level);
+            squad ??= CreateSquad(alliance, cup.Level);
             Fill(squad, members.Select(member => member.ClubId));
         }
         var squads = world.EntriesIn[cup.Id];
-        foreach (var squad in squads.Where(squad => FreeIn(squad) > 0)) Fill(squad, Guests(cup, squad.Clubs.Average(id => StrengthOf(world.Clubs[id]))));
+        foreach (var squad in squads.Where(squad => FreePlacesIn(squad) > 0)) Fill(
+            squad, Guests(cup, squad.ClubIds.Average(id => StrengthOf(world.Clubs[id]))));
         return squads;
     }
 
     void Fill(CupEntry squad, IEnumerable<int> clubs)
     {
-        var next = new Queue<int>(clubs.Take(FreeIn(squad)));
-        for (int place = 0; place < AllianceSeries.Places && next.Count > 0; place++)
-            if (squad.Squad[place] == 0) world.CupEntries.Change(squad).Squad[place] = next.Dequeue();
+        var next = new Queue<int>(clubs.Take(FreePlacesIn(squad)));
+        for (int place = 0; place < AllianceSeries.ClubsPerSquad && next.Count > 0; place++)
+            if (squad.Squad[place] == 0) world.CupEntries.Edit(squad).Squad[place] = next.Dequeue();
     }
 
     float StrengthOf(Club club) => Strength.Of(club, world).Total;
@@ -149,7 +153,7 @@ sealed class SeriesSquads(World world) : IDaily
     IEnumerable<int> Guests(Cup cup, float strength)
     {
         var taken = Busy(cup);
-        return world.Clubs.Where(club => club.LeagueId != 0 && !world.IsManaged(club.Id) && !taken.Contains(club.Id)).ToList().AsParallel()
+        return world.Clubs.Where(club => club.LeagueId != 0 && !world.IsHumanClub(club.Id) && !taken.Contains(club.Id)).ToList().AsParallel()
             .Select(club => (club.Id, Far: Math.Abs(StrengthOf(club) - strength)))
             .OrderBy(one => one.Far).ThenBy(one => one.Id).Select(one => one.Id).ToList();
     }
@@ -157,7 +161,7 @@ sealed class SeriesSquads(World world) : IDaily
     HashSet<int> Busy(Cup cup) =>
     [
         .. world.Cups.Where(other => other.Kind == cup.Kind && other.DrawnOn == cup.DrawnOn)
-            .SelectMany(other => world.EntriesIn[other.Id]).SelectMany(squad => squad.Clubs),
+            .SelectMany(other => world.EntriesIn[other.Id]).SelectMany(squad => squad.ClubIds),
     ];
 
     /// <summary>
@@ -171,10 +175,10 @@ sealed class SeriesSquads(World world) : IDaily
         var wanted = squad.Squad.ConvertAll(id => StrengthOf(world.Clubs[id]));
         var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered()
             .Select(alliance => (Alliance: alliance, Offer: SquadLike(wanted, alliance, busy)))
-            .Where(one => one.Offer.Clubs.Count == AllianceSeries.Places).OrderBy(one => one.Offer.Far).Take(Choice + count).ToList();
-        var found = offers.OrderBy(_ => world.Dice.Part()).Take(count).Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs)).ToList();
+            .Where(one => one.Offer.Clubs.Count == AllianceSeries.ClubsPerSquad).OrderBy(one => one.Offer.Far).Take(ExtraCandidates + count).ToList();
+        var found = offers.OrderBy(_ => world.Dice.NextSingle()).Take(count).Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs)).ToList();
         while (found.Count < count)
-            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.Places)] }));
+            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.ClubsPerSquad)] }));
         return found;
     }
 
@@ -198,5 +202,5 @@ sealed class SeriesSquads(World world) : IDaily
 
 sealed partial class World
 {
-    public SeriesSquads SeriesSquads => field ??= Part<SeriesSquads>();
+    public SeriesSquads SeriesSquads => field ??= Component<SeriesSquads>();
 }

@@ -15,48 +15,48 @@ sealed class ChallengerCup(World world) : CupKind(world)
     /// The times from the beginning of a season to the draw, and from there to the first round, in world time. The final is over before the playoffs
     /// begin.
     /// </summary>
-    const int Draws = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
+    const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
 
     /// <summary>The number of rounds up to which there is a day of rest between them.</summary>
-    const int MostWithRest = 7;
+    const int MaxRoundsWithRest = 7;
 
     public override string Name => Kind;
     public override string Initials => "C";
     public override string Title => "Challenger Cup";
     public override string Page => PageNames.ChallengerCup;
-    public override int FirstLevel => Reputations.LevelOf(Feature.ChallengerCup);
+    public override int MinLevel => Reputations.LevelOf(Feature.ChallengerCup);
     public override int FeeOf(Cup cup) => Fee;
     public override bool HasBoosts => true;
     public override bool IsRemembered(Cup cup) => true;
 
     /// <summary>Long enough for managers to know their next opponent as soon as a round is over.</summary>
-    public override int Notice => 2 * WorldClock.Day;
+    public override int PlanningLeadTime => 2 * WorldClock.Day;
 
-    public override int MostEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
+    public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
     /// <summary>The size of the largest possible knockout of the clubs that have entered and computer clubs.</summary>
-    int FieldFor(int entered) => Math.Max(
+    int FieldSizeFor(int entered) => Math.Max(
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
-        1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsManaged(club.Id)))));
+        1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))));
 
-    public override int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
+    public override int RoundsOf(Cup cup) => cup.IsOpen ? BitOperations.Log2((uint)FieldSizeFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(Draws);
+    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) =>
-        cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MostWithRest ? 1 : 2) * (long)WorldClock.Day;
+        cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
 
-    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
 
     /// <summary>The winner's prize, besides those for the rounds. The runner-up gets half of it.</summary>
-    public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.StepsOf(club);
+    public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.PrizeFactorOf(club);
 
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        base.Enter(match, club, own, other);
-        if (match.WinnerOfTie != club.Id || !World.IsManaged(club.Id)) return;
+        base.RecordResult(match, club, own, other);
+        if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id)) return;
         match.Prize = PrizeOfARound(club);
         World.Bank.Pay(club, match.Prize, MoneyKind.Cups, $"{Title}: beat {World.Clubs[match.OpponentOf(club.Id)].Name}");
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class ChallengerCupManual() : ManualSection(ManualPart.ChallengerCup, "The Challenger Cup", "challenger_cup", place: 92,
+sealed class ChallengerCupManual() : ManualSection(ManualTopic.ChallengerCup, "The Challenger Cup", "challenger_cup", place: 92,
     ("What is the Challenger Cup?",
      "One knockout a season for clubs of all divisions. Lose once and you are out; a tie goes to the home side. "
      + "You meet clubs of your own strength first, and giants later."),

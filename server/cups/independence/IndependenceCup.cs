@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class IndependenceCup(World world) : GroupCup(world)
 {
     public const string Kind = "INDEPENDENCE_CUP";
-    public const int Tickets = 5, Fee = 1;
+    public const int MaxTickets = 5, Fee = 1;
 
     public override string Name => Kind;
     public override string Initials => "I";
@@ -17,18 +17,18 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     /// <summary>The ID of the club's team in this draw, because the page shows one team at a time.</summary>
     public override int PageIdOf(Cup cup, Club club) => World.CupRounds.EntryOf(cup, club)?.Id ?? 0;
 
-    public override int FirstLevel => 4;
-    public override int WinnersOfAGroup => 1;
+    public override int MinLevel => 4;
+    public override int WinnersPerGroup => 1;
     public override bool HasBoosts => true;
 
     /// <summary>The last eight are paid, because small clubs can win their group, but hardly more.</summary>
     protected override int LastPaid => 5;
 
-    protected override int Draws => 7 * WorldClock.Day + 12 * WorldClock.Hour;
+    protected override int DrawTimeInSeason => 7 * WorldClock.Day + 12 * WorldClock.Hour;
     protected override int ToFirstRound => 23 * WorldClock.Hour;
 
     /// <summary>One level for each ticket: the first ticket of every manager plays in the first draw, and so on.</summary>
-    public override IEnumerable<int> Levels => Enumerable.Range(0, Tickets);
+    public override IEnumerable<int> Levels => Enumerable.Range(0, MaxTickets);
 
     public override int FeeOf(Cup cup) => Fee;
 
@@ -36,13 +36,13 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override string TitleOf(Cup cup) => Numbered(Title, cup);
 
     /// <summary>Only the teams of human managers are numbered, because computer clubs have just one.</summary>
-    public override string NameOf(Club club, Cup cup) => World.IsManaged(club.Id) ? Numbered(club.Name, cup) : club.Name;
+    public override string NameOf(Club club, Cup cup) => World.IsHumanClub(club.Id) ? Numbered(club.Name, cup) : club.Name;
 
     static string Numbered(string name, Cup cup) => cup.Level == 0 ? name : $"{name} {Format.Roman(cup.Level + 1)}";
 
     /// <summary>The first draw is always played, the others only if somebody has a ticket.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) =>
-        entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldFor(entered.Count));
+        entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
     /// Pays only what the place is worth beyond the best one of the club's other teams so far: several teams improve the chances, but don't multiply
@@ -51,9 +51,9 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         var club = World.Clubs[entry.ClubId];
-        var others = World.CupRounds.TeamsOf(cup, club).Where(other => other != entry).Select(other => CupRounds.PlaceOf(World.Cups[other.CupId], other));
-        var paid = WorthOf(club, others.Where(place => place > 0).DefaultIfEmpty(int.MaxValue).Min());
-        var (money, reputation) = WorthOf(club, place);
+        var others = World.CupRounds.TeamsOf(cup, club).Where(other => other != entry).Select(other => CupRounds.FinalRankOf(World.Cups[other.CupId], other));
+        var paid = PrizesFor(club, others.Where(place => place > 0).DefaultIfEmpty(int.MaxValue).Min());
+        var (money, reputation) = PrizesFor(club, place);
         Pay(cup, entry, place, Math.Max(0, money - paid.Money), Math.Max(0, reputation - paid.Reputation));
     }
 

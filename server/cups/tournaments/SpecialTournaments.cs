@@ -35,25 +35,25 @@ sealed class SpecialTournaments(World world) : IDaily
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
                 && Reputations.LevelOf(manager) > Reputations.LevelOf(Feature.Tournaments)).ToList())
-            world.Popups.Open(manager, NewsKind.SpecialTournament, Introduction);
+            world.Popups.IntroduceFeature(manager, PopupKind.SpecialTournament, Introduction);
     }
 
     public void PassSeason()
     {
         foreach (var (name, of) in kinds)
-            if (Rank(of) is [var (club, total), ..] && world.IsManaged(club.Id))
+            if (Rank(of) is [var (club, total), ..] && world.IsHumanClub(club.Id))
             {
-                var manager = world.Managers.Change(world.ManagerOf(club.Id));
+                var manager = world.Managers.Edit(world.ManagerOf(club.Id));
                 manager.Scouting.Of(Epic).Shirts++;
-                world.Notices.Tell(manager,
+                world.Notices.Add(manager,
                     $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
         // a cup may still be going on: its runs and hundreds from now on count for the next season
-        foreach (var entry in Entries) (world.CupEntries.Change(entry).Runs, entry.Hundreds) = (0, 0);
+        foreach (var entry in Entries) (world.CupEntries.Edit(entry).Runs, entry.Hundreds) = (0, 0);
     }
 }
 
 sealed partial class World
 {
-    public SpecialTournaments SpecialTournaments => field ??= Part<SpecialTournaments>();
+    public SpecialTournaments SpecialTournaments => field ??= Component<SpecialTournaments>();
 }

@@ -7,18 +7,19 @@ sealed class TournamentCards(World world)
     const string Usual = "knockouts", Special = "special_knockouts";
 
     // numbers of the stage before the draw, and of the quarter-finals
-    const int Before = 1, FirstStage = 2;
+    const int StageBeforeDraw = 1, FirstStage = 2;
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
-    public RewardedTournamentCard Card(Cup cup, Manager manager)
+    public RewardedTournamentCard CreateCard(Cup cup, Manager manager)
     {
         var (kind, tier, isSpecial) = (Kind, Tournaments.TierOf(cup), Tournaments.IsSpecial(cup));
         var card = new RewardedTournamentCard
         {
             RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
-            TournamentTitle = kind.TitleOf(cup), InfoTitle = kind.TitleOf(cup), Description = tier.Divisions, Stars = tier.Stars, EntryFee = kind.FeeOf(cup),
+            TournamentTitle = kind.TitleOf(cup), InfoTitle = kind.TitleOf(cup), Description = tier.DivisionsText, Stars = tier.Stars,
+                EntryFee = kind.FeeOf(cup),
             SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
         };
         AddPrizes(card, cup);
@@ -32,7 +33,7 @@ sealed class TournamentCards(World world)
         switch (Tournaments.PrizeOf(cup))
         {
             case TournamentPrize.Money:
-                card.InfoDescription = $"It is meant for {tier.Clubs}.";
+                card.InfoDescription = $"It is meant for {tier.ClubsText}.";
                 (card.WinnerReward, card.FirstRunnerUpReward, card.ThirdRunnerUpReward, card.FifthToEightReward) = (Money(1), Money(2), Money(3), Money(5));
                 break;
             case TournamentPrize.CoachCards:
@@ -40,9 +41,9 @@ sealed class TournamentCards(World world)
                 int rank = cup.Level % TournamentTier.All.Length;
                 card.Rewards = Things(place => new() { PersonalCoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) });
                 break;
-            case TournamentPrize.ShirtPoints:
+            case TournamentPrize.JerseyPoints:
                 card.InfoDescription = "It brings points for the jerseys of your youth scout.";
-                card.Rewards = Things(place => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place)) });
+                card.Rewards = Things(place => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place)) });
                 card.SubType = "jersey_points";
                 card.SureAndLuckyRewards = new()
                 {
@@ -57,7 +58,7 @@ sealed class TournamentCards(World world)
         static RewardedTournamentRewardData Things(Func<int, IndividualRewardData> of) =>
             new() { DataSet = 1, Winner = of(1), Runner = of(2), Pos34 = of(3), Complimentary = of(5) };
 
-        static PersonalCoachRewardData Coaches(CardsOf cards) =>
+        static PersonalCoachRewardData Coaches(CardBundle cards) =>
             new() { Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}" };
 
         static JerseyPointsRewardData Points(int rarity, int points) =>
@@ -70,18 +71,18 @@ sealed class TournamentCards(World world)
         var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
         card.IsUserAlreadyRegistered = world.CupRounds.EntryOf(cup, club) != null;
         card.TournamentOpenToUser = kind.IsFor(cup, club);
-        card.Title = !card.IsSpecialTournament && kind.LeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
+        card.Title = !card.IsSpecialTournament && kind.MoneyLeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
             ? $"We can still win {Format.Money(toWin)} this season"
-            : world.CupRounds.LastTime(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out";
+            : world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out";
         if (card.IsUserAlreadyRegistered || !cup.IsOpen) return;
 
-        string whyNot = kind.WhyNot(club, cup);
+        string whyNot = kind.WhyNotEnter(club, cup);
         (card.ReasonForNotJoiningTournament, card.LockDescription) = (whyNot, card.TournamentOpenToUser ? "" : whyNot);
         card.ShowRegistrationButton = whyNot == "";
         if (whyNot != "") return;
 
-        string call = CallTo(cup, manager), change = "";
-        if (world.TournamentInvitations.OpenTo(manager) is { } earlier)
+        string call = DescribeInvitations(cup, manager), change = "";
+        if (world.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier)
         {
             (card.LeftTournament, card.FeeBack) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
             change = $"We leave the {card.LeftTournament} for it";
@@ -91,7 +92,7 @@ sealed class TournamentCards(World world)
     }
 
     /// <summary>Names a manager who has invited this one to a cup, or else friends who have entered it. Empty if there are none.</summary>
-    string CallTo(Cup cup, Manager manager) =>
+    string DescribeInvitations(Cup cup, Manager manager) =>
         world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
         : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
             ? $"{Format.List(friends.ConvertAll(friend => friend.Name))} {(friends.Count == 1 ? "is" : "are")} in it"
@@ -107,47 +108,47 @@ sealed class TournamentCards(World world)
             RewardedTournamentId = -1, Type = "CORPORATE", Title = kind.Title,
             ChallengerCupPrizeMoneyString = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
             CustomMessage = next == null ? "Draw in" : next.Status == MatchStatus.Live ? "Live now" : "We play in",
-            TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.Open(kind).DrawnAt),
+            TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.NextCupOf(kind).DrawnAt),
         };
     }
 
     /// <summary>The knockout tree of a tournament, and the stage that the manager has reached.</summary>
-    public RewardedTournamentStructure Tree(Cup cup, Manager manager)
+    public RewardedTournamentStructure CreateTree(Cup cup, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         var entry = world.CupRounds.EntryOf(cup, club);
         var tree = new RewardedTournamentStructure
         {
-            TournamentName = Kind.TitleOf(cup), TournamentDescription = About(cup, entry),
+            TournamentName = Kind.TitleOf(cup), TournamentDescription = DescribeCup(cup, entry),
             Stars = Tournaments.TierOf(cup).Stars,
-            IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = Card(cup, manager),
+            IsSpecialTournament = Tournaments.IsSpecial(cup), TournamentCard = CreateCard(cup, manager),
             QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
         if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.ChatNews.CountUnread(manager, cup.ChatBox));
         if (cup.IsOpen)
         {
             (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) =
-                (Before, entry == null ? 0 : Before, world.Clock.SecondsTo(cup.DrawnAt));
+                (StageBeforeDraw, entry == null ? 0 : StageBeforeDraw, world.Clock.SecondsTo(cup.DrawnAt));
             return tree;
         }
         (tree.QuarterFinals, tree.SemiFinals, tree.Finals) = (Round(cup, 0), Round(cup, 1), Round(cup, 2));
         tree.TournamentStageNumber = FirstStage + Math.Min(cup.Round, cup.Rounds - 1);
-        tree.UserStageNumber = entry == null ? 0 : entry.IsIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
-        tree.UserWonTournament = cup.IsOver && entry is { IsIn: true };
-        if (Next(cup, club) is { } next) (tree.CurrentlyPlayingMatch, tree.TimeLeftForNextMatch) = (next, next.TimeLeft);
+        tree.UserStageNumber = entry == null ? 0 : entry.IsStillIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
+        tree.UserWonTournament = cup.IsOver && entry is { IsStillIn: true };
+        if (NextMatchOf(cup, club) is { } next) (tree.CurrentlyPlayingMatch, tree.TimeLeftForNextMatch) = (next, next.TimeLeft);
         return tree;
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
 
-    string About(Cup cup, CupEntry? entry) =>
-        world.CupRounds.WaitsForLeague(cup) ? "It waits for the playoffs"
+    string DescribeCup(Cup cup, CupEntry? entry) =>
+        world.CupRounds.IsPostponed(cup) ? "It waits for the playoffs"
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
-        : $"Divisions {Tournaments.TierOf(cup).Divisions}";
+        : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
 
     /// <summary>The number of free places. It is at least 1 while a human manager can enter, because a computer club makes room then.</summary>
     int SlotsLeftIn(Cup cup) =>
-        Math.Max(world.CupRounds.ManagersIn(cup) < Tournaments.Clubs && cup.IsOpen ? 1 : 0, Tournaments.Clubs - world.EntriesIn[cup.Id].Count);
+        Math.Max(world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount && cup.IsOpen ? 1 : 0, Tournaments.ClubCount - world.EntriesIn[cup.Id].Count);
 
     /// <summary>Names the other managers who have entered, human managers first. If there are several, only their last names fit.</summary>
     string CompanyOf(CupEntry entry)
@@ -160,7 +161,7 @@ sealed class TournamentCards(World world)
 
     /// <summary>The ties of a round, or the expected pairs if it hasn't been planned yet.</summary>
     List<RewardedTournamentStructureFixture> Round(Cup cup, int round) =>
-        world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties ? ties.ConvertAll(tie => CupCards.Tie(tie, world))
+        world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties ? ties.ConvertAll(tie => CupCards.CreateKnockout(tie, world))
         : [.. Expected(cup, round).Select(pair => new RewardedTournamentStructureFixture
         {
             MatchId = -1, HomeTeamId = pair.Home.Id, HomeTeamName = pair.Home.Name, HomeTeamLogoUrl = pair.Home.Logo,
@@ -169,24 +170,24 @@ sealed class TournamentCards(World world)
 
     /// <summary>The clubs that will meet in the current round if it hasn't been planned yet. Later rounds are unknown.</summary>
     IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
-        from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsIn).OrderBy(entry => entry.Place).Chunk(2)
+        from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).Chunk(2)
         let weaker = pair.MinBy(entry => entry.Strength)!
         select (world.Clubs[weaker.ClubId], world.Clubs[pair.First(entry => entry != weaker).ClubId]);
 
     /// <summary>The match that a club is playing or plays next, or null if the opponent isn't known. Its ID is -1 until it has been planned.</summary>
-    public Match? Next(Cup cup, Club club)
+    public Match? NextMatchOf(Cup cup, Club club)
     {
-        if (CupCards.Next(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
+        if (CupCards.NextMatchOf(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);
         if (cup.IsOpen || cup.IsOver) return null;
         if (Expected(cup, cup.Round).Where(pair => pair.Home == club || pair.Away == club).ToList() is not [var (home, away)]) return null;
-        var (homeStars, awayStars) = (Strength.Of(world.Orders.ElevenOf(home, Kind)), Strength.Of(world.Orders.ElevenOf(away, Kind)));
+        var (homeStars, awayStars) = (Strength.Of(world.Lineups.ElevenOf(home, Kind)), Strength.Of(world.Lineups.ElevenOf(away, Kind)));
         var card = new Match
         {
             Id = -1, Status = MatchStatus.Future, TimeLeft = world.Clock.SecondsTo(world.CupRounds.StartOf(cup, cup.Round)),
             HomeTeamBattingStrength = homeStars.Batting, HomeTeamBowlingStrength = homeStars.Bowling,
             AwayTeamBattingStrength = awayStars.Batting, AwayTeamBowlingStrength = awayStars.Bowling,
         };
-        TeamCards.Enter(card, home, away, world);
+        TeamCards.FillTeams(card, home, away, world);
         return card;
     }
 
@@ -195,9 +196,9 @@ sealed class TournamentCards(World world)
     {
         var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
             .OrderBy(match => match.StartsAt).ToList();
-        var players = matches.Select(world.ClubMatches.CardsOf).OfType<Scorecard>()
+        var players = matches.Select(world.ClubMatches.ScorecardOf).OfType<Scorecard>()
             .SelectMany(cards => cards.Of(club.Id).Own.BattingScoreCard);
-        long left = Kind.LeftToWin(club);
+        long left = Kind.MoneyLeftToWin(club);
         return new()
         {
             RewardsCustomMessage = matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."

@@ -13,35 +13,37 @@ sealed class TournamentInvitations(World world)
     public const int Reward = 1;
 
     /// <summary>The chance that a computer manager invites a manager when a new tournament opens: this happens about once in an evening.</summary>
-    const float ChanceOfACall = .12f;
+    const float ChanceToInvite = .12f;
 
     /// <summary>Real seconds after which absent managers aren't suggested for invitations any more.</summary>
-    const int Forgotten = 7 * 24 * 3600;
+    const int MaxAbsence = 7 * 24 * 3600;
 
     /// <summary>The chance that a computer manager accepts an invitation.</summary>
-    static float ReadinessOf(Manager manager) => Tempers.Of(manager) switch { Temper.Eager => .95f, Temper.Warm => .8f, Temper.Dry => .6f, _ => .5f };
+    static float ChanceToAccept(Manager manager) =>
+        Personalities.Of(manager) switch { Personality.Eager => .95f, Personality.Warm => .8f, Personality.Dry => .6f, _ => .5f };
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
     /// <summary>The tournament to which a manager can still invite others, or null if there is none.</summary>
-    public Cup? OpenTo(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
+    public Cup? UpcomingTournamentOf(Manager manager) => Kind.Of(world.Clubs[manager.ClubId]).Find(cup => cup.IsOpen);
 
-    public bool MayAsk(Manager manager, Manager other) => other != manager && OpenTo(manager) is { } cup && IsFree(cup, manager, other);
+    public bool CanInvite(Manager manager, Manager other) => other != manager && UpcomingTournamentOf(manager) is { } cup && CanBeInvited(cup, manager, other);
 
-    bool IsFree(Cup cup, Manager manager, Manager other) =>
-        !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id) && !world.Blocks.Between(manager, other)
+    bool CanBeInvited(Cup cup, Manager manager, Manager other) =>
+        !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id)
+            && !world.Blocks.AnyBetween(manager, other)
         // when all places are taken, only human managers can still enter: a computer manager makes room
-        && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.Clubs)
-        && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNot(club, cup) == "";
+        && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.ClubCount)
+        && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
 
     /// <summary>
     /// The managers whom this one may want to invite: human managers who have played lately, friends first, then all other friends and the managers
     /// in the same league.
     /// </summary>
-    public List<Manager> KnownTo(Manager manager)
+    public List<Manager> CandidatesFor(Manager manager)
     {
         var friends = world.Friendships.Of(manager).ToHashSet();
-        var people = world.Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - Forgotten).OrderByDescending(friends.Contains);
+        var people = world.Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - MaxAbsence).OrderByDescending(friends.Contains);
         var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         return [.. people.Concat(friends).Concat(rivals).Distinct()];
     }
@@ -52,14 +54,14 @@ sealed class TournamentInvitations(World world)
             .FindAll(other => !other.IsComputer && world.Friendships.AreFriends(manager, other));
 
     /// <summary>Names the manager's human friends who can't enter the same tournament, and what would help. Empty if all can.</summary>
-    public string WhyWithout(Manager manager)
+    public string WhyFriendsCannotEnter(Manager manager)
     {
-        if (OpenTo(manager) is not { } cup) return "";
+        if (UpcomingTournamentOf(manager) is not { } cup) return "";
         var friends = world.Friendships.Of(manager).FindAll(friend => !friend.IsComputer && world.LeagueOf(friend) != null);
-        var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.FirstLevel);
+        var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
         var unfit = friends.Except(early).Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId])).ToList();
         var reasons = new List<string>();
-        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.FirstLevel} on.");
+        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.MinLevel} on.");
         if (unfit.Count > 0)
         {
             var forAll = TournamentTier.All[unfit.Append(manager).Max(one => TournamentTier.Of(world.LeagueOf(one)!.Division))];
@@ -71,65 +73,65 @@ sealed class TournamentInvitations(World world)
     }
 
     /// <summary>Called when a tournament opens to entries. Some managers get an invitation, and have an in-game day to accept it.</summary>
-    public void Begin(Cup cup)
+    public void OnCupOpened(Cup cup)
     {
-        foreach (var manager in world.Managers.Where(world.IsThere).ToList())
-            if (CupFor(manager) == cup && world.Dice.Chance(ChanceOfACall)) CallAlong(manager);
+        foreach (var manager in world.Managers.Where(world.IsActive).ToList())
+            if (CupFor(manager) == cup && world.Dice.Chance(ChanceToInvite)) InviteByComputer(manager);
     }
 
     /// <summary>The open tournament for the manager's division, or null if the club is in no league.</summary>
     Cup? CupFor(Manager manager) => world.LeagueOf(manager) is { } league
-        ? world.CupRounds.Open(Kind, TournamentTier.Of(league.Division)) : null;
+        ? world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division)) : null;
 
     /// <summary>
     /// Invites a manager to the tournament for their division: a computer manager whom they know enters it, and asks them to come along.
     /// </summary>
-    public void CallAlong(Manager manager)
+    public void InviteByComputer(Manager manager)
     {
-        if (CupFor(manager) is not { } cup || Kind.WhyNot(world.Clubs[manager.ClubId], cup) != "") return;
-        var hosts = KnownTo(manager).FindAll(host => host.IsComputer && Tempers.Likes(host, manager) && IsFree(cup, host, manager)
-            && Kind.WhyNot(world.Clubs[host.ClubId], cup) == "");
+        if (CupFor(manager) is not { } cup || Kind.WhyNotEnter(world.Clubs[manager.ClubId], cup) != "") return;
+        var hosts = CandidatesFor(manager).FindAll(host => host.IsComputer && Personalities.Likes(host, manager) && CanBeInvited(cup, host, manager)
+            && Kind.WhyNotEnter(world.Clubs[host.ClubId], cup) == "");
         if (hosts.Count == 0) return;
         var host = world.Dice.Pick(hosts);
         world.CupRounds.Enter(cup, world.Clubs[host.ClubId]);
-        Ask(host, manager);
+        Invite(host, manager);
     }
 
     /// <returns>The answer that the manager reads.</returns>
-    public string Ask(Manager manager, Manager other)
+    public string Invite(Manager manager, Manager other)
     {
-        if (OpenTo(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
-        world.Blocks.Respect(manager, other);
+        if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
+        world.Blocks.EnsureNotBlocked(manager, other);
         if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is in it already.");
-        if (!MayAsk(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
-        world.Cups.Change(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
+        if (!CanInvite(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
+        world.Cups.Edit(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
         if (!other.IsComputer)
         {
-            world.Notices.Tell(other, NewsOf(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
+            world.Notices.Add(other, FormatNotice(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
             return $"{other.Name} will read it.";
         }
-        if (!Tempers.Likes(other, manager) || !world.Dice.Chance(ReadinessOf(other))) return $"{other.Name} will think about it.";
+        if (!Personalities.Likes(other, manager) || !world.Dice.Chance(ChanceToAccept(other))) return $"{other.Name} will think about it.";
         world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
         return $"{other.Name} comes along!";
     }
 
-    static string NewsOf(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
+    static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
 
     /// <summary>Called at the draw. Removes the notices of all invitations, because these can't be accepted any more.</summary>
-    public void End(Cup cup) => TakeBack(cup, cup.Invitations);
+    public void OnCupDrawn(Cup cup) => RemoveNotices(cup, cup.Invitations);
 
     /// <summary>Withdraws a manager from a tournament before its draw, and removes the notices of the manager's invitations.</summary>
-    public void Leave(Manager manager, Cup cup)
+    public void Withdraw(Manager manager, Cup cup)
     {
-        TakeBack(cup, cup.Invitations.Where(invitation => invitation.InviterId == manager.Id));
-        world.CupRounds.Leave(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
+        RemoveNotices(cup, cup.Invitations.Where(invitation => invitation.InviterId == manager.Id));
+        world.CupRounds.Withdraw(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
     }
 
-    void TakeBack(Cup cup, IEnumerable<CupInvitation> invitations)
+    void RemoveNotices(Cup cup, IEnumerable<CupInvitation> invitations)
     {
         foreach (var invitation in invitations)
             if (world.Managers.Find(invitation.InviterId) is { } inviter && world.Managers.Find(invitation.InvitedId) is { } invited)
-                world.Notices.Unsay(invited, NewsOf(inviter, Kind.TitleOf(cup)));
+                world.Notices.RemoveByMessage(invited, FormatNotice(inviter, Kind.TitleOf(cup)));
     }
 
     /// <summary>The managers who can be named as the inviter. Empty if this manager hasn't entered the tournament, or has already named one.</summary>
@@ -148,15 +150,15 @@ sealed class TournamentInvitations(World world)
     {
         var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
             ?? throw new Refusal("You can thank one of those who have asked you, once.");
-        var entry = world.CupEntries.Change(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
+        var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
         world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
-        world.Notices.Tell(inviter, $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
+        world.Notices.Add(inviter, $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
                 PageNames.Tournament, cup.Id);
     }
 }
 
 sealed partial class World
 {
-    public TournamentInvitations TournamentInvitations => field ??= Part<TournamentInvitations>();
+    public TournamentInvitations TournamentInvitations => field ??= Component<TournamentInvitations>();
 }

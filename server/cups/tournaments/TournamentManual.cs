@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class TournamentManual() : ManualSection(ManualPart.Tournaments, "Tournaments", "tournaments", place: 91,
+sealed class TournamentManual() : ManualSection(ManualTopic.Tournaments, "Tournaments", "tournaments", place: 91,
     ("What is a tournament?",
      "Eight clubs and three rounds: whoever loses is out. A tie goes to the home side."),
     ("Which one can I enter?",

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>A group of neighbouring divisions whose clubs have a tournament of their own.</summary>
-/// <param name="Lowest">The lowest division, which has the highest number.</param>
-/// <param name="Highest">The highest division. Clubs from lower ones may enter too, but none from above.</param>
+/// <param name="LowestDivision">The lowest division, which has the highest number.</param>
+/// <param name="HighestDivision">The highest division. Clubs from lower ones may enter too, but none from above.</param>
 /// <param name="Stars">The number by which the client tells tournaments apart.</param>
 /// <param name="Fee">The entry fee in Glintcoins.</param>
 /// <param name="Prize">Club money for the winner.</param>
-sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, int Fee, int Prize)
+sealed record TournamentTier(string Name, int LowestDivision, int HighestDivision, int Stars, int Fee, int Prize)
 {
     public static readonly TournamentTier[] All =
     [
@@ -14,17 +14,17 @@ sealed record TournamentTier(string Name, int Lowest, int Highest, int Stars, in
         new("Legends Cup", 2, 1, 12, 9, 1_000_000),
     ];
 
-    public string Divisions => Lowest == Highest ? Format.Roman(Lowest)
-        : $"{Format.Roman(Highest)} and {Format.Roman(Lowest)}";
+    public string DivisionsText => LowestDivision == HighestDivision ? Format.Roman(LowestDivision)
+        : $"{Format.Roman(HighestDivision)} and {Format.Roman(LowestDivision)}";
 
     /// <summary>Describes the clubs of this tier, such as "clubs of Division VII" or "clubs of Divisions V and VI".</summary>
-    public string Clubs => $"clubs of Division{(Lowest == Highest ? "" : "s")} {Divisions}";
+    public string ClubsText => $"clubs of Division{(LowestDivision == HighestDivision ? "" : "s")} {DivisionsText}";
 
-    public bool Has(int division) => FarFrom(division) == 0;
+    public bool Includes(int division) => DistanceTo(division) == 0;
 
     /// <summary>The number of divisions by which a club is too strong or too weak for this tier, or 0 if it belongs here.</summary>
-    public int FarFrom(int division) => Math.Max(0, Math.Max(division - Lowest, Highest - division));
+    public int DistanceTo(int division) => Math.Max(0, Math.Max(division - LowestDivision, HighestDivision - division));
 
     /// <summary>The index of the tier to which a division belongs.</summary>
-    public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Has(division)));
+    public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Includes(division)));
 }

@@ -10,15 +10,15 @@ sealed class Tournaments(World world) : CupKind(world)
 {
     public const string Kind = "TOURNAMENT_CUP";
 
-    public const int Clubs = 8;
+    public const int ClubCount = 8;
 
     /// <summary>The reputation that the winner gets.</summary>
     const int Reputation = 25;
 
-    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 7 * WorldClock.Hour, DaysOfASpecialCup = 10, MostRivals = 2;
+    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 7 * WorldClock.Hour, DaysPerSpecialCup = 10, MaxRivals = 2;
 
     /// <summary>The places in the draw of the participants, human managers first: they meet as late as possible.</summary>
-    static readonly int[] apart = [0, 4, 2, 6, 1, 5, 3, 7];
+    static readonly int[] seeding = [0, 4, 2, 6, 1, 5, 3, 7];
 
     static int Tiers => TournamentTier.All.Length;
 
@@ -40,51 +40,52 @@ sealed class Tournaments(World world) : CupKind(world)
 
     public override string TitleOf(Cup cup) => PrizeOf(cup) switch
     {
-        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.ShirtPoints => "Jersey Cup", _ => TierOf(cup).Name,
+        TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.JerseyPoints => "Jersey Cup", _ => TierOf(cup).Name,
     };
 
     /// <summary>The code under which clubs keep the trophy. It doesn't always match the title of the cup.</summary>
     public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
     {
-        TournamentPrize.CoachCards => "coach_cup", TournamentPrize.ShirtPoints => "shirt_cup",
+        TournamentPrize.CoachCards => "coach_cup", TournamentPrize.JerseyPoints => "shirt_cup",
         _ => TierOf(cup).Name.ToLowerInvariant().Replace(' ', '_'),
     };
 
     public override int FeeOf(Cup cup) => IsSpecial(cup) ? 2 : TierOf(cup).Fee;
 
     public override bool WaitsForLeagues => true;
-    public override int MostManagers => Clubs;
-    public override int FirstLevel => Reputations.LevelOf(Feature.Tournaments);
-    public override int RoundsOf(Cup cup) => BitOperations.Log2(Clubs);
+    public override int MaxManagers => ClubCount;
+    public override int MinLevel => Reputations.LevelOf(Feature.Tournaments);
+    public override int RoundsOf(Cup cup) => BitOperations.Log2(ClubCount);
 
     /// <summary>The world time of the next daily draw.</summary>
-    long NextDay => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
+    long NextDailyDraw => (World.Now + WorldClock.Day - HourOfDraw) / WorldClock.Day * WorldClock.Day + HourOfDraw;
 
-    public override long NextDraw(int level) => level < Tiers ? NextDay
-        : Enumerable.Range(0, 2 * DaysOfASpecialCup).Select(days => NextDay + days * (long)WorldClock.Day)
-            .First(day => SpecialOn(day) == (TournamentPrize)(level / Tiers));
+    public override long NextDraw(int level) => level < Tiers ? NextDailyDraw
+        : Enumerable.Range(0, 2 * DaysPerSpecialCup).Select(days => NextDailyDraw + days * (long)WorldClock.Day)
+            .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
 
     /// <summary>
     /// The prize of the special cup that can be entered at present: the one that is drawn next. The other one is closed, so that nobody waits half a
     /// season for its draw.
     /// </summary>
-    public TournamentPrize Special => SpecialOn(NextDay);
+    public TournamentPrize CurrentSpecialPrize => SpecialPrizeAt(NextDailyDraw);
 
-    TournamentPrize SpecialOn(long moment) =>
-        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysOfASpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.ShirtPoints;
+    TournamentPrize SpecialPrizeAt(long moment) =>
+        (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
 
     /// <summary>The last draw of the special cup that can be entered at present. From then on, the other one is open.</summary>
     public long EndOfSpecial =>
-        NextDraw(LevelOf(Special == TournamentPrize.CoachCards ? TournamentPrize.ShirtPoints : TournamentPrize.CoachCards, tier: 0)) - WorldClock.Day;
+        NextDraw(LevelOf(CurrentSpecialPrize == TournamentPrize.CoachCards ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards, tier: 0))
+            - WorldClock.Day;
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The tournaments that a club has entered, and those in which it is still playing.</summary>
     public List<Cup> Of(Club club) =>
-        [.. World.EntriesOf[club.Id].Where(entry => entry.IsIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
+        [.. World.EntriesOf[club.Id].Where(entry => entry.IsStillIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
 
     /// <summary>The latest tournament from which a club has been knocked out while others are still playing, or null if there is none.</summary>
-    public Cup? LostBy(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsIn).Select(entry => World.Cups[entry.CupId])
+    public Cup? LostTournamentOf(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsStillIn).Select(entry => World.Cups[entry.CupId])
             .LastOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
     /// <summary>
@@ -93,35 +94,35 @@ sealed class Tournaments(World world) : CupKind(world)
     public bool IsFor(Cup cup, Club club)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
-        return IsSpecial(cup) ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup) : division >= TierOf(cup).Highest;
+        return IsSpecial(cup) ? TournamentTier.All[TournamentTier.Of(division)] == TierOf(cup) : division >= TierOf(cup).HighestDivision;
     }
 
-    public override string WhyNot(Club club, Cup cup) =>
-        base.WhyNot(club, cup) is not "" and var why ? why
-        : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).Clubs}."
+    public override string WhyNotEnter(Club club, Cup cup) =>
+        base.WhyNotEnter(club, cup) is not "" and var why ? why
+        : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).ClubsText}."
         : World.CupRounds.EntryOf(cup, club) != null ? "We are in it already."
         : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
-        : IsSpecial(cup) && Special != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
-        : !IsSpecial(cup) && LeftToWin(club) == 0
-            ? $"We have won {Format.Money(LimitOf(club))}, and a season allows no more. Special cups bring other prizes."
+        : IsSpecial(cup) && CurrentSpecialPrize != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
+        : !IsSpecial(cup) && MoneyLeftToWin(club) == 0
+            ? $"We have won {Format.Money(MoneyLimitOf(club))}, and a season allows no more. Special cups bring other prizes."
         : "";
 
     /// <summary>
     /// Whether another tournament keeps a club from entering this one. Human managers can change over until the other one's draw. After that, they
     /// can still enter a tournament that other human managers have entered, so that friends can play together.
     /// </summary>
-    bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsManaged(club.Id) || !other.IsOpen && World.CupRounds.ManagersIn(cup) == 0;
+    bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
-    public long LimitOf(Club club) => 500_000L * World.Pyramid.StepsOf(club);
+    public long MoneyLimitOf(Club club) => 500_000L * World.Pyramid.PrizeFactorOf(club);
 
-    public long WonBy(Club club) =>
-        World.Bank.Of(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
+    public long MoneyWonBy(Club club) =>
+        World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
             .Sum(payment => payment.Amount);
 
-    public long LeftToWin(Club club) => Math.Max(0, LimitOf(club) - WonBy(club));
+    public long MoneyLeftToWin(Club club) => Math.Max(0, MoneyLimitOf(club) - MoneyWonBy(club));
 
-    public override void Open(Cup cup) => World.TournamentInvitations.Begin(cup);
+    public override void OnOpened(Cup cup) => World.TournamentInvitations.OnCupOpened(cup);
 
     /// <summary>
     /// A tournament without human managers isn't played. Computer managers who have entered by invitation come first, and other computer clubs take
@@ -129,20 +130,20 @@ sealed class Tournaments(World world) : CupKind(world)
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        World.TournamentInvitations.End(cup);
-        var managers = entered.FindAll(entry => World.IsManaged(entry.ClubId));
-        int free = managers.Count == 0 ? 0 : Clubs - managers.Count;
+        World.TournamentInvitations.OnCupDrawn(cup);
+        var managers = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
+        int free = managers.Count == 0 ? 0 : ClubCount - managers.Count;
         var asked = entered.Except(managers).ToList();
         foreach (var surplus in asked.Skip(free)) World.CupEntries.Remove(surplus);
         if (managers.Count == 0)
         {
-            World.Cups.Change(cup).Invitations.Clear();
+            World.Cups.Edit(cup).Invitations.Clear();
             return [];
         }
         var others = asked.Take(free).ToList();
         others.AddRange(Opponents(cup, managers, asked).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
-        var field = managers.Concat(others.OrderBy(_ => World.Dice.Part())).ToList();
-        return [.. field.Index().OrderBy(one => apart[one.Index]).Select(one => one.Item)];
+        var field = managers.Concat(others.OrderBy(_ => World.Dice.NextSingle())).ToList();
+        return [.. field.Index().OrderBy(one => seeding[one.Index]).Select(one => one.Item)];
     }
 
     /// <summary>
@@ -156,43 +157,43 @@ sealed class Tournaments(World world) : CupKind(world)
         var taken = asked.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
         var free = (from club in World.Clubs
-                    where club.LeagueId != 0 && !World.IsManaged(club.Id) && !taken.Contains(club.Id)
+                    where club.LeagueId != 0 && !World.IsHumanClub(club.Id) && !taken.Contains(club.Id)
                     let league = World.Leagues[club.LeagueId]
                     where !league.IsOfNewcomers
-                    orderby tier.FarFrom(league.Division), Of(club).Count > 0, crests.Contains(club.Logo), World.Dice.Part()
-                    select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Has(league.Division))).ToList();
-        return free.Where(one => one.IsRival).Take(MostRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
+                    orderby tier.DistanceTo(league.Division), Of(club).Count > 0, crests.Contains(club.Logo), World.Dice.NextSingle()
+                    select (Club: club, IsRival: leagues.Contains(league.Id) && tier.Includes(league.Division))).ToList();
+        return free.Where(one => one.IsRival).Take(MaxRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
     }
 
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        base.Enter(match, club, own, other);
+        base.RecordResult(match, club, own, other);
         if (World.CupRounds.EntryOf(match, club) is not { } entry) return;
-        World.CupEntries.Change(entry).Runs += own.TotalRuns;
+        World.CupEntries.Edit(entry).Runs += own.TotalRuns;
         entry.Hundreds += own.BattingScoreCard.Count(batsman => batsman.BallsToHundred > 0);
-        if (!World.IsManaged(club.Id)) return;
-        var manager = World.Managers.Change(World.Managers[club.ManagerId]);
-        foreach (var (deed, times) in Deeds.Of(own, other)) World.Achievements.Watch(manager, deed, times);
+        if (!World.IsHumanClub(club.Id)) return;
+        var manager = World.Managers.Edit(World.Managers[club.ManagerId]);
+        foreach (var (action, times) in Actions.Of(own, other)) World.Achievements.OnAction(manager, action, times);
     }
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
-        if (!World.IsManaged(entry.ClubId)) return;
+        if (!World.IsHumanClub(entry.ClubId)) return;
         var club = World.Clubs[entry.ClubId];
-        int money = PrizeOf(cup) == TournamentPrize.Money ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), LeftToWin(club)) : 0;
-        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, WonIn(cup, World.Managers[club.ManagerId], place));
+        int money = PrizeOf(cup) == TournamentPrize.Money ? (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club)) : 0;
+        Pay(cup, entry, place, money, place == 1 ? Reputation : 0, MoneyKind.Tournaments, AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place));
     }
 
     /// <summary>Draws the prizes of a special cup, and gives them to the manager. Null for a cup that pays money.</summary>
-    ChestRewardsData? WonIn(Cup cup, Manager manager, int place)
+    ChestRewardsData? AwardSpecialPrizes(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))
         {
             case TournamentPrize.CoachCards:
                 var cards = TournamentPrizes.CoachCards(cup.Level % Tiers, place);
                 return new() { PccRewards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
-            case TournamentPrize.ShirtPoints:
-                var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.ShirtPoints(place))] };
+            case TournamentPrize.JerseyPoints:
+                var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))] };
                 if (place == 1 && World.Dice.Chance(TournamentPrizes.Luck))
                     won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
                 return won;
@@ -201,13 +202,13 @@ sealed class Tournaments(World world) : CupKind(world)
 
         SkillPointPair Points(int rarity, int points)
         {
-            World.Managers.Change(manager).Scouting.Of(rarity).AddShirtPoints(points);
+            World.Managers.Edit(manager).Scouting.Of(rarity).AddJerseyPoints(points);
             return new() { SkillType = ScoutBook.NameOf(rarity), Level = rarity, Points = points };
         }
     }
 
     /// <summary>The latest tournaments that are over.</summary>
-    public List<Cup> WonLately() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
+    public List<Cup> LatestFinished() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
-    public override bool IsRemembered(Cup cup) => WonLately().Contains(cup);
+    public override bool IsRemembered(Cup cup) => LatestFinished().Contains(cup);
 }

@@ -9,7 +9,7 @@ sealed class Cheers(World world)
     public void Cheer(Manager manager, LeagueMatch match, int clubId)
     {
         if (!match.Has(clubId) || !CanCheer(manager, match)) throw new Refusal("You can't cheer for this side any more.");
-        world.AllCheers.Add(new() { MatchId = match.Id, ManagerId = manager.Id, ClubId = clubId });
+        world.CheerTable.Add(new() { MatchId = match.Id, ManagerId = manager.Id, ClubId = clubId });
     }
 
     bool CanCheer(Manager manager, LeagueMatch match) =>
@@ -18,7 +18,7 @@ sealed class Cheers(World world)
     int ClubOf(Manager manager, LeagueMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
     /// <summary>Adds the number of supporters on each side to the page of a match, and the side that the manager supports.</summary>
-    public void Describe(MatchViewPage page, Manager manager, LeagueMatch match)
+    public void AddCheersTo(MatchViewPage page, Manager manager, LeagueMatch match)
     {
         if (match.Kind != WorldCup.Kind) return;
         (page.CanShowCheerButton, page.CheeredTeamId) = (CanCheer(manager, match), ClubOf(manager, match));
@@ -34,13 +34,13 @@ sealed class Cheers(World world)
         bool isShared = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
         int half = club.Id == match.HomeId ? 0 : 1;
         return world.ClubsFrom[club.CountryId]
-            .Count(other => !match.Has(other.Id) && !world.IsManaged(other.Id) && (!isShared || other.Id % 2 == half));
+            .Count(other => !match.Has(other.Id) && !world.IsHumanClub(other.Id) && (!isShared || other.Id % 2 == half));
     }
 
     /// <summary>Deletes the cheers for a match that is over.</summary>
-    public void Forget(LeagueMatch match)
+    public void RemoveFor(LeagueMatch match)
     {
-        foreach (var cheer in world.CheersIn[match.Id]) world.AllCheers.Remove(cheer);
+        foreach (var cheer in world.CheersIn[match.Id]) world.CheerTable.Remove(cheer);
     }
 }
 
@@ -52,8 +52,8 @@ sealed class Cheer : Entity
 
 sealed partial class World
 {
-    public Cheers Cheers => field ??= Part<Cheers>();
-    public Table<Cheer> AllCheers => field ??= Table<Cheer>();
-    public Index<int, Cheer> CheersIn => field ??= AllCheers.By(cheer => cheer.MatchId);
-    public Index<int, Club> ClubsFrom => field ??= Clubs.By(club => club.CountryId);
+    public Cheers Cheers => field ??= Component<Cheers>();
+    public Table<Cheer> CheerTable => field ??= Table<Cheer>();
+    public Index<int, Cheer> CheersIn => field ??= CheerTable.IndexBy(cheer => cheer.MatchId);
+    public Index<int, Club> ClubsFrom => field ??= Clubs.IndexBy(club => club.CountryId);
 }

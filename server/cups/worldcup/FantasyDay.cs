@@ -53,6 +53,6 @@ sealed partial class World
     public Table<FantasySquad> FantasySquads => field ??= Table<FantasySquad>();
 
     /// <summary>The match days of a world cup, earliest first.</summary>
-    public Index<int, FantasyDay> FantasyDaysOf => field ??= FantasyDays.By(day => day.CupId);
-    public Index<int, FantasySquad> FantasySquadsOf => field ??= FantasySquads.By(squad => squad.DayId);
+    public Index<int, FantasyDay> FantasyDaysOf => field ??= FantasyDays.IndexBy(day => day.CupId);
+    public Index<int, FantasySquad> FantasySquadsOf => field ??= FantasySquads.IndexBy(squad => squad.DayId);
 }

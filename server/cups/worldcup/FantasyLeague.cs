@@ -6,10 +6,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class FantasyLeague(World world)
 {
-    const int Batsmen = ClubRules.FantasyBatsmen, Bowlers = ClubRules.FantasyBowlers;
+    const int MaxBatsmen = ClubRules.FantasyBatsmen, MaxBowlers = ClubRules.FantasyBowlers;
 
     /// <summary>The points for a run, a wicket, a catch or stumping, and for the player of the match.</summary>
-    public const int PointsOfARun = 1, PointsOfAWicket = 20, PointsOfACatch = 8, PointsOfTheBest = 25;
+    public const int PointsPerRun = 1, PointsPerWicket = 20, PointsPerCatch = 8, PointsPerAward = 25;
 
     /// <summary>The number of batsmen, and of bowlers, in the list of the best players.</summary>
     const int Best = 30;
@@ -21,7 +21,7 @@ sealed class FantasyLeague(World world)
     public Cup? Cup => world.CupsOf[(WorldCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
 
     /// <summary>The world cup that will be drawn next.</summary>
-    public Cup NextCup => world.CupRounds.Open(world.MatchKinds.Find<WorldCup>());
+    public Cup NextCup => world.CupRounds.NextCupOf(world.MatchKinds.Find<WorldCup>());
 
     /// <summary>The match days of the cup that have been planned so far, earliest first.</summary>
     public List<FantasyDay> Days => Cup is { } cup ? world.FantasyDaysOf[cup.Id] : [];
@@ -45,18 +45,18 @@ sealed class FantasyLeague(World world)
            select world.Clubs[world.CupEntries[entryId].ClubId],
     ];
 
-    public static bool Bats(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
+    public static bool IsBatsman(Cricketer player) => Squads.RoleOf(player) != Role.Bowler;
 
-    public static float StarsOf(Cricketer player) => Bats(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
+    public static float StarsOf(Cricketer player) => IsBatsman(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 
     /// <summary>The players who can play for a club: first those who bat, then the bowlers, the best of each first.</summary>
-    public List<Cricketer> PlayersOf(Club club) => [.. world.ReadyOf(club).OrderByDescending(Bats).ThenByDescending(StarsOf)];
+    public List<Cricketer> PlayersOf(Club club) => [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
     /// <summary>The batsmen and the bowlers with the most stars from all clubs of a match day.</summary>
     public List<Cricketer> BestOf(FantasyDay day) =>
     [
         .. from player in ClubsOf(day).SelectMany(PlayersOf)
-           group player by Bats(player) into alike
+           group player by IsBatsman(player) into alike
            orderby alike.Key descending
            from player in alike.OrderByDescending(StarsOf).Take(Best)
            select player,
@@ -82,19 +82,19 @@ sealed class FantasyLeague(World world)
         .Select(before => Of(manager, before)).LastOrDefault(squad => squad is { Players.Count: > 0 });
 
     /// <summary>The players from the manager's latest eleven whose clubs play on this match day.</summary>
-    public List<Cricketer> Remaining(Manager manager, FantasyDay day)
+    public List<Cricketer> PlayersFromLastEleven(Manager manager, FantasyDay day)
     {
         var last = LastBefore(day, manager);
         return last == null ? [] : [.. ClubsOf(day).SelectMany(PlayersOf)
-            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == Bats(player)))];
+            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == IsBatsman(player)))];
     }
 
     /// <summary>Returns the manager's eleven in order to change it, and creates it if there is none yet.</summary>
     /// <exception cref="Refusal">The match day has begun.</exception>
-    public FantasySquad Change(Manager manager, FantasyDay day)
+    public FantasySquad EditSquadOf(Manager manager, FantasyDay day)
     {
         if (!IsOpen(day)) throw new Refusal("This match day has begun. Choose for the next one!");
-        return Of(manager, day) is { } squad ? world.FantasySquads.Change(squad) : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
+        return Of(manager, day) is { } squad ? world.FantasySquads.Edit(squad) : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
     }
 
     /// <param name="playerIds">In the order in which they are shown.</param>
@@ -103,28 +103,28 @@ sealed class FantasyLeague(World world)
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
             : throw new Refusal($"{Called(id)} doesn't play on this match day. Choose somebody else!")).ToList();
-        if (players.Count > Batsmen + Bowlers) throw new Refusal(Refusals.TooMany(Batsmen + Bowlers, "players"));
-        if (players.Count(Bats) > Batsmen) throw new Refusal(Refusals.TooMany(Batsmen, "batsmen"));
-        if (players.Count(player => !Bats(player)) > Bowlers) throw new Refusal(Refusals.TooMany(Bowlers, "bowlers"));
-        var squad = Change(manager, day);
+        if (players.Count > MaxBatsmen + MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
+        if (players.Count(IsBatsman) > MaxBatsmen) throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
+        if (players.Count(player => !IsBatsman(player)) > MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
+        var squad = EditSquadOf(manager, day);
         // the captain of the latest eleven stays captain
         if (squad.CaptainId == 0) squad.CaptainId = LastBefore(day, manager)?.CaptainId ?? 0;
-        Enter(squad, players);
+        SetPlayers(squad, players);
 
         // the player may have left the game since being chosen
         string Called(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
     }
 
     /// <summary>Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.</summary>
-    static void Enter(FantasySquad squad, List<Cricketer> players)
+    static void SetPlayers(FantasySquad squad, List<Cricketer> players)
     {
-        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, Bats = Bats(player) });
+        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, Bats = IsBatsman(player) });
         if (!players.Exists(player => player.Id == squad.CaptainId)) squad.CaptainId = players.MaxBy(StarsOf)?.Id ?? 0;
     }
 
     public void Appoint(Manager manager, FantasyDay day, int playerId)
     {
-        var squad = Change(manager, day);
+        var squad = EditSquadOf(manager, day);
         if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal(Refusals.NoFantasySquad);
         squad.CaptainId = playerId;
     }
@@ -134,7 +134,7 @@ sealed class FantasyLeague(World world)
     /// yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
     {
-        var now = PointsNow(day);
+        var now = LivePointsOf(day);
         return Rank(
             from squad in world.FantasySquadsOf[day.Id]
             where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
@@ -142,13 +142,13 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>The manager's place in a ranking, such as "3rd of 20", or empty if they aren't in it.</summary>
-    public static string PlaceIn(List<FantasyRank> ranking, int managerId) =>
+    public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
         ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
 
     /// <summary>The ranking for all match days of a cup together.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
-        let now = PointsNow(day)
+        let now = LivePointsOf(day)
         from squad in world.FantasySquadsOf[day.Id]
         where squad.Players.Count > 0 && !IsOpen(day)
         group squad.PointsWith(now) by squad.ManagerId into all
@@ -157,7 +157,7 @@ sealed class FantasyLeague(World world)
     static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
 
     /// <summary>Called when a round of the world cup has been planned, to open the match day to elevens.</summary>
-    public void Open(Cup cup)
+    public void OpenMatchDay(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)];
         var day = world.FantasyDays.Add(new() { CupId = cup.Id, Round = cup.Round, StartsAt = ties.Min(tie => tie.StartsAt) });
@@ -173,17 +173,17 @@ sealed class FantasyLeague(World world)
     {
         var before = world.FantasyDays.Where(day => day.CupId != cup.Id).ToList();
         foreach (int managerId in before.SelectMany(day => world.FantasySquadsOf[day.Id]).Select(squad => squad.ManagerId).Distinct())
-            world.Notices.Tell(world.Managers[managerId], "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
+            world.Notices.Add(world.Managers[managerId], "A new world cup begins. Choose your eleven for its first match day!", PageNames.FantasyLeague);
         foreach (var day in before)
         {
             foreach (var squad in world.FantasySquadsOf[day.Id]) world.FantasySquads.Remove(squad);
             world.FantasyDays.Remove(day);
         }
-        foreach (var manager in world.Managers.Where(IsOpenTo).ToList()) world.Popups.Open(manager, NewsKind.FantasyLeague);
+        foreach (var manager in world.Managers.Where(IsIntroducedTo).ToList()) world.Popups.IntroduceFeature(manager, PopupKind.FantasyLeague);
     }
 
     /// <summary>Whether the league is introduced to a manager. Newcomers have enough to do without it.</summary>
-    public static bool IsOpenTo(Manager manager) => !manager.IsComputer && Reputations.Opens(manager, Feature.Tournaments);
+    public static bool IsIntroducedTo(Manager manager) => !manager.IsComputer && Reputations.HasUnlocked(manager, Feature.Tournaments);
 
     /// <summary>
     /// Chooses elevens for computer managers of a warm or eager temper. They go by the stars of the players, but each sees them a little differently.
@@ -193,31 +193,31 @@ sealed class FantasyLeague(World world)
         // from each club, only players who are likely to play
         var players = (
             from club in ClubsOf(day)
-            from alike in PlayersOf(club).GroupBy(Bats)
-            from player in alike.Take(alike.Key ? Batsmen : Bowlers)
+            from alike in PlayersOf(club).GroupBy(IsBatsman)
+            from player in alike.Take(alike.Key ? MaxBatsmen : MaxBowlers)
             select (Player: player, Bats: alike.Key, Stars: StarsOf(player))).ToList();
         foreach (var manager in world.Managers.Where(TakesPart).ToList())
         {
-            var seen = players.OrderByDescending(one => one.Stars * (1 + Luck * world.Dice.Part())).ToList();
-            var chosen = seen.Where(one => one.Bats).Take(Batsmen).Concat(seen.Where(one => !one.Bats).Take(Bowlers)).Select(one => one.Player);
-            Enter(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = seen[0].Player.Id }), [.. chosen]);
+            var seen = players.OrderByDescending(one => one.Stars * (1 + Luck * world.Dice.NextSingle())).ToList();
+            var chosen = seen.Where(one => one.Bats).Take(MaxBatsmen).Concat(seen.Where(one => !one.Bats).Take(MaxBowlers)).Select(one => one.Player);
+            SetPlayers(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = seen[0].Player.Id }), [.. chosen]);
         }
     }
 
     bool TakesPart(Manager manager) =>
-        manager.IsComputer && Tempers.Of(manager) is Temper.Warm or Temper.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
+        manager.IsComputer && Personalities.Of(manager) is Personality.Warm or Personality.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
 
     FantasyDay? DayOf(LeagueMatch match) =>
         world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
 
     /// <summary>Enters the points that the players of one of the clubs have scored in a finished match.</summary>
     /// <param name="own">The innings in which the club batted.</param>
-    public void Score(LeagueMatch match, MatchInning own, MatchInning other)
+    public void RecordPoints(LeagueMatch match, MatchInning own, MatchInning other)
     {
         if (DayOf(match) is not { } day) return;
         var points = PointsIn(own, other, match.ManOfTheMatchId);
         foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
-            foreach (var player in world.FantasySquads.Change(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
+            foreach (var player in world.FantasySquads.Edit(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
     }
 
     /// <summary>The points that the players of a club have scored in a match, by player ID.</summary>
@@ -227,12 +227,12 @@ sealed class FantasyLeague(World world)
         {
             var played = new Figures();
             played.Add(id, own, other, isBest: id == bestId);
-            return played.Runs * PointsOfARun + played.Wickets * PointsOfAWicket + (played.Catches + played.Stumpings) * PointsOfACatch
-                + played.Awards * PointsOfTheBest;
+            return played.Runs * PointsPerRun + played.Wickets * PointsPerWicket + (played.Catches + played.Stumpings) * PointsPerCatch
+                + played.Awards * PointsPerAward;
         });
 
     /// <summary>The points that players have scored so far in the matches of a day that are being played, by player ID.</summary>
-    public Dictionary<int, int> PointsNow(FantasyDay day)
+    public Dictionary<int, int> LivePointsOf(FantasyDay day)
     {
         var points = new Dictionary<int, int>();
         if (IsOpen(day) || day.IsOver) return points;
@@ -250,7 +250,7 @@ sealed class FantasyLeague(World world)
     public void Close(LeagueMatch match)
     {
         if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;
-        world.FantasyDays.Change(day).IsOver = true;
+        world.FantasyDays.Edit(day).IsOver = true;
         world.FantasyPrizes.Pay(day);
     }
 }
@@ -260,5 +260,5 @@ readonly record struct FantasyRank(int ManagerId, int Points);
 
 sealed partial class World
 {
-    public FantasyLeague FantasyLeague => field ??= Part<FantasyLeague>();
+    public FantasyLeague FantasyLeague => field ??= Component<FantasyLeague>();
 }

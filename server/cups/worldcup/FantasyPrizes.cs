@@ -7,36 +7,36 @@ namespace Vantrel.Server;
 sealed class FantasyPrizes(World world)
 {
     /// <summary>The number of managers who win reputation on a match day, and how much each of them gets.</summary>
-    public const int Winners = 10, Reputation = 10;
+    public const int WinnerCount = 10, Reputation = 10;
 
     /// <summary>The fee for playing for Glintcoins on a match day.</summary>
     public const int Fee = 5;
 
     /// <summary>The numbers of human and computer managers in a group that plays for Glintcoins.</summary>
-    public const int People = 5, Computers = 5;
+    public const int PeoplePerGroup = 5, ComputersPerGroup = 5;
 
     /// <summary>The divisors by which the fees of a group are shared out to its first three: a half and two quarters.</summary>
     static readonly int[] shares = [2, 4, 4];
 
-    public const string Prizes = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
+    public const string PrizesText = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
 
     /// <summary>The world time during which a result is urgent news.</summary>
-    const int Fresh = 2 * WorldClock.Hour;
+    const int UrgentDuration = 2 * WorldClock.Hour;
 
     readonly FantasyLeague league = world.FantasyLeague;
 
     /// <summary>Adds a manager to a group that plays for Glintcoins, and charges the fee. Each group also has some computer managers.</summary>
     public void Join(Manager manager, FantasyDay day)
     {
-        var squad = league.Change(manager, day);
+        var squad = league.EditSquadOf(manager, day);
         if (squad.Group > 0) throw new Refusal("You play for Glintcoins already.");
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group of {league.NameOf(day)}");
         var all = world.FantasySquadsOf[day.Id];
         squad.Group = Math.Max(1, all.Max(other => other.Group));
-        if (all.Count(other => other.Group == squad.Group && !IsComputers(other)) > People) squad.Group++;
+        if (all.Count(other => other.Group == squad.Group && !IsComputers(other)) > PeoplePerGroup) squad.Group++;
         if (all.Exists(other => other.Group == squad.Group && IsComputers(other))) return;
-        foreach (var other in all.Where(other => other.Group == 0 && IsComputers(other)).OrderBy(_ => world.Dice.Part()).Take(Computers))
-            world.FantasySquads.Change(other).Group = squad.Group;
+        foreach (var other in all.Where(other => other.Group == 0 && IsComputers(other)).OrderBy(_ => world.Dice.NextSingle()).Take(ComputersPerGroup))
+            world.FantasySquads.Edit(other).Group = squad.Group;
     }
 
     bool IsComputers(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
@@ -45,14 +45,14 @@ sealed class FantasyPrizes(World world)
     public void Pay(FantasyDay day)
     {
         var (squads, ranking) = (world.FantasySquadsOf[day.Id], league.Ranking(day));
-        foreach (var (place, one) in ranking.Take(Winners).Index()) PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
+        foreach (var (place, one) in ranking.Take(WinnerCount).Index()) PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct()) PayGroup(day, squads, group);
-        foreach (var squad in squads.Where(squad => !IsComputers(squad) && squad.Players.Count > 0)) TellResult(day, squad, ranking);
+        foreach (var squad in squads.Where(squad => !IsComputers(squad) && squad.Players.Count > 0)) NotifyOfResult(day, squad, ranking);
     }
 
     void PayReputation(FantasyDay day, FantasySquad squad, int rank)
     {
-        world.FantasySquads.Change(squad).Reputation = Reputation;
+        world.FantasySquads.Edit(squad).Reputation = Reputation;
         world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
     }
 
@@ -64,7 +64,7 @@ sealed class FantasyPrizes(World world)
         var ranking = league.Ranking(day, group);
         foreach (var (rank, one) in ranking.Take(shares.Length).Index())
         {
-            var squad = world.FantasySquads.Change(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
+            var squad = world.FantasySquads.Edit(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
             squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
             world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], squad.Glintcoins, $"Fantasy league: {Ordinal.Of(rank + 1)} of our group");
         }
@@ -73,20 +73,20 @@ sealed class FantasyPrizes(World world)
     /// <param name="members">The number of managers in the group.</param>
     public static int PrizeOf(int rank, int members) => rank > shares.Length ? 0 : Fee * members / shares[rank - 1];
 
-    void TellResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
+    void NotifyOfResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
         var won = new[] { (Amount: squad.Glintcoins, Name: "Glintcoin"), (Amount: squad.Reputation, Name: "reputation point") }
             .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
         string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
         if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
-        world.Notices.Tell(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + Fresh);
+        world.Notices.Add(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + UrgentDuration);
 
-        string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.PlaceIn(ranked, squad.ManagerId);
+        string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);
     }
 }
 
 sealed partial class World
 {
-    public FantasyPrizes FantasyPrizes => field ??= Part<FantasyPrizes>();
+    public FantasyPrizes FantasyPrizes => field ??= Component<FantasyPrizes>();
 }

@@ -7,15 +7,15 @@ namespace Vantrel.Server;
 sealed class WorldCup(World world) : CupKind(world)
 {
     public const string Kind = "WORLD_CUP";
-    public const int Clubs = 16, Prize = 2_100_000;
+    public const int ClubCount = 16, Prize = 2_100_000;
 
-    const int Groups = Clubs / CupRounds.ClubsOfAGroup;
+    const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
     /// The times from the beginning of a season to the draw, from there to the first round, and between rounds, in world time. Matches are in the
     /// morning, on days without the Challenger Cup.
     /// </summary>
-    const int Drawn = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
+    const int DrawTimeInSeason = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
 
     public override string Name => Kind;
     public override string Initials => "W";
@@ -24,9 +24,9 @@ sealed class WorldCup(World world) : CupKind(world)
     public override int GroupRounds => 3;
 
     /// <summary>Long enough for managers to choose their next eleven as soon as a match day is over.</summary>
-    public override int Notice => BetweenRounds;
+    public override int PlanningLeadTime => BetweenRounds;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(Drawn);
+    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)BetweenRounds;
 
@@ -34,16 +34,16 @@ sealed class WorldCup(World world) : CupKind(world)
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         var others = World.Clubs.Where(club => club.LeagueId != 0 && !World.Leagues[club.LeagueId].IsOfNewcomers)
-            .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(PlaceOf).Take(Clubs - entered.Count).ToList();
+            .ExceptBy(entered.Select(entry => entry.ClubId), club => club.Id).OrderBy(LastRankOf).Take(ClubCount - entered.Count).ToList();
         // there may be too few clubs outside the leagues of newcomers
-        if (entered.Count + others.Count < Clubs) return [];
-        var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => PlaceOf(World.Clubs[entry.ClubId]))
-            .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.Part()).ToList()).ToList();
+        if (entered.Count + others.Count < ClubCount) return [];
+        var pots = entered.Concat(others.Select(club => World.CupRounds.Enter(cup, club))).OrderBy(entry => LastRankOf(World.Clubs[entry.ClubId]))
+            .Chunk(Groups).Select(pot => pot.OrderBy(_ => World.Dice.NextSingle()).ToList()).ToList();
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
     }
 
     /// <summary>The division and place of a club at the end of the last season, or at present if it didn't play in that.</summary>
-    (int Division, int Place) PlaceOf(Club club)
+    (int Division, int Place) LastRankOf(Club club)
     {
         var last = World.ClubBooks.Find(club.Id)?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
         if (last != null) return (last.Division, last.Place);
@@ -58,29 +58,29 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);
 
-    public override void Announce(Cup cup)
+    public override void OnRoundPlanned(Cup cup)
     {
-        base.Announce(cup);
-        World.FantasyLeague.Open(cup);
+        base.OnRoundPlanned(cup);
+        World.FantasyLeague.OpenMatchDay(cup);
     }
 
-    public override void Enter(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
-        base.Enter(match, club, own, other);
-        World.FantasyLeague.Score(match, own, other);
+        base.RecordResult(match, club, own, other);
+        World.FantasyLeague.RecordPoints(match, own, other);
     }
 
     public override void Close(LeagueMatch match)
     {
         base.Close(match);
         World.FantasyLeague.Close(match);
-        World.Cheers.Forget(match);
+        World.Cheers.RemoveFor(match);
     }
 
-    public override void CallOff(LeagueMatch match)
+    public override void OnCalledOff(LeagueMatch match)
     {
-        base.CallOff(match);
+        base.OnCalledOff(match);
         World.FantasyLeague.Close(match);
-        World.Cheers.Forget(match);
+        World.Cheers.RemoveFor(match);
     }
 }

@@ -9,10 +9,10 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override string Initials => "Y";
     public override string Title => "Youth Cup";
     public override string Page => PageNames.YouthCup;
-    public override int FirstLevel => Reputations.LevelOf(Feature.U20Cup);
-    public override int MostEntries => 512;
+    public override int MinLevel => Reputations.LevelOf(Feature.U20Cup);
+    public override int MaxEntries => 512;
 
-    protected override int Draws => 12 * WorldClock.Hour;
+    protected override int DrawTimeInSeason => 12 * WorldClock.Hour;
     protected override int ToFirstRound => 22 * WorldClock.Hour;
 
     public static YouthCup In(World world) => world.MatchKinds.Find<YouthCup>();
@@ -20,13 +20,13 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>The cup that is being played or was played last; before the first draw, the one that is open to entries.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
 
-    public static bool IsKnownTo(Manager manager) => Reputations.Opens(manager, Feature.U20Cup);
+    public static bool IsKnownTo(Manager manager) => Reputations.HasUnlocked(manager, Feature.U20Cup);
 
     /// <summary>Whether a club can still enter the next cup and has players who are young enough.</summary>
     bool WaitsFor(Club club)
     {
-        var open = World.CupRounds.Open(this);
-        return World.CupRounds.EntryOf(open, club) == null && WhyNot(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
+        var open = World.CupRounds.NextCupOf(this);
+        return World.CupRounds.EntryOf(open, club) == null && WhyNotEnter(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
     }
 
     /// <summary>
@@ -35,13 +35,13 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
-        var (club, current, next) = (World.Clubs[manager.ClubId], Current(World), World.CupRounds.Open(this));
-        bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsIn: true };
-        var missed = World.CupRounds.EntryOf(next, club) is { } entry ? World.YouthSquads.MissingIn(entry) : null;
+        var (club, current, next) = (World.Clubs[manager.ClubId], Current(World), World.CupRounds.NextCupOf(this));
+        bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsStillIn: true };
+        var missed = World.CupRounds.EntryOf(next, club) is { } entry ? World.YouthSquads.BestPlayerMissingIn(entry) : null;
         string? squad = missed != null ? $"{missed.Name} could play in the Youth Cup"
             : !plays && WaitsFor(club) ? "Enter your youngsters in the Youth Cup" : null;
         if (squad != null) return Task(squad, next.DrawnAt, BundleData.Of(("open_squad_tab", true)));
-        var open = World.Tips.MissingOf(manager, current);
+        var open = World.Predictions.MissingTiesOf(manager, current);
         return open.Count == 0 ? null : Task($"Who wins? {Quantity.Of(open.Count, "tip")} for the Youth Cup", open[0].StartsAt, new());
 
         DashboardUrgentTask Task(string title, long until, BundleData way) => new()
@@ -58,7 +58,7 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
 
-    public override List<LossReasonDataRow> WhyLost(Defeat defeat, Manager manager)
+    public override List<LossReasonDataRow> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
         string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
@@ -66,15 +66,15 @@ sealed class YouthCup(World world) : GroupCup(world)
     }
 
     /// <summary>Draws the cup even if no manager has entered, so that there are always matches to predict.</summary>
-    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldFor(entered.Count));
+    public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
-    public override void Decide(Cup cup, CupTie tie)
+    public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         // once for all ties of the round
-        if (tie == World.TiesIn[(cup.Id, cup.Round)][0]) World.Tips.TellRound(cup);
+        if (tie == World.TiesIn[(cup.Id, cup.Round)][0]) World.Predictions.NotifyOfResults(cup);
     }
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "u20" : "";
 
-    public override void Forget(Cup cup) => World.Tips.Forget(cup);
+    public override void OnRemoved(Cup cup) => World.Predictions.RemoveFor(cup);
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-sealed class YouthCupManual() : ManualSection(ManualPart.YouthCup, "The Youth Cup", "u20_cup", place: 93,
+sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
      "Players of your squad who are under 20 on the first day of matches. Hardly any club has eleven of them, so juniors of your club's school take the "
      + "other places. Juniors are worth about half of what your division asks for: one good youngster makes a difference, and your youth scout finds him. "
@@ -15,5 +15,5 @@ sealed class YouthCupManual() : ManualSection(ManualPart.YouthCup, "The Youth Cu
     ("What can I win?",
      "A trophy and a great prize for the winner, and half of the money for the runner-up: the higher your division, the more."),
     ("What are the tips?",
-     $"Tell who wins in up to {Tips.Questions} matches of the next day, until they begin. Your club needn't take part. "
+     $"Tell who wins in up to {Predictions.QuestionsPerRound} matches of the next day, until they begin. Your club needn't take part. "
      + "Each right tip is a point, and the ranking starts again with each cup."));

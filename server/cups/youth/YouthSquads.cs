@@ -7,15 +7,15 @@ namespace Vantrel.Server;
 sealed class YouthSquads(World world) : IDaily
 {
     /// <summary>The range of the juniors' IDs. Players of the world tour have higher ones.</summary>
-    const int FirstJunior = Player.LastWithPage + 1, LastJunior = 899_999_999;
+    const int FirstJunior = Player.MaxIdWithPage + 1, LastJunior = 899_999_999;
 
-    const int OldestDays = 20 * Player.DaysAYear - 1, YoungestJunior = 15, OldestJunior = 18;
+    const int MaxAgeInDays = 20 * Player.DaysAYear - 1, MinJuniorAge = 15, MaxJuniorAge = 18;
 
     /// <summary>The roles of the eleven juniors. Young players of the squad replace them from the end.</summary>
     const string Roles = "KWBWBWAWBWB";
 
     /// <summary>The juniors' strength as a share of what their division asks for. Their age lowers it further.</summary>
-    const float PartOfAPlayer = .7f;
+    const float RelativeStrength = .7f;
 
     /// <summary>
     /// The share by which juniors exceed this strength in a school's greatest year, and the exponent that makes such years rare. There are so many
@@ -26,15 +26,15 @@ sealed class YouthSquads(World world) : IDaily
     public static bool IsJunior(int playerId) => playerId is >= FirstJunior and <= LastJunior;
 
     /// <summary>The world time at which players must still be young enough: the start of the first round.</summary>
-    public long AgeCountsAt(Cup cup) => world.CupRounds.StartOf(cup, 0);
+    public long AgeDeadlineOf(Cup cup) => world.CupRounds.StartOf(cup, 0);
 
     /// <summary>The players of a club's squad who are young enough for a cup, the best first. Players borrowed from other clubs are left out.</summary>
     public List<Cricketer> YoungstersOf(Club club, Cup cup)
     {
-        long day = AgeCountsAt(cup);
+        long day = AgeDeadlineOf(cup);
         return
         [
-            .. world.PlayersOf(club).Where(player => player.Loan == null && PlayerCards.Age(player, day) <= OldestDays)
+            .. world.PlayersOf(club).Where(player => player.Loan == null && PlayerCards.AgeInDays(player, day) <= MaxAgeInDays)
                 .OrderByDescending(Ratings.SkillIndex),
         ];
     }
@@ -46,10 +46,10 @@ sealed class YouthSquads(World world) : IDaily
     public List<Cricketer> JuniorsOf(Club club, Cup cup)
     {
         var dice = new Dice((ulong)cup.Id << 32 | (uint)club.Id);
-        float stars = PartOfAPlayer * (1 + GreatYear * MathF.Pow(dice.Part(), Rarity)) * world.Pyramid.StarsOf(club);
+        float stars = RelativeStrength * (1 + GreatYear * MathF.Pow(dice.NextSingle(), Rarity)) * world.Pyramid.StarsOf(club);
         return [.. Roles.Select((role, i) =>
         {
-            var junior = Squads.Create(dice, AgeCountsAt(cup), club.CountryId, (Role)role, stars, dice.Between(YoungestJunior, OldestJunior + 1));
+            var junior = Squads.Create(dice, AgeDeadlineOf(cup), club.CountryId, (Role)role, stars, dice.Next(MinJuniorAge, MaxJuniorAge + 1));
             (junior.Id, junior.ClubId, junior.JerseyNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
             junior.Fitness = Cricketer.UsualFitness;
             return junior;
@@ -63,20 +63,20 @@ sealed class YouthSquads(World world) : IDaily
     public List<Cricketer> SideOf(CupEntry entry)
     {
         var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
-        var chosen = !world.IsManaged(club.Id) ? YoungstersOf(club, cup)
+        var chosen = !world.IsHumanClub(club.Id) ? YoungstersOf(club, cup)
             : entry.PlayerIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(player => player.ClubId == club.Id);
         return [.. chosen.Where(player => player.StudiesUntil == 0).Concat(JuniorsOf(club, cup)).Take(LineupRules.Eleven)];
     }
 
     /// <summary>The IDs of the players whom a manager has entered in the current cup, or none once the club is out.</summary>
-    public List<int> PlayingFor(Club club) =>
-        YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsIn: true } entry ? entry.PlayerIds : [];
+    public List<int> EnteredPlayerIdsOf(Club club) =>
+        YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsStillIn: true } entry ? entry.PlayerIds : [];
 
     /// <summary>
     /// The best young player who isn't entered, perhaps because he has joined the club since, and is better than all juniors. Null if there is none.
     /// Players whom the manager has seen and left out don't count.
     /// </summary>
-    public Cricketer? MissingIn(CupEntry entry)
+    public Cricketer? BestPlayerMissingIn(CupEntry entry)
     {
         var (club, cup) = (world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
         if (entry.PlayerIds.Count == LineupRules.Eleven) return null;
@@ -88,7 +88,7 @@ sealed class YouthSquads(World world) : IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && YouthCup.IsKnownTo(manager)).ToList())
-            world.Popups.Open(manager, NewsKind.YouthCup);
+            world.Popups.IntroduceFeature(manager, PopupKind.YouthCup);
     }
 
     /// <summary>
@@ -106,5 +106,5 @@ sealed class YouthSquads(World world) : IDaily
 
 sealed partial class World
 {
-    public YouthSquads YouthSquads => field ??= Part<YouthSquads>();
+    public YouthSquads YouthSquads => field ??= Component<YouthSquads>();
 }

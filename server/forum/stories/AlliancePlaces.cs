@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about alliances that pass each other at the top of their ranking.</summary>
-sealed class AlliancePlaces(World world) : Reporter(world)
+sealed class AlliancePlaces(World world) : StoryFinder(world)
 {
     const int Top = 5;
 
     public override int Topic => ForumTopics.Alliances;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Ten managers, and each has helped.", "Together is better."],
         ["Some of us have won matches. The others are members, too.", "It's a ranking. It moves."],
         ["We only pass through here on our way up.", "It was time."],
         ["And on we go!", "Who is next?!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["Congratulations! We wave from behind.", "Well deserved."],
         ["It was bound to happen to somebody.", "The view from here is fine, too."],
         ["Enjoy it while it lasts.", "A matter of days."],
         ["See you tomorrow, in front!", "We'll get you!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         var ranking = World.Alliances.Ranking();
         var before = ranking.OrderByDescending(alliance => World.Alliances.PointsOf(alliance) - WonToday(alliance)).ToList();

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about players who were bought for far less than they are worth.</summary>
-sealed class Bargains(World world) : Reporter(world)
+sealed class Bargains(World world) : StoryFinder(world)
 {
     const int OfNote = 2_000_000;
 
@@ -9,19 +9,19 @@ sealed class Bargains(World world) : Reporter(world)
 
     public override int Topic => ForumTopics.Market;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Welcome to him!", "A good player at a good price: that makes a good day."],
         ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
         ["We saw it first.", "One has to look. Others didn't."],
         ["I read the price three times!", "Got him! For that! Who else is on sale?!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["May he do well there.", "Be kind to him. He likes his tea early."],
         ["I can do sums. I did this one a day late.", "I have seen better deals. Most of them were the other way round."],
         ["We can afford to be generous.", "We have better ones."],
         ["Too cheap! I know! I KNOW!", "Next time we are the ones with the bargain!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var sale in today.Sales.Where(sale => sale.ToClubId != 0 && sale.Worth >= OfNote && sale.Amount < Cheap * sale.Worth))
         {

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that have met an opponent many times, and never won.</summary>
-sealed class Bogeys(World world) : Reporter(world)
+sealed class Bogeys(World world) : StoryFinder(world)
 {
     const int Many = 8, Step = 4;
 
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["We like to meet them, and not only for the points.", "It could turn any day. That's why it's fun."],
         ["I don't know why either. Don't tell them.", "Some fixtures I look forward to."],
         ["Some things are as they should be.", "They know by now what to expect."],
         ["Can we play them every week?!", "Same again next time!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["It will be the sweetest win of all, when it comes.", "We keep coming back. That counts, too."],
         ["I can count, thank you.", "So somebody does write it down."],
         ["They have been lucky. Often.", "We have beaten others. Many others."],
         ["Next time! I say that every time! But next time!", "One day you'll read the other story here!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
         {

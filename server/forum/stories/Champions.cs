@@ -1,28 +1,28 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about the champions of the highest league, and how often they were first before.</summary>
-sealed class Champions(World world) : Reporter(world)
+sealed class Champions(World world) : StoryFinder(world)
 {
     const int FirstSeasonWithPast = 4;
 
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Thank you to all who have played against us.", "It takes ten clubs to make one champion."],
         ["We'll be insufferable until the first round.", "From here it can only go down. I look forward to it."],
         ["The table has finally caught up with us.", "Who else?"],
         ["And now the next one!", "Champions! Read it aloud!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["Congratulations! Nobody was better.", "Second behind them is no shame."],
         ["Somebody has to be second. We did it rather well.", "A fine place. Nobody expects anything of you there."],
         ["We'll talk about it again in a season.", "A few points. No more than that."],
         ["Next season it's ours!", "We were so close! Look at the table!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         if (!today.IsFirstOfSeason) yield break;
-        var top = today.Ended.Where(one => one.Last.Division == 1).ToList();
+        var top = today.SeasonResults.Where(one => one.Last.Division == 1).ToList();
         if (top.Find(one => one.Last.Place == 1) is not ({ } club, { } last, { } all)) yield break;
         int titles = all.Count(season => season is { Division: 1, Place: 1 });
         int inARow = all.AsEnumerable().Reverse().TakeWhile(season => season is { Division: 1, Place: 1 }).Count();

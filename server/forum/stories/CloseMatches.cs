@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about matches that were won by one run, or off the last ball.</summary>
-sealed class CloseMatches(World world) : Reporter(world)
+sealed class CloseMatches(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Both sides deserved it, and we were a little luckier.", "What a match, on both sides!"],
         ["Closer than I like it. It counts all the same.", "We could have begun with the last over."],
         ["Enough is enough.", "A win is a win. Big ones are for those who need them."],
         ["What a match! Play it again!", "I could read that scorecard all day!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["What a match! I'd have liked it to go on.", "So close. Congratulations!"],
         ["One ball. There were so many others to choose from.", "We lost by as little as one can. We are improving."],
         ["On another day it's ours. On most days, in fact.", "Luck, mostly."],
         ["So close! Next time it's us!", "Give me that last over again!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var match in today.Matches)
         {

@@ -1,20 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that came fourth in their league, and then won its cup.</summary>
-sealed class CupSurprises(World world) : Reporter(world)
+sealed class CupSurprises(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["We nearly missed the cup, and then we kept it.", "It's never over before it's over!"],
         ["We played badly at the right time, and well at the right time.",
             "Eighteen rounds for a fourth place, three matches for a cup. I know what I'd rather play."],
         ["The cup is for those who can win when it counts.", "Fourth was enough. Why hurry?"],
         ["We have the cup! We have the cup!", "Three matches, three wins!"]);
 
-    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
-        from one in today.Ended
-        where one.Last is { Place: Playoffs.Clubs, CupPlace: 1 }
+    public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :
+        from one in today.SeasonResults
+        where one.Last is { Place: Playoffs.ClubCount, CupPlace: 1 }
         let division = Format.Roman(one.Last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 62 - 4 * one.Last.Division, one.Club, "Fourth, and winners of the cup",

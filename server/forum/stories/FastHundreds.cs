@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about players who have made the fastest hundred of the season, or ever.</summary>
-sealed class FastHundreds(World world) : Reporter(world)
+sealed class FastHundreds(World world) : StoryFinder(world)
 {
     const int FirstSeasonOfRecords = 3, FirstRounds = 4;
 
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["What an innings! One reads it twice.", "Somebody had to stay in at the other end. Thanks to him, too."],
         ["Some take longer to mark their guard.", "It's more than the rest of us usually make together."],
         ["That is what he is here for.", "It could have been even faster."],
         ["And there were overs left!", "Count them: it's true!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["A pleasure to watch, even from our side.", "He deserved every one of them."],
         ["We helped him where we could.", "A captain can only set nine men. It wasn't enough."],
         ["He won't do it twice.", "Everybody gets one good day."],
         ["Next time we bowl him out first ball!", "I want to see him on our pitch!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         var ids = today.Matches.Select(match => match.Id).ToHashSet();
         var all = World.ClubBooks.SelectMany(book => book.Hundreds.Select(hundred => (Club: book.Id, Hundred: hundred))).ToList();

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that have won after many defeats in a row, or for the first time against an opponent.</summary>
-sealed class FirstWins(World world) : Reporter(world)
+sealed class FirstWins(World world) : StoryFinder(world)
 {
     const int ManyInARow = 10, ManyAgainstOne = 8;
 
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["It tastes better when one has waited for it.", "Thank you to everybody who has kept believing in it."],
         ["I had forgotten what one writes on such a day.", "I'd like to stop playing now. It won't get better."],
         ["It was only a question of time.", "We had been saving it up."],
         ["We've won! We've won! Read it again: we've won!", "And now ten more!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["Enjoy it! You have waited long enough.", "If somebody had to beat us, then you."],
         ["It had to be us. It always has to be somebody.", "Every row needs somebody who ends it. I'd have liked to be asked."],
         ["A slip. It won't be repeated.", "Once doesn't count."],
         ["Rematch!", "Next time we start a new row!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
         {

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that have made the most runs of the season, or ever.</summary>
-sealed class HighScores(World world) : Reporter(world)
+sealed class HighScores(World world) : StoryFinder(world)
 {
     const int OfNote = 200, FirstSeasonOfRecords = 3, FirstRounds = 4;
 
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Everybody had a bat in his hand, and everybody used it well.", "What a beautiful scorecard."],
         ["I'd have been happy with half of it.", "It won't happen again. Look at our other scores."],
         ["Some clubs need two matches for that.", "There was room for ten more."],
         ["And we stopped only because the overs did!", "Did you see that?! Look at the scorecard!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["They batted wonderfully. It has to be said.", "Well batted! We'll find our line again."],
         ["We bowled them. I have nothing to add.", "Our bowlers were generous. It isn't a virtue."],
         ["That was their day. Days end.", "One match. The table counts them all."],
         ["Wait for the return match!", "We know now where not to bowl! That's something!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         var scores = today.Matches.SelectMany(match => new[] { (Match: match, ClubId: match.HomeId), (Match: match, ClubId: match.AwayId) }).ToList();
         if (scores.Count == 0) yield break;

@@ -1,24 +1,24 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about great players of a club who retire at the end of the season.</summary>
-sealed class LastMatches(World world) : Reporter(world)
+sealed class LastMatches(World world) : StoryFinder(world)
 {
     const int DaysBefore = 5, ManyMatches = 60;
 
     public override int Topic => ForumTopics.Anything;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Come and see him once more, if you can.", "Thank you for all of it!"],
         ["Even the best book has a last page.", "It takes two to replace him. We have none."],
         ["There won't be another one. There wasn't one before.", "Look at his figures, and take your hat off."],
         ["Give him the ball! Give him the bat! Give him everything!", "One more hundred, for the road!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         long end = World.Seasons.End;
         if (end - World.Now > DaysBefore * WorldClock.Day) yield break;
         // at that age everybody retires
-        foreach (var player in World.Cricketers.Where(player => PlayerCards.ExactYears(player, end) >= Careers.AllRetired && player.Loan == null))
+        foreach (var player in World.Cricketers.Where(player => PlayerCards.AgeInYears(player, end) >= Careers.MaxRetirementAge && player.Loan == null))
         {
             var earlier = World.PlayerBooks.Find(player.Id)?.Seasons.FindAll(season => season.ClubId == player.ClubId) ?? [];
             var all = Figures.Sum(earlier.Select(season => season.Figures).Append(player.Season));

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that have lost many matches in a row.</summary>
-sealed class LosingRuns(World world) : Reporter(world)
+sealed class LosingRuns(World world) : StoryFinder(world)
 {
     const int Long = 8, Step = 4;
 
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["It will come. It always comes.", "One good day is all it takes."],
         ["We are nothing if not reliable.", "The table needs somebody down there. We are happy to help."],
         ["We have lost. We haven't been beaten.", "The figures are wrong about us. All of them, it seems."],
         ["The next one is the one! I can feel it!", "It only makes the first win bigger!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["They played better than it sounds.", "They deserve a good day soon."],
         ["Somebody has to beat them. We were next.", "I won't say that it was hard."],
         ["We had expected nothing else.", "They met us at a bad time. Any time is."],
         ["And we take the points, thank you!", "Chin up! But not against us!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         foreach (var match in today.Matches.Where(match => match.WinnerId > 0))
         {

@@ -1,22 +1,22 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about players who have made thousands of runs for one club, or taken hundreds of wickets.</summary>
-sealed class Milestones(World world) : Reporter(world)
+sealed class Milestones(World world) : StoryFinder(world)
 {
     /// <summary>The milestones in runs. A wicket counts for ten.</summary>
     static readonly int[] marks = [3000, 6000, 10_000, 15_000, 20_000, 25_000, 30_000];
 
-    const int RunsOfAWicket = 10;
+    const int RunsPerWicket = 10;
 
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["All of them for us. Thank you!", "And every single one has counted."],
         ["I'd need a longer scorecard for all that.", "Somebody has to do the work."],
         ["There are players, and there is him.", "Name one of yours who has done that."],
         ["And there's more to come!", "How many more?! All of them!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         var played = today.Matches.SelectMany(match => match.ClubIds).Select(ClubOf);
         foreach (var player in played.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
@@ -32,10 +32,10 @@ sealed class Milestones(World world) : Reporter(world)
                     $"runs {player.Id} {marks[passed - 1]}", 36 + 9 * passed, club,
                     $"{player.Name}: {Format.Number(marks[passed - 1])} runs for one club",
                     $"He is {AgeOf(player)}, and has made them all for {club.Name}.");
-            if (PassedBy(RunsOfAWicket * (wickets + player.Season.Wickets)) is var taken && taken > PassedBy(RunsOfAWicket * wickets))
+            if (PassedBy(RunsPerWicket * (wickets + player.Season.Wickets)) is var taken && taken > PassedBy(RunsPerWicket * wickets))
                 yield return new(
                     $"wickets {player.Id} {marks[taken - 1]}", 36 + 11 * taken, club,
-                    $"{player.Name}: {Format.Number(marks[taken - 1] / RunsOfAWicket)} wickets for one club",
+                    $"{player.Name}: {Format.Number(marks[taken - 1] / RunsPerWicket)} wickets for one club",
                     $"He is {AgeOf(player)}, and has taken them all for {club.Name}.");
         }
     }

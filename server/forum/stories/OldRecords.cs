@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about records that nobody has broken for many seasons.</summary>
-sealed class OldRecords(World world) : Reporter(world)
+sealed class OldRecords(World world) : StoryFinder(world)
 {
     const int Seasons = 4, FirstDay = 6;
 
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["We still like to talk about it.", "Whoever breaks it will hear from us: congratulations!"],
         ["We haven't come near it either.", "It's the kind of thing one does once."],
         ["It may stand for a while yet.", "You are welcome to try."],
         ["Come on, somebody! It gets boring!", "We'll break it ourselves, if nobody else does!"]);
 
-    public override IEnumerable<Story> Find(Edition today)
+    public override IEnumerable<Story> Find(DailyEvents today)
     {
         // one story a season, in which the kinds of record take turns
         if (World.Now < World.Calendar.SeasonStart + FirstDay * WorldClock.Day) yield break;

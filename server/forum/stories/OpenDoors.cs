@@ -1,24 +1,24 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about alliances with free places that anybody can take.</summary>
-sealed class OpenDoors(World world) : Reporter(world)
+sealed class OpenDoors(World world) : StoryFinder(world)
 {
-    const int FewestMembers = 6;
+    const int MinMembers = 6;
 
     public override int Topic => ForumTopics.Alliances;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Whoever comes is welcome.", "Together is better. Come in!"],
         ["An empty window lets in the cold.", "We don't ask who you are. Somebody should."],
         ["It's the best seat that is free.", "There won't be one for long."],
         ["Who is first?!", "Quick, before somebody else does!"]);
 
-    public override IEnumerable<Story> Find(Edition today) =>
+    public override IEnumerable<Story> Find(DailyEvents today) =>
         from alliance in World.AllianceTable
         let members = World.MembersIn[alliance.Id].Count
-        where alliance.IsOpen && World.Alliances.HasRoom(alliance) && members >= FewestMembers
+        where alliance.IsOpen && World.Alliances.HasRoom(alliance) && members >= MinMembers
         select new Story(
             $"{alliance.Id} {today.Season}", 34, ClubOf(World.Managers[alliance.FounderId].ClubId),
-            $"{alliance.Name} has {Quantity.Of(ClubRules.MostMembers - members, "free place")}",
+            $"{alliance.Name} has {Quantity.Of(ClubRules.MaxAllianceMembers - members, "free place")}",
             $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: whoever comes is in.");
 }

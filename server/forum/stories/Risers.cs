@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that were first in their league directly after promotion.</summary>
-sealed class Risers(World world) : Reporter(world)
+sealed class Risers(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Staying would have been fine, too.", "Thank you for the welcome!"],
         ["One should start at the bottom. We forgot.", "Next season they'll know us. A pity."],
         ["We don't stay where we don't belong. We belong higher.", "One season was enough."],
         ["Up, up, up!", "Is there anything above that?!"]);
 
-    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
-        from one in today.Ended
+    public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :
+        from one in today.SeasonResults
         where one.Last.Place == 1 && one.All.Count > 1 && one.All[^2].Division == one.Last.Division + 1
         let division = Format.Roman(one.Last.Division)
         select new Story(

@@ -1,22 +1,22 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about clubs that have played a season without a defeat, or without a win.</summary>
-sealed class Spotless(World world) : Reporter(world)
+sealed class Spotless(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Records;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Every match was a good one, whatever the table says.", "One will remember it."],
         ["At least nobody can call us moody.", "It's rare to be so sure of a result."],
         ["One remembers such seasons. One remembers us.", "We do nothing by halves."],
         ["What a season! What will the next one be?!", "Nobody can say that we are boring!"]);
 
-    public override IEnumerable<Story> Find(Edition today) => !today.IsFirstOfSeason ? [] :
-        from one in today.Ended
+    public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :
+        from one in today.SeasonResults
         let last = one.Last
         let won = last.HomeWon + last.AwayWon
         let lost = last.HomeLost + last.AwayLost
-        let rounds = 2 * (Pyramid.ClubsOfALeague - 1)
+        let rounds = 2 * (Pyramid.ClubsPerLeague - 1)
         where won + lost >= rounds && last.HomeTied + last.AwayTied == 0 && (lost == 0 || won == 0)
         let division = Format.Roman(last.Division)
         select new Story(

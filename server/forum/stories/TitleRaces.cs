@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about two clubs that are level at the top of a league when the season is almost over.</summary>
-sealed class TitleRaces(World world) : Reporter(world)
+sealed class TitleRaces(World world) : StoryFinder(world)
 {
     const int RoundsLeft = 3;
 
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["Whoever it will be, it was a fine season.", "We look at our own matches. And at theirs, a little."],
         ["I'd have preferred a quiet end.", "If it stays like that, the net run rate decides. I'd rather have points."],
         ["It will be us.", "They do well to keep up."],
         ["I can't wait!", "All or nothing! I mean all!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["May the better one win. I hope it's us.", "It's good to have somebody to run with."],
         ["Second would be nice, too. That's what I'll say if we are.", "We need a slip of theirs. I know all about slips."],
         ["They have been first for long enough.", "Look again when it's over."],
         ["We have them!", "One slip, {hero}, and we are there!"]);
 
-    public override IEnumerable<Story> Find(Edition today) =>
+    public override IEnumerable<Story> Find(DailyEvents today) =>
         from league in World.Leagues
         where !league.IsOfNewcomers && league.RoundsLeft == RoundsLeft && today.Matches.Exists(match => match.LeagueId == league.Id)
         let first = league.Table[0]
@@ -27,7 +27,7 @@ sealed class TitleRaces(World world) : Reporter(world)
         where first.Points == second.Points
         select new Story(
             $"{league.Id} {today.Season}", 48, ClubOf(first.ClubId), $"{RoundsLeft} rounds left, and level at the top",
-            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in {league.Called}. "
+            $"{ClubOf(first.ClubId).Name} and {ClubOf(second.ClubId).Name} have {first.Points} points each in {league.TitleInText}. "
             + Behind(league, first.Points), ClubOf(second.ClubId));
 
     string Behind(ClubLeague league, int points)

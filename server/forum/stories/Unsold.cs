@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about great players who were for sale, and for whom nobody bid.</summary>
-sealed class Unsold(World world) : Reporter(world)
+sealed class Unsold(World world) : StoryFinder(world)
 {
     const int OfNote = 10_000_000;
 
     public override int Topic => ForumTopics.Market;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["So he stays, and we are glad of it.", "Some things are better left as they are."],
         ["It must have been the price. I prefer to think so.", "The market has spoken, by saying nothing."],
         ["We know what we have in him. Others don't.", "Then he plays on for us. Their loss."],
         ["Their mistake! He'll show them!", "He stays! He stays!"]);
 
-    public override IEnumerable<Story> Find(Edition today) =>
+    public override IEnumerable<Story> Find(DailyEvents today) =>
         from sale in today.Sales
         where sale.ToClubId == 0 && sale.FromClubId != 0 && sale.Worth >= OfNote && World.Cricketers.Find(sale.PlayerId)?.ClubId == sale.FromClubId
         let player = World.Cricketers[sale.PlayerId]

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>Stories about matches in which the last of a table has beaten the first.</summary>
-sealed class Upsets(World world) : Reporter(world)
+sealed class Upsets(World world) : StoryFinder(world)
 {
     const int FirstRounds = 6;
 
     public override int Topic => ForumTopics.Leagues;
 
-    public override Remarks Own { get; } = new(
+    public override Remarks OwnRemarks { get; } = new(
         ["A day like that makes up for many.", "The table will look kinder tomorrow. A little."],
         ["I had to read the result twice.", "The table suggested something else."],
         ["The table has it upside down.", "This is where we belong. The rest will follow."],
         ["Now we win the lot!", "First, did you say?!"]);
 
-    public override Remarks Others { get; } = new(
+    public override Remarks OtherRemarks { get; } = new(
         ["They were better today. It's good for the league.", "Well played! We had no answer."],
         ["The top of a table is a good place to fall from.", "I had words ready for the other result."],
         ["We are still first.", "Look at the table, not at the result."],
         ["We'll get them back, at our place!", "One off day! One!"]);
 
-    public override IEnumerable<Story> Find(Edition today) =>
+    public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches
         where match.WinnerId > 0 && match.Round >= FirstRounds
         let table = World.Leagues[match.LeagueId].Table

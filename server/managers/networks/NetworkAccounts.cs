@@ -5,10 +5,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class NetworkAccounts(World world)
 {
-    const int MostWaiting = 10_000, LongestWait = WorldClock.Hour;
+    const int MaxPending = 10_000, MaxPendingTime = WorldClock.Hour;
 
     /// <summary>The accounts with which somebody has signed in to found a club, by device. They expire, as later somebody else may play there.</summary>
-    readonly Dictionary<string, (string Network, string Id, long At)> waiting = [];
+    readonly Dictionary<string, (string Network, string Id, long At)> pending = [];
 
     public Manager? Find(string network, string id) =>
         (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
@@ -20,33 +20,33 @@ sealed class NetworkAccounts(World world)
         if (owner == manager) return;
         if (owner != null)
             throw new Refusal($"This {network} account already opens another club: {world.Clubs[owner.ClubId].Name}.",
-                network == SocialNetwork.Facebook ? AnswerStatus.FacebookTaken : AnswerStatus.GoogleTaken);
+                network == SocialNetwork.Facebook ? ResponseStatus.FacebookTaken : ResponseStatus.GoogleTaken);
         if (manager.IdOn(network) != "") throw new Refusal($"Your club is already connected to another {network} account.");
         Set(manager, network, id);
     }
 
     /// <summary>Disconnects an account from the club that it opens. Callers must have checked that the request comes from the account's owner.</summary>
-    public void Free(string network, string id)
+    public void Disconnect(string network, string id)
     {
         if (Find(network, id) is { } owner) Set(owner, network, "");
     }
 
     void Set(Manager manager, string network, string id)
     {
-        if (network == SocialNetwork.Facebook) world.Managers.Change(manager).FacebookId = id;
-        else world.Managers.Change(manager).GoogleId = id;
+        if (network == SocialNetwork.Facebook) world.Managers.Edit(manager).FacebookId = id;
+        else world.Managers.Edit(manager).GoogleId = id;
     }
 
-    public void Keep(string device, string network, string id)
+    public void AddPending(string device, string network, string id)
     {
-        if (waiting.Count >= MostWaiting) waiting.Clear();
-        waiting[device] = (network, id, world.Clock.Unix);
+        if (pending.Count >= MaxPending) pending.Clear();
+        pending[device] = (network, id, world.Clock.Unix);
     }
 
     /// <summary>Connects a new club to the account with which its founder has signed in.</summary>
-    public void Take(string device, Manager manager)
+    public void ConnectPending(string device, Manager manager)
     {
-        if (waiting.Remove(device, out var kept) && kept.At > world.Clock.Unix - LongestWait && Find(kept.Network, kept.Id) == null
+        if (pending.Remove(device, out var kept) && kept.At > world.Clock.Unix - MaxPendingTime && Find(kept.Network, kept.Id) == null
             && manager.IdOn(kept.Network) == "") Set(manager, kept.Network, kept.Id);
     }
 
@@ -85,7 +85,7 @@ sealed partial class Manager
 
 sealed partial class World
 {
-    public Index<string, Manager> ManagersOnFacebook => field ??= Managers.By(manager => manager.FacebookId);
-    public Index<string, Manager> ManagersOnGoogle => field ??= Managers.By(manager => manager.GoogleId);
-    public NetworkAccounts NetworkAccounts => field ??= Part<NetworkAccounts>();
+    public Index<string, Manager> ManagersOnFacebook => field ??= Managers.IndexBy(manager => manager.FacebookId);
+    public Index<string, Manager> ManagersOnGoogle => field ??= Managers.IndexBy(manager => manager.GoogleId);
+    public NetworkAccounts NetworkAccounts => field ??= Component<NetworkAccounts>();
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Makes managers who are friends on Facebook friends here too, and lets managers post there what they have won.</summary>
 sealed class NetworkFriends(World world)
 {
-    const int Most = 5000;
+    const int MaxFriends = 5000;
 
     SocialNetwork? Facebook => world.Options.Networks.FirstOrDefault(network => network.Name == SocialNetwork.Facebook);
 
@@ -14,26 +14,26 @@ sealed class NetworkFriends(World world)
     /// <param name="key">The access token for what the manager has shared.</param>
     /// <returns>The friends' IDs on Facebook.</returns>
     /// <exception cref="Refusal">Facebook doesn't answer, or the access token belongs to somebody else.</exception>
-    public async Task<List<string>> Ask(string key, string managerId)
+    public async Task<List<string>> RequestFriendIds(string key, string managerId)
     {
-        string query = ApiHelper.GetParamString([("fields", $"id,friends.limit({Most}){{id}}"), ("access_token", key)]);
+        string query = ApiHelper.ToQueryString([("fields", $"id,friends.limit({MaxFriends}){{id}}"), ("access_token", key)]);
         try
         {
-            string answer = await NetworkTokens.Web.GetStringAsync($"{Facebook?.Answers}/me?{query}");
+            string answer = await NetworkTokens.Web.GetStringAsync($"{Facebook?.ApiAddress}/me?{query}");
             if (Json.TryFromJson<FacebookPerson>(answer) is { } person && person.Id == managerId) return person.Friends.Data.ConvertAll(friend => friend.Id);
         }
         catch (Exception fault) when (fault is HttpRequestException or TaskCanceledException or InvalidOperationException)
         {
             world.Options.Log($"{SocialNetwork.Facebook}: {fault.Message}");
         }
-        throw new Refusal(Refusals.ShowsNoFriends(SocialNetwork.Facebook));
+        throw new Refusal(Refusals.FriendsUnavailable(SocialNetwork.Facebook));
     }
 
     /// <returns>The message for the manager.</returns>
-    public string Unite(Manager manager, List<string> ids)
+    public string AddFriends(Manager manager, List<string> ids)
     {
         var friends = ids.Select(id => world.NetworkAccounts.Find(SocialNetwork.Facebook, id)).OfType<Manager>().ToList();
-        int found = friends.Count(friend => world.Friendships.Unite(manager, friend, SocialNetwork.Facebook));
+        int found = friends.Count(friend => world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook));
         return friends.Count == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
             : found == 0 ? "You have all your friends who play here already." : $"{Quantity.Of(found, "friend")} found: play against them!";
     }
@@ -48,5 +48,5 @@ sealed class NetworkFriends(World world)
 
 sealed partial class World
 {
-    public NetworkFriends NetworkFriends => field ??= Part<NetworkFriends>();
+    public NetworkFriends NetworkFriends => field ??= Component<NetworkFriends>();
 }

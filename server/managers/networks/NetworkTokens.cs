@@ -14,14 +14,14 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class NetworkTokens(World world)
 {
-    const int LongestToken = 10_000, LongestAnswer = 1 << 20;
+    const int MaxTokenLength = 10_000, MaxResponseLength = 1 << 20;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(10);
 
     /// <summary>The client for requests to other networks, with limits for the time and the size of a response.</summary>
-    public static readonly HttpClient Web = new() { Timeout = patience, MaxResponseContentBufferSize = LongestAnswer };
+    public static readonly HttpClient Web = new() { Timeout = timeout, MaxResponseContentBufferSize = MaxResponseLength };
 
-    static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = LongestToken };
+    static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = MaxTokenLength };
 
     readonly Dictionary<string, TokenValidationParameters> rules = world.Options.Networks.ToDictionary(network => network.Name, RulesOf);
 
@@ -60,7 +60,7 @@ sealed class NetworkTokens(World world)
     {
         try
         {
-            return await reader.ValidateTokenAsync(token, rule).WaitAsync(patience);
+            return await reader.ValidateTokenAsync(token, rule).WaitAsync(timeout);
         }
         catch (TimeoutException fault)
         {
@@ -71,5 +71,5 @@ sealed class NetworkTokens(World world)
 
 sealed partial class World
 {
-    public NetworkTokens NetworkTokens => field ??= Part<NetworkTokens>();
+    public NetworkTokens NetworkTokens => field ??= Component<NetworkTokens>();
 }

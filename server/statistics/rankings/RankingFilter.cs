@@ -10,7 +10,7 @@ sealed class RankingFilter(World world)
 
     public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
         from club in world.Clubs
-        where club.LeagueId != 0 || world.IsManaged(club.Id)
+        where club.LeagueId != 0 || world.IsHumanClub(club.Id)
         where division == Any || world.Leagues.Find(club.LeagueId)?.Division + BeforeDivisions == division
         where region == Any || club.RegionId == region
         where pitch == Any || club.PitchId == pitch
@@ -40,11 +40,11 @@ sealed class RankingFilter(World world)
 
     /// <summary>Returns the best entries with their ranks, followed by the manager's own if it isn't among them.</summary>
     /// <param name="order">All entries, the best first.</param>
-    public static IEnumerable<(T Item, int Rank)> Show<T>(List<T> order, Predicate<T> isOwn)
+    public static IEnumerable<(T Item, int Rank)> TopAndOwn<T>(List<T> order, Predicate<T> isOwn)
     {
         int own = order.FindIndex(isOwn);
-        return order.Take(Shown).Select((one, i) => (one, i + 1)).Concat(own >= Shown ? [(order[own], own + 1)] : []);
+        return order.Take(MaxShown).Select((one, i) => (one, i + 1)).Concat(own >= MaxShown ? [(order[own], own + 1)] : []);
     }
 
-    public const int Shown = 50;
+    public const int MaxShown = 50;
 }

@@ -14,7 +14,7 @@ public class FeaturesTests
     {
         var manager = new CurrentUserData { SubTutorialType = subTutorialType, ManagerLevel = managerLevel };
         var missing = from feature in Enum.GetValues<Feature>()
-                      let level = Features.Missing(feature, manager, hasPlayedLadder: true)
+                      let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
                       where level != null
                       select $"{feature} {level}";
         Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());

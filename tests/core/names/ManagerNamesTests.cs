@@ -6,7 +6,7 @@ public class ManagerNamesTests
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()
     {
-        var men = Enumerable.Range(100, 200).SelectMany(region => PlayerNames.GetFirstName(region).Split(',')).Where(ManagerNames.IsWoman);
+        var men = Enumerable.Range(100, 200).SelectMany(region => PlayerNames.GetFirstNames(region).Split(',')).Where(ManagerNames.IsWoman);
         Assert.Empty(men.Distinct());
     }
 

@@ -29,5 +29,5 @@ public class NameRulesTests
 
     [Fact]
     public void Cleaned_names_have_single_spaces_and_no_ampersand() =>
-        Assert.Equal("Tom Jerry", NameRules.Clean("  Tom\t& \nJerry  "));
+        Assert.Equal("Tom Jerry", NameRules.Normalize("  Tom\t& \nJerry  "));
 }

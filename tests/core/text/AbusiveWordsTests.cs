@@ -8,5 +8,5 @@ public class AbusiveWordsTests
     [InlineData("bastard!", false)]
     [InlineData("shitake", false)]
     public void Only_whole_words_are_abusive(string text, bool abusive) =>
-        Assert.Equal(abusive, AbusiveWords.AreIn(text));
+        Assert.Equal(abusive, AbusiveWords.ContainedIn(text));
 }

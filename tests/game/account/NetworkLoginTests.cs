@@ -10,18 +10,18 @@ public sealed class NetworkLoginTests : IDisposable
     static readonly HttpClient web = new();
 
     readonly string folder = Directory.CreateTempSubdirectory("networks").FullName;
-    readonly SampleNetwork network = new();
+    readonly FakeSocialNetwork network = new();
     readonly List<Uri> visited = [];
     GameServer? server;
     GameManager game = null!;
-    Play play = null!;
+    ScreenDriver driver = null!;
 
-    void Serve(bool welcomesGuests = true)
+    void StartServer(bool welcomesGuests = true)
     {
         server = new(new()
         {
             Folder = folder, Seed = 7, Website = "https://club.example", WelcomesGuests = welcomesGuests,
-            Networks = [network.As(SocialNetwork.Facebook), network.As(SocialNetwork.Google)],
+            Networks = [network.ToSocialNetwork(SocialNetwork.Facebook), network.ToSocialNetwork(SocialNetwork.Google)],
         });
         server.Start();
     }
@@ -33,77 +33,77 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     /// <summary>Opens the game on a machine on which nobody has played yet.</summary>
-    void Start(Action<Uri>? browser = null)
+    void StartGame(Action<Uri>? browser = null)
     {
-        game = Games.New(server!.Url, new MemoryPreferences(), browser: browser ?? Browse);
-        play = new(game);
-        play.Screen.Guarded(() => game.Go(new ToLanding()));
+        game = TestGames.Create(server!.Url, new MemoryPreferences(), browser: browser ?? Browse);
+        driver = new(game);
+        driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
     }
 
-    void Found(string manager)
+    void CreateClub(string manager)
     {
-        play.See("Found your club");
-        play.Type(manager);
+        driver.See("Found your club");
+        driver.Type(manager);
         // every new manager is offered the same team name, so it has to be changed
-        play.Tap(game.FindDeep<SignupView>()!.TeamName);
-        play.Press(Key.A, command: true);
-        play.Type(manager.Split(' ')[1] + " Hawks");
-        play.FoundClub();
+        driver.Tap(game.FindDeep<SignupView>()!.TeamName);
+        driver.Press(Key.A, command: true);
+        driver.Type(manager.Split(' ')[1] + " Hawks");
+        driver.CreateClub();
     }
 
     void Connect(string name)
     {
-        play.Screen.Guarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
-        play.ScrollTo("Connect with Google");
-        play.Tap("Connect with " + name);
+        driver.Screen.RunGuarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
+        driver.ScrollTo("Connect with Google");
+        driver.Tap("Connect with " + name);
     }
 
     [Fact]
     public void A_club_connected_to_a_network_can_be_entered_from_another_machine()
     {
-        Serve();
-        Start();
-        play.Tap("Create team");
-        Found("Niamh Brennan");
-        play.Tap("Keep your club safe", wanted: "Connect with Google");
+        StartServer();
+        StartGame();
+        driver.Tap("Create team");
+        CreateClub("Niamh Brennan");
+        driver.Tap("Keep your club safe", wanted: "Connect with Google");
 
         // the manager refuses the network's permission first, and then tries again
         network.Person = "";
-        play.Tap("Connect with Google");
-        play.See("You haven't logged in with Google");
-        play.DontSee("You haven't logged in");
+        driver.Tap("Connect with Google");
+        driver.See("You haven't logged in with Google");
+        driver.DontSee("You haven't logged in");
         network.Person = "Niamh";
-        play.Tap("Connect with Google");
-        play.See("Game progress saved via Google");
-        play.See("Niamh Brennan is here to stay");
-        play.Tap("Great!");
-        play.DontSee("Keep your club safe");
+        driver.Tap("Connect with Google");
+        driver.See("Game progress saved via Google");
+        driver.See("Niamh Brennan is here to stay");
+        driver.Tap("Great!");
+        driver.DontSee("Keep your club safe");
 
-        Start();
-        play.Tap("Log in");
-        play.Tap("Yes");
-        play.Tap("Log in with Google");
-        play.Until(() => game.Frame != null);
+        StartGame();
+        driver.Tap("Log in");
+        driver.Tap("Yes");
+        driver.Tap("Log in with Google");
+        driver.WaitUntil(() => game.Frame != null);
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
     [Fact]
     public void Network_login_can_be_cancelled_and_retried_if_the_browser_never_returns()
     {
-        Serve();
-        Start(browser: visited.Add);
-        play.Tap("Log in");
-        play.Tap("Yes");
+        StartServer();
+        StartGame(browser: visited.Add);
+        driver.Tap("Log in");
+        driver.Tap("Yes");
         // the response never comes, but the game has to go on
-        play.Lag = double.MaxValue;
-        play.Tap("Log in with Facebook");
-        play.Until(() => visited.Count == 1);
-        play.Tap("Copy address");
-        Assert.Equal(visited[0].AbsoluteUri, play.Screen.Clipboard.Text);
-        play.Tap("Cancel");
-        play.See("You haven't logged in with Facebook");
-        play.Tap("Log in with Facebook");
-        play.Until(() => visited.Count == 2);
+        driver.MaxPendingSeconds = double.MaxValue;
+        driver.Tap("Log in with Facebook");
+        driver.WaitUntil(() => visited.Count == 1);
+        driver.Tap("Copy address");
+        Assert.Equal(visited[0].AbsoluteUri, driver.Screen.Clipboard.Text);
+        driver.Tap("Cancel");
+        driver.See("You haven't logged in with Facebook");
+        driver.Tap("Log in with Facebook");
+        driver.WaitUntil(() => visited.Count == 2);
     }
 
     [Theory]
@@ -112,55 +112,55 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData("Change nothing", "Orla Keane")]
     public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string plays)
     {
-        Serve();
+        StartServer();
         foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
         {
-            Start();
-            play.Tap("Create team");
-            Found(manager);
+            StartGame();
+            driver.Tap("Create team");
+            CreateClub(manager);
             Connect("Facebook");
         }
-        play.See("One account, two clubs");
-        play.Tap(answer);
-        play.Until(() => game.Manager.UserName == plays);
-        if (answer == "Use it for this club") play.See("Game progress saved via Facebook");
+        driver.See("One account, two clubs");
+        driver.Tap(answer);
+        driver.WaitUntil(() => game.Manager.UserName == plays);
+        if (answer == "Use it for this club") driver.See("Game progress saved via Facebook");
 
-        Start();
-        play.Tap("Log in");
-        play.Tap("Yes");
-        play.Tap("Log in with Facebook");
-        play.Until(() => game.Frame != null);
+        StartGame();
+        driver.Tap("Log in");
+        driver.Tap("Yes");
+        driver.Tap("Log in with Facebook");
+        driver.WaitUntil(() => game.Frame != null);
         Assert.Equal(answer == "Use it for this club" ? "Orla Keane" : "Niamh Brennan", game.Manager.UserName);
     }
 
     [Fact]
     public void Server_can_require_a_network_account_to_found_a_club()
     {
-        Serve(welcomesGuests: false);
-        Start();
-        play.Tap("Continue with Facebook");
-        Found("Niamh Brennan");
-        play.Screen.Guarded(() => game.Go(new ToLeagueJoin()));
-        play.Tap("Join league", wanted: "We play in a league now");
+        StartServer(welcomesGuests: false);
+        StartGame();
+        driver.Tap("Continue with Facebook");
+        CreateClub("Niamh Brennan");
+        driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
+        driver.Tap("Join league", wanted: "We play in a league now");
 
-        Start();
-        play.Tap("Continue with Facebook");
-        play.Until(() => game.Frame != null);
+        StartGame();
+        driver.Tap("Continue with Facebook");
+        driver.WaitUntil(() => game.Frame != null);
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
     /// <summary>Some servers keep the account for the club that is founded next, others only answer that there is no club.</summary>
     [Theory]
-    [InlineData(AnswerStatus.AccountKept), InlineData(AnswerStatus.SignupRequired)]
+    [InlineData(ResponseStatus.AccountSaved), InlineData(ResponseStatus.SignupRequired)]
     public void Login_with_an_account_without_a_club_leads_to_the_signup(string status)
     {
-        var page = SampleNetworks.On(new RealPage(
+        var page = SampleNetworks.Page(new GamePage(
             new ToLogin(FbAccessToken: "key"),
-            (ApiHelper.FbLoginUrl(new(), ""), new ResponseDataModel { Status = AnswerStatus.SignupRequired }),
-            (ApiHelper.FakeAuthViaFbConnect(new(), ""), new ResponseDataModel { Status = status })));
-        play = new(page);
-        play.Tap("Yes");
-        play.Until(() => page.Game.Page?.Route == page.Game.Account.Beginning);
+            (ApiHelper.LogInWithFacebook(new(), ""), new ResponseDataModel { Status = ResponseStatus.SignupRequired }),
+            (ApiHelper.SaveFacebookAccount(new(), ""), new ResponseDataModel { Status = status })));
+        driver = new(page);
+        driver.Tap("Yes");
+        driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
     }
 
     [Theory]
@@ -168,14 +168,14 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData("Connect with Google")]
     public void Guests_are_asked_to_connect_before_joining_their_first_league(string answer)
     {
-        Serve();
-        Start();
-        play.Tap("Create team");
-        Found("Niamh Brennan");
+        StartServer();
+        StartGame();
+        driver.Tap("Create team");
+        CreateClub("Niamh Brennan");
         var asked = new BundleData { BoolVals = [new() { Key = "show_join_league_vessi", Value = true }] };
-        play.Screen.Guarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
-        play.Tap(answer);
-        play.See("We play in a league now");
+        driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
+        driver.Tap(answer);
+        driver.See("We play in a league now");
         lock (server!.World.Gate)
             Assert.Equal(answer != "Continue as guest", server.World.Managers.Single(manager => !manager.IsComputer).IsConnected);
     }
@@ -184,75 +184,75 @@ public sealed class NetworkLoginTests : IDisposable
     public void Friends_are_invited_in_batches_of_forty_until_the_manager_cancels()
     {
         network.Friends = [.. Enumerable.Range(1, 100).Select(i => $"Friend {i:000}")];
-        Serve();
-        Start();
-        play.Tap("Create team");
-        Found("Niamh Brennan");
-        play.Screen.Guarded(() => game.Go(new ToFriends()));
-        play.Tap("Connect with Facebook");
-        play.See("Game progress saved");
-        play.DontSee("Game progress saved");
-        play.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
-        play.Tap("Friends of friends", wanted: "People your friends know");
-        play.See("Find friends");
-        play.Tap("Invite", wanted: "Friend 001");
+        StartServer();
+        StartGame();
+        driver.Tap("Create team");
+        CreateClub("Niamh Brennan");
+        driver.Screen.RunGuarded(() => game.Go(new ToFriends()));
+        driver.Tap("Connect with Facebook");
+        driver.See("Game progress saved");
+        driver.DontSee("Game progress saved");
+        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+        driver.Tap("Friends of friends", wanted: "People your friends know");
+        driver.See("Find friends");
+        driver.Tap("Invite", wanted: "Friend 001");
         Invite();
-        play.See("Your friends have been invited.");
-        Assert.Equal([40, 40, 20], network.Invited.Select(batch => batch.Length));
-        Assert.Equal(100, network.Invited.SelectMany(batch => batch).Distinct().Count());
+        driver.See("Your friends have been invited.");
+        Assert.Equal([40, 40, 20], network.Invitations.Select(batch => batch.Length));
+        Assert.Equal(100, network.Invitations.SelectMany(batch => batch).Distinct().Count());
 
-        network.Sends = network.Invited.Count + 1;
+        network.MaxInvitations = network.Invitations.Count + 1;
         Invite();
-        play.See("Choose somebody");
-        Assert.Equal(4, network.Invited.Count);
+        driver.See("Choose somebody");
+        Assert.Equal(4, network.Invitations.Count);
 
         // the permission to read the manager's friends expires while the game is open
         network.Person = "Bob";
-        play.Press(Key.Escape);
-        play.Tap("Invite", wanted: "Facebook isn't showing your friends right now.");
-        play.Tap("Try again");
-        play.See("Friend 001");
+        driver.Press(Key.Escape);
+        driver.Tap("Invite", wanted: "Facebook isn't showing your friends right now.");
+        driver.Tap("Try again");
+        driver.See("Friend 001");
 
         void Invite()
         {
-            play.Tap("All");
-            play.Tap("Invite 100 friends");
+            driver.Tap("All");
+            driver.Tap("Invite 100 friends");
         }
     }
 
     [Fact]
     public void Manager_who_skipped_the_final_can_connect_before_meeting_the_captain()
     {
-        Serve();
-        Start();
-        (game.Preferences.FirstSteps, game.Preferences.HasSkippedFinal) = (1, true);
-        play.Tap("Create team");
-        Found("Niamh Brennan");
-        play.Tap("Next", wanted: "You lead them");
-        play.Tap("Next", wanted: "Up to the top");
-        play.Tap("Connect with Facebook");
-        play.Until(() => game.Page?.Route is ToPlayer);
+        StartServer();
+        StartGame();
+        (game.Preferences.TutorialProgress, game.Preferences.HasSkippedTutorialOver) = (1, true);
+        driver.Tap("Create team");
+        CreateClub("Niamh Brennan");
+        driver.Tap("Next", wanted: "You lead them");
+        driver.Tap("Next", wanted: "Up to the top");
+        driver.Tap("Connect with Facebook");
+        driver.WaitUntil(() => game.Page?.Route is ToPlayer);
     }
 
     [Fact]
     public void A_new_manager_level_can_be_shared_on_the_social_network()
     {
-        Serve();
-        Start();
-        play.Tap("Create team");
-        Found("Niamh Brennan");
-        play.Screen.Guarded(() => game.Go(new ToLevelUp()));
-        play.Tap("Share");
-        play.Until(() => network.Shown.Count == 1);
-        Assert.Equal($"https://club.example/team/show/{game.Manager.ClubId}", network.Shown[0]);
-        play.DontSee("Share");
+        StartServer();
+        StartGame();
+        driver.Tap("Create team");
+        CreateClub("Niamh Brennan");
+        driver.Screen.RunGuarded(() => game.Go(new ToLevelUp()));
+        driver.Tap("Share");
+        driver.WaitUntil(() => network.PostedLinks.Count == 1);
+        Assert.Equal($"https://club.example/team/show/{game.Manager.ClubId}", network.PostedLinks[0]);
+        driver.DontSee("Share");
     }
 
     [Fact]
     public async Task Facebook_login_opens_its_dialog_with_the_required_parameters()
     {
         var facebook = new FacebookNetwork(
-            new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, Games.New());
+            new() { Name = SocialNetwork.Facebook, Address = SocialNetwork.AddressOf(SocialNetwork.Facebook), ClientId = "77" }, TestGames.Create());
         using var stop = new CancellationTokenSource();
         string page = "";
         await facebook.SignIn(opened =>

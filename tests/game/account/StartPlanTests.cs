@@ -8,24 +8,24 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
     public void New_manager_can_spend_part_of_the_budget_before_entering_the_club()
     {
         Game.Preferences.SetInt("ftue_step_number", 1);
-        Play.Tap("Create team");
-        Play.Tap("Found the club");
-        Play.Until(() =>
+        Driver.Tap("Create team");
+        Driver.Tap("Found the club");
+        Driver.WaitUntil(() =>
         {
-            if (!Play.Says("The club is yours")) Play.Tap(new SKPoint(360, 900));
-            return Play.Says("Plans");
+            if (!Driver.Shows("The club is yours")) Driver.Tap(new SKPoint(360, 900));
+            return Driver.Shows("Plans");
         });
-        Play.Tap("Plans");
-        Play.Tap("+200");
-        Play.See("Cost - 200K");
-        Play.Tap("That's my plan");
-        Play.See("300K");
-        Play.See("2,700");
-        Play.DontSee("Plans");
+        Driver.Tap("Plans");
+        Driver.Tap("+200");
+        Driver.See("Cost - 200K");
+        Driver.Tap("That's my plan");
+        Driver.See("300K");
+        Driver.See("2,700");
+        Driver.DontSee("Plans");
         // the club counts as entered from here on, so a restart would lead straight into it
-        Assert.True(Game.Account.HasEntered);
-        Play.Tap("Enter your club");
-        Play.Until(() => Game.Frame != null);
-        lock (World.Gate) Assert.Equal((2_700, 300_000), (Own.Seats, Own.Money));
+        Assert.True(Game.Account.HasEnteredClub);
+        Driver.Tap("Enter your club");
+        Driver.WaitUntil(() => Game.Frame != null);
+        lock (World.Gate) Assert.Equal((2_700, 300_000), (OwnClub.Seats, OwnClub.Money));
     }
 }

@@ -16,25 +16,25 @@ public sealed class SupportTests : ClubTests
             File.WriteAllBytes(path, file.ToArray());
         }
         Go(new ToSupport());
-        Play.Tap("Elite Academy");
-        Play.Tap(Play.Screen.FindDeep<SupportView>()!.Issue);
-        Play.Type("What is this?");
+        Driver.Tap("Elite Academy");
+        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Issue);
+        Driver.Type("What is this?");
         // an unsent question is kept with its topic when the game is restarted
-        Play.Screen.Guarded(Game.Destroy);
+        Driver.Screen.RunGuarded(Game.Destroy);
         OpenGame();
-        Play.Until(() => Game.Frame != null);
+        Driver.WaitUntil(() => Game.Frame != null);
         Go(new ToSupport());
-        Play.See("What is this?");
-        var page = Play.Screen.FindDeep<SupportView>()!;
-        page.Attached = PictureFile.Read(path);
+        Driver.See("What is this?");
+        var page = Driver.Screen.FindDeep<SupportView>()!;
+        page.Attachment = PictureFile.Read(path);
         File.Delete(path);
-        Play.Tap(page.Submit);
-        Play.See("It's settled");
+        Driver.Tap(page.Submit);
+        Driver.See("It's settled");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
         // the toast that says to press "Talk" must not cover the chat that it opens
-        Play.Wait(1);
+        Driver.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
-        Play.Tap("Talk", "This is an automatic answer");
+        Driver.Tap("Talk", "This is an automatic answer");
         Assert.False(Game.Dialogs.ShowsToast);
     }
 

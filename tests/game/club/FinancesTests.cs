@@ -10,65 +10,65 @@ public sealed class FinancesTests : ClubTests
     public void Finances_page_is_refreshed_after_a_long_absence(bool hasMachineSlept)
     {
         Go(new ToFinances());
-        Play.See(Balance);
-        if (!hasMachineSlept) Play.Step(3600);
-        Play.Wait(1);
-        Change(() => World.Clubs.Change(Own).Money += 1_234_567);
-        Assert.False(Play.Says(Balance));
-        if (hasMachineSlept) Clock.Skip(TimeSpan.FromHours(8));
-        else Play.Press(Key.Tab);
-        Play.See(Balance);
+        Driver.See(Balance);
+        if (!hasMachineSlept) Driver.Step(3600);
+        Driver.Wait(1);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_234_567);
+        Assert.False(Driver.Shows(Balance));
+        if (hasMachineSlept) Clock.ShiftSystemTime(TimeSpan.FromHours(8));
+        else Driver.Press(Key.Tab);
+        Driver.See(Balance);
     }
 
     [Fact]
     public void Finances_page_shows_incoming_money_at_once()
     {
         Go(new ToFinances());
-        Play.See(Balance);
-        Change(() => World.Bank.Pay(Own, 1_234_567, MoneyKind.Others, "A gift"));
-        Play.See(Balance);
+        Driver.See(Balance);
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 1_234_567, MoneyKind.Others, "A gift"));
+        Driver.See(Balance);
 
-        var player = World.PlayersOf(Own).First();
-        Change(() => World.Market.Sell(World.Clubs.Change(Own), player, 20_000, hours: 24));
-        Play.Wait(1);
-        Change(() =>
+        var player = World.PlayersOf(OwnClub).First();
+        ChangeWorld(() => World.Market.Sell(World.Clubs.Edit(OwnClub), player, 20_000, hours: 24));
+        Driver.Wait(1);
+        ChangeWorld(() =>
         {
             var auction = World.Market.Of(player)!;
-            World.Market.Bid(World.Clubs.First(club => World.Market.WhyNot(club, auction) == ""), World.Auctions.Change(auction), auction.NextBid);
+            World.Market.Bid(World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""), World.Auctions.Edit(auction), auction.NextBid);
         });
-        Await(() => Play.Says($"Sale of {player.Name}"));
+        WaitForPush(() => Driver.Shows($"Sale of {player.Name}"));
     }
 
     [Fact]
     public void Shop_shows_Glintcoins_that_arrive_while_it_is_open()
     {
         Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
-        Play.See(" earned");
-        Change(() => World.Bank.PayGlintcoins(World.Managers.Change(Manager), 4321, "A gift"));
-        Await(() => Play.Says($"{Format.Number(Manager.Glintcoins)} earned"));
+        Driver.See(" earned");
+        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 4321, "A gift"));
+        WaitForPush(() => Driver.Shows($"{Format.Number(Manager.Glintcoins)} earned"));
     }
 
     string Balance
     {
-        get { lock (World.Gate) return Format.Number(Own.Money); }
+        get { lock (World.Gate) return Format.Number(OwnClub.Money); }
     }
 
     [Fact]
     public void Advice_on_how_to_earn_links_to_the_matching_page()
     {
         Go(new ToFinances());
-        Play.Tap("How to earn");
-        Play.Tap("Play five overs");
-        Play.See("Opponents");
+        Driver.Tap("How to earn");
+        Driver.Tap("Play five overs");
+        Driver.See("Opponents");
     }
 
     [Fact]
     public void Achievements_row_names_its_unlock_level_and_the_money_to_earn()
     {
         Go(new ToFinances());
-        Play.Tap("Achievements");
-        Play.See($"This unlocks at Manager Level {AchievementsPage.Level}");
-        Play.See($"up to {Format.Money(Achievement.MostMoney)} in all");
+        Driver.Tap("Achievements");
+        Driver.See($"This unlocks at Manager Level {AchievementsPage.UnlockLevel}");
+        Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in all");
     }
 
     [Fact]
@@ -76,32 +76,32 @@ public sealed class FinancesTests : ClubTests
     {
         JoinLeague();
         Go(new ToFinances());
-        Play.Tap("Salaries and upkeep");
-        Play.See("Set line-up");
+        Driver.Tap("Salaries and upkeep");
+        Driver.See("Set line-up");
         int most;
-        lock (World.Gate) most = World.PlayersOf(Own).Max(Ratings.Salary);
-        Play.Tap("Sort");
-        Play.Tap("Salary");
-        Play.See(Format.Money(most));
+        lock (World.Gate) most = World.PlayersOf(OwnClub).Max(Ratings.Salary);
+        Driver.Tap("Sort");
+        Driver.Tap("Salary");
+        Driver.See(Format.Money(most));
     }
 
     [Fact]
     public void All_payments_can_be_loaded_without_gaps_or_duplicates()
     {
         const int PageOfTheServer = 20;
-        Change(() =>
+        ChangeWorld(() =>
         {
             for (int i = 0; i <= PageOfTheServer; i++)
-                World.Bank.Pay(Own, 100, MoneyKind.Others, i == 0 ? "The first gift" : "Another gift");
+                World.Bank.Pay(OwnClub, 100, MoneyKind.Others, i == 0 ? "The first gift" : "Another gift");
         });
         Go(new ToFinances());
-        Play.Tap("All payments");
-        Play.See("Another gift");
-        Play.ScrollTo("Show more");
-        Change(() => World.Bank.Pay(Own, 100, MoneyKind.Others, "One more gift"));
-        Play.Tap("Show more");
-        Play.ScrollTo("The first gift");
-        Play.DontSee("Show more");
+        Driver.Tap("All payments");
+        Driver.See("Another gift");
+        Driver.ScrollTo("Show more");
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "One more gift"));
+        Driver.Tap("Show more");
+        Driver.ScrollTo("The first gift");
+        Driver.DontSee("Show more");
         Assert.Distinct(Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.CurrentBalance));
     }
 }

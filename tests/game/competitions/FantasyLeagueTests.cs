@@ -9,36 +9,36 @@ public sealed class FantasyLeagueTests : ClubTests
 {
     const int Hour = 15 * 60 / 24;
 
-    void TurnUntil(Func<bool> isSo)
+    void AdvanceWorldUntil(Func<bool> isSo)
     {
-        for (int hours = 0; hours < 80 && !isSo(); hours++) Turn(TimeSpan.FromSeconds(Hour));
+        for (int hours = 0; hours < 80 && !isSo(); hours++) AdvanceWorld(TimeSpan.FromSeconds(Hour));
         Assert.True(isSo());
     }
 
     [Fact]
     public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
-        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 0));
-        TurnUntil(() => World.FantasyLeague.Days.Count == 1);
+        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (1000, 0));
+        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
         Go(new ToFantasyLeague());
-        Play.Tap("For reputation");
-        TurnUntil(() => World.FantasyLeague.Days.Count == 2);
-        Play.See("For 5 Glintcoins");
+        Driver.Tap("For reputation");
+        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 2);
+        Driver.See("For 5 Glintcoins");
         // a manager who was away for a match day is asked only once
-        TurnUntil(() => World.FantasyLeague.Days.Count == 3);
-        Play.Wait(2);
+        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 3);
+        Driver.Wait(2);
         // the rankings show the latest match day that has begun
-        Assert.Equal(1, Play.Screen.All().OfType<FantasyRankings>().First().MatchDay.Chosen);
-        Play.Tap("For 5 Glintcoins");
-        Play.Tap("Not now");
+        Assert.Equal(1, Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().First().MatchDay.SelectedIndex);
+        Driver.Tap("For 5 Glintcoins");
+        Driver.Tap("Not now");
         // with enough coins, the manager is asked again
-        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
-        Play.Tap("For 5 Glintcoins");
-        Play.Tap("No");
-        Play.Tap("For 5 Glintcoins");
-        Play.Tap("Yes");
-        Play.See("You play for Glintcoins.");
-        Play.DontSee("The world cup is on!");
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
+        Driver.Tap("For 5 Glintcoins");
+        Driver.Tap("No");
+        Driver.Tap("For 5 Glintcoins");
+        Driver.Tap("Yes");
+        Driver.See("You play for Glintcoins.");
+        Driver.DontSee("The world cup is on!");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
     }
 
@@ -48,30 +48,30 @@ public sealed class FantasyLeagueTests : ClubTests
     public void Fantasy_league_explains_a_match_day_without_an_eleven(string status, string words)
     {
         var eleven = new FantasyEleven();
-        var play = new Play(eleven);
+        var driver = new ScreenDriver(eleven);
         eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Quarter-finals"], DaysBegun = 1 }, chosen: 0);
         eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = status }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
-        play.See(words);
+        driver.See(words);
     }
 
     [Fact]
     public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
     {
         var rankings = new FantasyRankings();
-        var play = new Play(rankings);
+        var driver = new ScreenDriver(rankings);
         GreenLeaderboard Row(string name) => new() { User = new() { UserName = name, TeamId = 7 } };
         var board = new FantasyLeagueLeaderboardData { Leaderboard = [Row("Ann")], MembersClose = [Row("Ben"), Row("Cat")], CurrentUserRank = 50 };
         rankings.Show(new FantasyLeagueLeaderboard { Leaderboard1 = board }, ownTeamId: 1);
-        play.See("48");
-        play.See("49");
+        driver.See("48");
+        driver.See("49");
     }
 
     [Fact]
     public void Fantasy_rankings_update_when_a_match_score_changes()
     {
         int points = 86;
-        var page = new RealPage(new ToFantasyLeague(),
+        var page = new GamePage(new ToFantasyLeague(),
             (ApiHelper.GetMatchDays(), new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1 }),
             (ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(1),
                 new FantasyLeagueMatchDayData { MatchesList = [new() { Id = 7, Status = MatchStatus.Live }] }),
@@ -81,149 +81,150 @@ public sealed class FantasyLeagueTests : ClubTests
             {
                 Leaderboard1 = new() { LeaderboardTitle = "This day", Leaderboard = [new() { User = new() { UserName = "Ann" }, Points = points }] },
             }));
-        var play = new Play(page);
-        play.Tap("Rankings");
-        play.See("86");
+        var driver = new ScreenDriver(page);
+        driver.Tap("Rankings");
+        driver.See("86");
         points = 119;
-        page.Game.Server.Hear(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
-        play.See("119");
+        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
+        driver.See("119");
     }
 
     [Fact]
     public void Fantasy_page_reloads_when_the_next_world_cup_is_drawn()
     {
         bool looks = false;
-        var eleven = new FantasyEleven { TimeHasCome = () => looks = true };
-        var play = new Play(eleven);
+        var eleven = new FantasyEleven { CountdownCompleted = () => looks = true };
+        var driver = new ScreenDriver(eleven);
         eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 9 }, chosen: 0);
         eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
-        play.See("The next world cup is drawn in");
-        play.Until(() => looks);
+        driver.See("The next world cup is drawn in");
+        driver.WaitUntil(() => looks);
     }
 
     [Fact]
     public void Manager_selects_a_fantasy_eleven_and_a_captain_and_sees_the_points()
     {
-        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
+        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (1000, 3));
         Go(new ToFantasyLeague());
-        Play.See("The next draw is in");
-        TurnUntil(() => World.FantasyLeague.Days.Count == 1);
+        Driver.See("The next draw is in");
+        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
         var day = World.FantasyLeague.Days[0];
 
         Go(new ToHome());
-        Play.Tap("World cup");
-        Play.Tap("Your eleven");
-        Play.See("The world cup is on!");
-        Play.Tap("For 5 Glintcoins");
-        Play.See("Not enough Glintcoins");
-        Play.Tap("Not now");
-        Play.Tap("Rankings");
-        Play.Tap("Your eleven");
-        Play.Wait(1);
-        Play.DontSee("The world cup is on!");
+        Driver.Tap("World cup");
+        Driver.Tap("Your eleven");
+        Driver.See("The world cup is on!");
+        Driver.Tap("For 5 Glintcoins");
+        Driver.See("Not enough Glintcoins");
+        Driver.Tap("Not now");
+        Driver.Tap("Rankings");
+        Driver.Tap("Your eleven");
+        Driver.Wait(1);
+        Driver.DontSee("The world cup is on!");
 
         // a newly opened page asks again, as the manager may have enough coins by now
         Go(new ToFantasyLeague());
-        Play.Tap("For reputation");
-        Play.See("Begins in");
-        Play.Tap("Play for Glintcoins");
-        Play.See("Not enough Glintcoins");
-        Play.Tap("Not now");
+        Driver.Tap("For reputation");
+        Driver.See("Begins in");
+        Driver.Tap("Play for Glintcoins");
+        Driver.See("Not enough Glintcoins");
+        Driver.Tap("Not now");
 
         // however slow the server is, a match day that is still to come is never shown as missed
-        Play.Lag = 1;
+        Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
-        Play.Until(() => Play.Says("Begins in"));
-        Assert.False(Play.Says("You had no eleven"));
-        Play.Lag = 0;
+        Driver.WaitUntil(() => Driver.Shows("Begins in"));
+        Assert.False(Driver.Shows("You had no eleven"));
+        Driver.MaxPendingSeconds = 0;
 
-        Play.Tap("Captain");
-        Play.See("Please select your fantasy squad first");
-        Play.Tap("Choose eleven");
+        Driver.Tap("Captain");
+        Driver.See("Please select your fantasy squad first");
+        Driver.Tap("Choose eleven");
         // the list opens with the best players of all clubs
-        Play.See(World.FantasyLeague.BestOf(day)[0].Name);
-        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
+        Driver.See(World.FantasyLeague.BestOf(day)[0].Name);
+        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
         var club = World.FantasyLeague.ClubsOf(day)[0];
-        Play.See(club.Name.ToUpperInvariant());
-        Play.Tap("Bowler");
-        Play.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.Bats(player))!.Name);
+        Driver.See(club.Name.ToUpperInvariant());
+        Driver.Tap("Bowler");
+        Driver.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.IsBatsman(player))!.Name);
         // the list of another club opens at the first player of the role that is still missing
-        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(2);
-        Play.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
-        Play.Screen.FindDeep<FantasySquadView>()!.FindDeep<Choices>()!.Choose(1);
-        Play.Tap("Batsman");
-        Play.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
-        Play.Tap("Save 1/11");
-        Play.See("You have chosen 1 of 11.");
+        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(2);
+        Driver.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
+        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
+        Driver.Tap("Batsman");
+        Driver.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
+        Driver.Tap("Save 1/11");
+        Driver.See("You have chosen 1 of 11.");
         Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
 
-        Play.Wait(1);
+        Driver.Wait(1);
         TapChosen();
-        Play.Until(() => Game.Page!.Route is ToPlayer);
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page!.Route is ToFantasyLeague);
-        Play.Wait(1);
+        Driver.WaitUntil(() => Game.Page!.Route is ToPlayer);
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Driver.WaitUntil(() => Game.Page!.Route is ToFantasyLeague);
+        Driver.Wait(1);
         // Escape cancels the selection of a captain without leaving the page
-        Play.Tap("Captain");
-        Play.Press(Key.Escape);
-        Play.Tap("Captain");
-        Change(() => World.Managers.Change(Manager).Reputation++);
-        Play.Wait(1);
+        Driver.Tap("Captain");
+        Driver.Press(Key.Escape);
+        Driver.Tap("Captain");
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation++);
+        Driver.Wait(1);
         TapChosen();
-        Play.See("His points count twice.");
+        Driver.See("His points count twice.");
 
         // a selection that is saved too late stays on the screen
-        Play.Tap("Change eleven");
-        Play.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
-        Play.DontSee("You have chosen 1 of 11.");
-        TurnUntil(() => !World.FantasyLeague.IsOpen(day));
-        Play.Wait(2);
-        Play.Tap("Save 2/11");
-        Play.See("This match day has begun.");
-        Play.See("Save 2/11");
+        Driver.Tap("Change eleven");
+        Driver.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
+        Driver.DontSee("You have chosen 1 of 11.");
+        AdvanceWorldUntil(() => !World.FantasyLeague.IsOpen(day));
+        Driver.Wait(2);
+        Driver.Tap("Save 2/11");
+        Driver.See("This match day has begun.");
+        Driver.See("Save 2/11");
         // closing the selection asks for confirmation
-        Play.Press(Key.Escape);
-        Play.See("Forget your changes?");
-        Play.Tap("No");
-        Play.See("Save 2/11");
-        Play.Wait(1);
-        Play.Tap(Play.Screen.FindDeep<FantasySquadView>()!.CloseButton);
-        Play.Tap("Yes");
-        Play.DontSee("Save 2/11");
+        Driver.Press(Key.Escape);
+        Driver.See("Forget your changes?");
+        Driver.Tap("No");
+        Driver.See("Save 2/11");
+        Driver.Wait(1);
+        Driver.Tap(Driver.Screen.FindDeep<FantasySquadView>()!.CloseButton);
+        Driver.Tap("Yes");
+        Driver.DontSee("Save 2/11");
 
-        TurnUntil(() => day.IsOver);
-        Play.See("points");
+        AdvanceWorldUntil(() => day.IsOver);
+        Driver.See("points");
         // the notice about the match day leads to its page
         Go(new ToHome());
         int told = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
         Go(new ToFantasyDay(told));
-        Play.Tap("To the next match day");
-        Play.See("Choose eleven");
-        Play.Tap("Rankings");
-        Play.See("This day");
+        Driver.Tap("To the next match day");
+        Driver.See("Choose eleven");
+        Driver.Tap("Rankings");
+        Driver.See("This day");
 
-        Change(() => World.Managers.Change(Manager).Glintcoins = 5);
-        Await(() => Game.Manager.Credits == 5);
-        Play.Tap("Your eleven");
-        Play.Tap("Play for Glintcoins");
-        Play.Tap("Yes");
-        Play.Tap("Rankings");
-        Play.Tap("Your group");
-        Play.Tap(World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name, wanted: "Trophies");
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
+        WaitForPush(() => Game.Manager.Credits == 5);
+        Driver.Tap("Your eleven");
+        Driver.Tap("Play for Glintcoins");
+        Driver.Tap("Yes");
+        Driver.Tap("Rankings");
+        Driver.Tap("Your group");
+        Driver.Tap(World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name, wanted: "Trophies");
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         // going back restores the ranking that was selected
-        Play.Wait(2);
-        var rankings = Play.Screen.All().OfType<FantasyRankings>().Single(rankings => rankings.Shown);
-        Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.On)!.Name);
+        Driver.Wait(2);
+        var rankings = Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().Single(rankings => rankings.IsVisible);
+        Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.IsOn)!.Name);
 
         void TapChosen()
         {
-            PhotoPlayer? chosen = null;
+            PhotoSlot? chosen = null;
             // the player may still be running to his position
-            Play.Until(() => (chosen = Play.Screen.All().OfType<PhotoPlayer>().SingleOrDefault(place => place is { Shown: true, Player: not null }))
+            Driver.WaitUntil(
+                () => (chosen = Driver.Screen.DescendantsAndSelf().OfType<PhotoSlot>().SingleOrDefault(slot => slot is { IsVisible: true, Player: not null }))
                 is { Offset: var away } && away == default);
-            Play.Tap(chosen!);
+            Driver.Tap(chosen!);
         }
     }
 }

@@ -13,54 +13,54 @@ public sealed class LeagueTests : ClubTests
         string opponent;
         lock (World.Gate)
         {
-            var league = World.Leagues[Own.LeagueId];
+            var league = World.Leagues[OwnClub.LeagueId];
             opponent = World.Clubs[league.Table.First(standing => standing.ClubId != Manager.ClubId).ClubId].Name;
             World.Chats.Write(league.ChatBox, Manager, "May the best win!");
             World.Commit();
         }
         Go(new ToLeague());
-        Play.See(opponent);
-        Play.ScrollTo("May the best win!");
-        Play.Tap("May the best win!");
-        Play.Tap("Say something");
-        Play.Type("And the rest too.");
-        Play.Press(Stage.Key.Enter);
-        Play.See("And the rest too.");
-        Play.Press(Stage.Key.Escape);
-        Play.DontSee("Say something");
-        Play.Wait(1);
-        Assert.True(Play.Says("And the rest too."));
-        Play.Tap("Fixtures");
-        Play.See("Round 1");
+        Driver.See(opponent);
+        Driver.ScrollTo("May the best win!");
+        Driver.Tap("May the best win!");
+        Driver.Tap("Say something");
+        Driver.Type("And the rest too.");
+        Driver.Press(Stage.Key.Enter);
+        Driver.See("And the rest too.");
+        Driver.Press(Stage.Key.Escape);
+        Driver.DontSee("Say something");
+        Driver.Wait(1);
+        Assert.True(Driver.Shows("And the rest too."));
+        Driver.Tap("Fixtures");
+        Driver.See("Round 1");
     }
 
     [Theory, InlineData(false, "Playoffs", "The season is over"), InlineData(true, "The season is over", "Playoffs ·")]
     public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(bool isOver, string says, string doesntSay)
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var league = World.Leagues.Change(World.Pyramid.Of(Pyramid.Divisions)[0]);
-            World.LeaguePlaces.Swap(Own, World.Clubs[league.Table[6].ClubId]);
+            var league = World.Leagues.Edit(World.Pyramid.Of(Pyramid.Divisions)[0]);
+            World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[6].ClubId]);
             foreach (var match in World.MatchesIn[league.Id]) World.Matches.Remove(match);
             foreach (var standing in league.Table) standing.Played = league.Rounds;
             league.RoundsPlayed = isOver ? league.AllRounds : league.Rounds;
         });
         Go(new ToLeague());
-        Play.See("Our matches are played.");
-        Assert.Equal((says, says), (Game.FindDeep<LeagueView>()!.Note, Play.Says(doesntSay) ? doesntSay : says));
+        Driver.See("Our matches are played.");
+        Assert.Equal((says, says), (Game.FindDeep<LeagueView>()!.Subtitle, Driver.Shows(doesntSay) ? doesntSay : says));
     }
 
     [Fact]
     public void League_page_that_the_server_refuses_is_requested_only_once()
     {
         int asked = 0;
-        var play = new Play(new RealPage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.QualificationLeaguePageUrl(7).Path, _ =>
+        var driver = new ScreenDriver(new GamePage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
         {
             asked++;
-            return new QualificationLeaguePage { Status = AnswerStatus.LeagueNotReady, Message = "This is no league of newcomers." };
+            return new QualificationLeaguePage { Status = ResponseStatus.LeagueNotReady, Message = "This is no league of newcomers." };
         })));
-        play.See("This is no league of newcomers.");
-        play.Wait(1);
+        driver.See("This is no league of newcomers.");
+        driver.Wait(1);
         Assert.Equal(1, asked);
     }
 
@@ -68,35 +68,35 @@ public sealed class LeagueTests : ClubTests
     public void Fixtures_still_show_the_whole_season_after_visiting_a_match()
     {
         Go(new ToLeague());
-        Play.Tap("Fixtures");
-        Play.ScrollTo("Whole season");
-        Play.Tap("Whole season");
-        Play.ScrollTo("Round 14");
-        Play.Tap(Play.Screen.All().OfType<MatchLine>().First(line => line.OnScreen.Top > Play.Screen.H / 2));
-        Play.Until(() => Game.Page?.Route is not ToLeague);
-        Play.Press(Stage.Key.Escape);
-        Play.See("Round 14");
+        Driver.Tap("Fixtures");
+        Driver.ScrollTo("Whole season");
+        Driver.Tap("Whole season");
+        Driver.ScrollTo("Round 14");
+        Driver.Tap(Driver.Screen.DescendantsAndSelf().OfType<MatchLine>().First(line => line.ScreenArea.Top > Driver.Screen.H / 2));
+        Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
+        Driver.Press(Stage.Key.Escape);
+        Driver.See("Round 14");
     }
 
     [Fact]
     public void Home_leads_to_the_clubs_live_match()
     {
-        Pass(8 * 60);
-        Play.Tap("LIVE NOW");
-        Play.Until(() => Game.Page?.Route is ToLiveMatch);
+        AdvanceTime(8 * 60);
+        Driver.Tap("LIVE NOW");
+        Driver.WaitUntil(() => Game.Page?.Route is ToLiveMatch);
     }
 
     [Fact]
     public void League_page_shows_the_start_and_score_of_the_clubs_match()
     {
         Go(new ToLeague());
-        Play.See("Set line-up");
-        Pass(8 * 60);
-        Play.See("Watch");
-        Turn(TimeSpan.FromMinutes(1));
-        Play.Until(() =>
+        Driver.See("Set line-up");
+        AdvanceTime(8 * 60);
+        Driver.See("Watch");
+        AdvanceWorld(TimeSpan.FromMinutes(1));
+        Driver.WaitUntil(() =>
         {
-            lock (World.Gate) return Play.Says(MatchCards.Next(Own, World).ScoreFor(Manager.ClubId));
+            lock (World.Gate) return Driver.Shows(MatchCards.NextMatchOf(OwnClub, World).ScoreFor(Manager.ClubId));
         });
     }
 
@@ -104,18 +104,18 @@ public sealed class LeagueTests : ClubTests
     public void Fixtures_count_down_to_the_next_match()
     {
         Go(new ToLeague());
-        Play.Tap("Fixtures");
+        Driver.Tap("Fixtures");
         string before = TimeLeft();
-        Play.See(before);
-        Pass(90);
+        Driver.See(before);
+        AdvanceTime(90);
         Assert.NotEqual(before, TimeLeft());
-        Play.Until(() => Play.Says(TimeLeft()));
+        Driver.WaitUntil(() => Driver.Shows(TimeLeft()));
 
         string TimeLeft()
         {
             lock (World.Gate)
             {
-                long next = World.MatchesIn[Own.LeagueId].Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+                long next = World.MatchesIn[OwnClub.LeagueId].Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
                 return $"In {Quantity.OfWait(World.Clock.SecondsTo(next))}";
             }
         }
@@ -124,16 +124,17 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void Fixtures_update_the_live_scores_of_other_clubs()
     {
-        Pass(8 * 60);
+        AdvanceTime(8 * 60);
         Go(new ToLeague());
-        Play.Tap("Fixtures");
-        Play.See("Live now");
+        Driver.Tap("Fixtures");
+        Driver.See("Live now");
         LeagueMatch other;
-        lock (World.Gate) other = World.Matches.First(match => match is { Status: MatchStatus.Live } && match.LeagueId == Own.LeagueId && !match.Has(Own.Id));
+        lock (World.Gate) other =
+            World.Matches.First(match => match is { Status: MatchStatus.Live } && match.LeagueId == OwnClub.LeagueId && !match.Has(OwnClub.Id));
         string before = ScoreOf();
-        AwaitListening(Rooms.OfMatch(other.Id));
-        Turn(TimeSpan.FromMinutes(1));
-        Await(() => ScoreOf() is var now && now != before && Play.Says(now));
+        WaitForListening(Rooms.OfMatch(other.Id));
+        AdvanceWorld(TimeSpan.FromMinutes(1));
+        WaitForPush(() => ScoreOf() is var now && now != before && Driver.Shows(now));
 
         string ScoreOf()
         {
@@ -149,45 +150,45 @@ public sealed class LeagueTests : ClubTests
     public void League_page_shows_the_new_division_after_a_promotion()
     {
         Go(new ToLeague());
-        Play.See("Promotions to Division VIII");
-        int former = Own.LeagueId;
-        Change(() =>
+        Driver.See("Promotions to Division VIII");
+        int former = OwnClub.LeagueId;
+        ChangeWorld(() =>
         {
-            var league = World.Leagues.Change(World.Leagues[former]);
+            var league = World.Leagues.Edit(World.Leagues[former]);
             league.RoundsPlayed = league.AllRounds;
-            var club = World.Clubs.Change(Own);
+            var club = World.Clubs.Edit(OwnClub);
             club.LeagueId = 0;
-            World.Pyramid.TakeIn(club);
+            World.Pyramid.AddClub(club);
         });
         Go(new ToTeam(Manager.ClubId));
-        Play.See("Trophies");
-        Play.Press(Stage.Key.Escape);
-        Play.See("League VII.");
+        Driver.See("Trophies");
+        Driver.Press(Stage.Key.Escape);
+        Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
         Go(new ToLeague(former, IsQualifier: true));
-        Play.See("The best clubs have gone up.");
+        Driver.See("The best clubs have gone up.");
     }
 
     [Fact]
     public void League_page_updates_when_strength_or_league_change_in_another_window()
     {
-        var club = Own;
-        Change(() =>
+        var club = OwnClub;
+        ChangeWorld(() =>
         {
-            World.Clubs.Change(club).LeagueId = 0;
-            World.Pyramid.TakeIn(club);
+            World.Clubs.Edit(club).LeagueId = 0;
+            World.Pyramid.AddClub(club);
         });
-        Play.Until(() => !Game.Manager.IsNewcomer);
+        Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
         Go(new ToLeague());
-        Play.See(World.Leagues[club.LeagueId].Title);
-        Change(() =>
+        Driver.See(World.Leagues[club.LeagueId].Title);
+        ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(club)) World.Cricketers.Change(player).BattingSeam = 15_000;
+            foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).BattingSeam = 15_000;
         });
-        Play.See($"{Rounding.WholeStars(Strength.Of(club, World, World.NextOf(club)).Batting)} v ");
+        Driver.See($"{Rounding.WholeStars(Strength.Of(club, World, World.NextMatchOf(club)).Batting)} v ");
         var other = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
-        Change(() => World.LeagueSwitches.Switch(club, other));
-        Play.See(other.Title);
+        ChangeWorld(() => World.LeagueSwitches.Switch(club, other));
+        Driver.See(other.Title);
     }
 
     [Fact]
@@ -196,19 +197,19 @@ public sealed class LeagueTests : ClubTests
         int other;
         lock (World.Gate) other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
         Go(new ToLeague(other));
-        Play.See("Match 1 of 18 in");
-        Pass(15 * 60);
-        LeaveNews();
-        Play.See("of 18 · live now");
+        Driver.See("Match 1 of 18 in");
+        AdvanceTime(15 * 60);
+        ClosePopups();
+        Driver.See("of 18 · live now");
     }
 
     [Fact]
     public void Club_matches_page_leads_from_an_upcoming_match_to_the_lineup()
     {
         Go(new ToTeamMatches());
-        Play.See("Coming up");
-        Play.Tap("Set line-up");
-        Play.Until(() => Play.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+        Driver.See("Coming up");
+        Driver.Tap("Set line-up");
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
     /// <summary>Pages that the manager can go back to stay subscribed to their matches, and the server limits the number of subscriptions.</summary>
@@ -218,7 +219,7 @@ public sealed class LeagueTests : ClubTests
         foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
         {
             Go(new ToTeamMatches(club));
-            AwaitListening(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
+            WaitForListening(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
         }
     }
 
@@ -227,30 +228,30 @@ public sealed class LeagueTests : ClubTests
     public void League_page_follows_the_club_through_a_season_to_its_promotion()
     {
         Go(new ToLeague());
-        Play.See("Match 1 of 14");
+        Driver.See("Match 1 of 14");
         // makes the club the best of its league, whatever the manager does
-        Change(() =>
+        ChangeWorld(() =>
         {
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).ScaleSkills(5);
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(5);
         });
-        int first = Own.LeagueId;
+        int first = OwnClub.LeagueId;
         while (!World.Leagues[first].IsOver)
         {
-            Pass(10 * 60, step: 5);
-            Play.Until(() =>
+            AdvanceTime(10 * 60, step: 5);
+            Driver.WaitUntil(() =>
             {
-                LeaveNews();
+                ClosePopups();
                 Standing standing;
                 lock (World.Gate) standing = World.Leagues[first].StandingOf(Manager.ClubId);
-                return Play.Says($"{standing.Won}-{standing.Lost}-{standing.Tied}");
+                return Driver.Shows($"{standing.Won}-{standing.Lost}-{standing.Tied}");
             });
         }
-        while (Own.LeagueId is var now && (now == 0 || now == first)) Pass(5, step: 5);
+        while (OwnClub.LeagueId is var now && (now == 0 || now == first)) AdvanceTime(5, step: 5);
         // other news may come first
-        Play.Until(() =>
+        Driver.WaitUntil(() =>
         {
-            if (Play.Says("Welcome to Division VIII")) return true;
-            if (Game.IsOccupied) Play.Press(Key.Escape);
+            if (Driver.Shows("Welcome to Division VIII")) return true;
+            if (Game.IsOccupied) Driver.Press(Key.Escape);
             return false;
         });
     }

@@ -10,45 +10,45 @@ public sealed class TournamentTests : ClubTests
     [Fact]
     public void Manager_enters_a_tournament_follows_it_and_sees_the_place_reached()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 3);
+            World.Pyramid.AddClub(OwnClub);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 3);
         });
         Go(new ToTournaments());
-        Play.See("150K for the winner");
+        Driver.See("150K for the winner");
         Assert.Equal((Look.Currency.Glintcoins, "2"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
         Open("Rising Cup");
-        Play.Tap("Join");
-        Play.See("You need 1 more Glintcoin to enter this tournament!");
-        Play.Tap("Not now");
-        Play.Press(Key.Escape);
+        Driver.Tap("Join");
+        Driver.See("You need 1 more Glintcoin to enter this tournament!");
+        Driver.Tap("Not now");
+        Driver.Press(Key.Escape);
         Open("Rookie Cup");
-        Play.Tap("Join");
-        Play.See("There's still some time to our first match!");
-        Play.Press(Key.Escape);
-        Play.See("You are in!");
-        Play.Tap("My team");
-        Play.Press(Key.Escape);
-        Play.Tap("About");
-        Play.Tap("Invite managers");
-        Play.Tap("Invite");
-        Play.See("Invited");
-        Play.Press(Key.Escape);
-        Play.Press(Key.Escape);
-        Play.ScrollTo("T20 pool");
+        Driver.Tap("Join");
+        Driver.See("There's still some time to our first match!");
+        Driver.Press(Key.Escape);
+        Driver.See("You are in!");
+        Driver.Tap("My team");
+        Driver.Press(Key.Escape);
+        Driver.Tap("About");
+        Driver.Tap("Invite managers");
+        Driver.Tap("Invite");
+        Driver.See("Invited");
+        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape);
+        Driver.ScrollTo("T20 pool");
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        Turn(TimeSpan.FromSeconds(Day / 2));
-        Play.See("We begin the Rookie Cup against");
+        AdvanceWorld(TimeSpan.FromSeconds(Day / 2));
+        Driver.See("We begin the Rookie Cup against");
         Go(new ToTournaments());
-        Play.See("Quarter-final");
+        Driver.See("Quarter-final");
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
-        for (int days = 0; days < 7 && !cup.IsOver; days++) Turn(TimeSpan.FromSeconds(Day));
+        for (int days = 0; days < 7 && !cup.IsOver; days++) AdvanceWorld(TimeSpan.FromSeconds(Day));
         Go(new ToRewardedTournaments(cup.Id));
-        Play.See("More cups");
-        int place = CupRounds.PlaceOf(cup, World.CupRounds.EntryOf(cup, Own)!);
-        Play.See(place switch
+        Driver.See("More cups");
+        int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, OwnClub)!);
+        Driver.See(place switch
         {
             1 => "The cup is yours!", 2 => "You finished second", 3 => "You reached the semi-finals", _ => "You reached the quarter-finals",
         });
@@ -57,92 +57,92 @@ public sealed class TournamentTests : ClubTests
     [Fact]
     public void Refund_for_leaving_a_tournament_can_pay_for_another_one()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 4);
-            World.CupRounds.Enter(World.CupRounds.Open(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
+            World.Pyramid.AddClub(OwnClub);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 4);
+            World.CupRounds.Enter(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
         });
         Go(new ToTournaments());
-        Play.See("See the cup");
+        Driver.See("See the cup");
         Open("Rookie Cup");
-        Play.See("We leave the Rising Cup for it, and have 4 Glintcoins back");
-        Play.Tap("Join");
-        Play.Tap("Leave it");
-        Play.See("You are in!");
+        Driver.See("We leave the Rising Cup for it, and have 4 Glintcoins back");
+        Driver.Tap("Join");
+        Driver.Tap("Leave it");
+        Driver.See("You are in!");
 
         // nobody can be invited after the draw
-        Play.Tap("Invite");
-        Play.See("Invite managers");
-        Turn(TimeSpan.FromSeconds(Day / 2));
-        Play.DontSee("Invite managers");
+        Driver.Tap("Invite");
+        Driver.See("Invite managers");
+        AdvanceWorld(TimeSpan.FromSeconds(Day / 2));
+        Driver.DontSee("Invite managers");
     }
 
     [Fact]
     public void Tournament_prizes_are_revealed_card_by_card_before_the_cup()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var club = Own;
-            World.Pyramid.TakeIn(club);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
-            var cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
+            var club = OwnClub;
+            World.Pyramid.AddClub(club);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
+            var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, Manager);
-            World.CupNews.TellEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
+            World.CupNews.NotifyOfEnd(cup, World.CupRounds.EntryOf(cup, club)!, club, place: 2, money: 0, reputation: 0, new()
             {
                 PccRewards = [World.CoachCards.Draw(Manager, 3).Show(), World.CoachCards.Draw(Manager, 4).Show()],
             });
         });
         Go(new ToHome());
-        Play.See("We are second in the Rookie Cup!");
-        Play.Tap("Collect");
-        Play.Until(() => Game.FindDeep<KitOpeningView>() != null);
+        Driver.See("We are second in the Rookie Cup!");
+        Driver.Tap("Collect");
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
         for (int presses = 0; presses < 20 && Game.FindDeep<KitOpeningView>() != null; presses++)
         {
-            Play.Press(Key.Enter);
-            Play.Wait(.5);
+            Driver.Press(Key.Enter);
+            Driver.Wait(.5);
         }
-        Play.Until(() => Game.Page?.Route is ToRewardedTournaments);
+        Driver.WaitUntil(() => Game.Page?.Route is ToRewardedTournaments);
     }
 
     [Fact]
     public void Tournaments_page_shows_a_tile_again_after_its_cup_was_visited()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(10);
+            World.Pyramid.AddClub(OwnClub);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(10);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());
         for (int times = 0; times < 3; times++)
         {
             TrophyTile? tile = null;
-            Play.Until(() => (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", Shown: true })) != null);
-            tile!.Reveal();
-            Play.Wait(.5);
-            Play.Tap(tile);
-            Play.Until(() => !tile.Shown);
-            Play.Press(Key.Escape);
+            Driver.WaitUntil(() => (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", IsVisible: true })) != null);
+            tile!.ScrollIntoView();
+            Driver.Wait(.5);
+            Driver.Tap(tile);
+            Driver.WaitUntil(() => !tile.IsVisible);
+            Driver.Press(Key.Escape);
         }
     }
 
     [Fact]
     public void Next_tournament_is_offered_when_the_current_one_is_drawn()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var club = Own;
-            World.Pyramid.TakeIn(club);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(6);
+            var club = OwnClub;
+            World.Pyramid.AddClub(club);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
             // the club has won as much as a season allows, so that the manager can't enter any tournament
             World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
-        Play.ScrollTo("a season allows no more");
+        Driver.ScrollTo("a season allows no more");
         int left = Rookie.TimeLeft;
-        Pass(left + 3);
-        Play.Until(() => Rookie.TimeLeft > left);
+        AdvanceTime(left + 3);
+        Driver.WaitUntil(() => Rookie.TimeLeft > left);
     }
 
     TrophyTile Rookie => Game.FindDeep<TrophyTile>(tile => tile.Name == "Rookie Cup")!;
@@ -152,34 +152,34 @@ public sealed class TournamentTests : ClubTests
     {
         var own = Manager;
         Cup cup = null!;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(World.Clubs[own.ClubId]);
+            World.Pyramid.AddClub(World.Clubs[own.ClubId]);
             var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
             var inviter = World.ManagerOf(league.Table.First(standing => standing.ClubId != own.ClubId).ClubId);
             foreach (var manager in new[] { own, inviter })
-                (World.Managers.Change(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (Reputations.PointsOf(6), 10, false);
-            cup = World.CupRounds.Open(World.MatchKinds.Find<Tournaments>());
+                (World.Managers.Edit(manager).Reputation, manager.Glintcoins, manager.IsComputer) = (Reputations.PointsOf(6), 10, false);
+            cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
             World.CupRounds.Enter(cup, inviter);
-            World.TournamentInvitations.Ask(inviter, own);
+            World.TournamentInvitations.Invite(inviter, own);
         });
         Go(new ToTournaments());
-        Play.See("asks you to come into the Rookie Cup");
+        Driver.See("asks you to come into the Rookie Cup");
         Go(new ToRewardedTournaments(cup.Id));
-        Play.Tap("Join");
-        Play.Until(() => Game.FindDeep<TournamentDetailsView>() is { Shown: true });
-        Play.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
-        Play.See("There's still some time to our first match!");
-        Play.Press(Key.Escape);
-        Play.Tap("About");
-        Play.Tap("Who invited you?");
-        Play.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
-        Play.Tap("Confirm");
-        Play.See("Thank you! We have passed it on.");
-        Play.DontSee("Who invited you?");
-        Change(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
-        Play.Tap("Chat · 1 new");
-        Play.See("Who is afraid of the draw?");
+        Driver.Tap("Join");
+        Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+        Driver.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
+        Driver.See("There's still some time to our first match!");
+        Driver.Press(Key.Escape);
+        Driver.Tap("About");
+        Driver.Tap("Who invited you?");
+        Driver.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
+        Driver.Tap("Confirm");
+        Driver.See("Thank you! We have passed it on.");
+        Driver.DontSee("Who invited you?");
+        ChangeWorld(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
+        Driver.Tap("Chat · 1 new");
+        Driver.See("Who is afraid of the draw?");
     }
 
     [Fact]
@@ -196,87 +196,87 @@ public sealed class TournamentTests : ClubTests
                 new() { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true },
             ],
         };
-        var page = new RealPage(new ToTournaments(), (ApiHelper.GetTournamentListData(), list), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+        var page = new GamePage(new ToTournaments(), (ApiHelper.GetTournamentListData(), list), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
             (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentAllLeaderboardData()));
-        var play = new Play(page);
-        play.See("See the cup");
-        play.Tap("Rising Cup: Bob is in it");
-        play.Until(() => page.Game.FindDeep<TournamentDetailsView>() is { Shown: true });
-        play.Until(() => page.Game.FindDeep<TournamentDetailsView>() == null);
+        var driver = new ScreenDriver(page);
+        driver.See("See the cup");
+        driver.Tap("Rising Cup: Bob is in it");
+        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);
     }
 
     [Fact]
     public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
     {
         var best = Enumerable.Range(0, 12).Select(place => new SplTourneyLeaderboardData { Position = place, Team = new() { Name = $"Club {place}" } });
-        var page = new RealPage(new ToTournaments(), (ApiHelper.GetTournamentListData(), new TournamentListPage()),
+        var page = new GamePage(new ToTournaments(), (ApiHelper.GetTournamentListData(), new TournamentListPage()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
             (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentAllLeaderboardData { Leaderboard1 = [.. best] }));
-        var play = new Play(page);
-        play.Tap("Champions");
-        play.See("Club 4");
-        page.Game.FindDeep<RankingPanel>()!.FindDeep<Scroll>()!.Position = 1;
-        play.See("Club 11");
-        page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
-        play.Wait(1);
-        play.See("Club 11");
+        var driver = new ScreenDriver(page);
+        driver.Tap("Champions");
+        driver.See("Club 4");
+        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
+        driver.See("Club 11");
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        driver.Wait(1);
+        driver.See("Club 11");
     }
 
     [Fact]
     public void Joining_a_full_tournament_fails_and_leads_to_the_next_one()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
+            World.Pyramid.AddClub(OwnClub);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 10);
         });
         Go(new ToTournaments());
-        Play.See("150K for the winner");
+        Driver.See("150K for the winner");
         Open("Rookie Cup");
-        Change(() => World.Cups.Change(World.CupRounds.Open(World.MatchKinds.Find<Tournaments>())).IsFull = true);
-        Turn(TimeSpan.FromSeconds(1));
-        Play.Tap("Join", wanted: "All places are taken.");
-        Play.Until(() => Game.FindDeep<TournamentDetailsView>() == null);
+        ChangeWorld(() => World.Cups.Edit(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>())).IsFull = true);
+        AdvanceWorld(TimeSpan.FromSeconds(1));
+        Driver.Tap("Join", wanted: "All places are taken.");
+        Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() == null);
         Open("Rookie Cup");
-        Play.Tap("Join", wanted: "There's still some time to our first match!");
+        Driver.Tap("Join", wanted: "There's still some time to our first match!");
     }
 
     [Fact]
     public void Tournament_matches_page_updates_the_score_of_a_live_match()
     {
         var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 1, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
-        var page = new RealPage(
+        var page = new GamePage(
             new ToRewardedTournaments(), (ApiHelper.RewardedTournamentOverview(0), new RewardedTournamentOverviewData()),
             (ApiHelper.RewardedTournamentMatches(0), new RewardedTournamentFixturesData { KnockoutMatches = [match] }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
-        var play = new Play(page);
-        play.Tap("Matches");
-        play.See("York");
-        page.Game.Server.Hear(Rooms.OfMatch(match.Id), new() { HomeTeamPerformance = "55/1" });
-        play.See("55/1");
+        var driver = new ScreenDriver(page);
+        driver.Tap("Matches");
+        driver.See("York");
+        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamPerformance = "55/1" });
+        driver.See("55/1");
     }
 
     [Fact]
     public void Last_eight_view_closes_when_the_next_cup_begins()
     {
         bool isOn = true;
-        var page = new RealPage(
+        var page = new GamePage(
             new ToRewardedTournaments(ShowLastEight: true),
             new CannedAnswer(ApiHelper.RewardedTournamentOverview(0).Path, _ => new RewardedTournamentOverviewData { ShowFinalsTab = isOn }),
-            (ApiHelper.RewardedTournamentFinals(0), SampleCups.LastEight()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
-        var play = new Play(page);
-        play.See("Winner");
+            (ApiHelper.RewardedTournamentFinals(0), SampleCups.QuarterFinals()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var driver = new ScreenDriver(page);
+        driver.See("Winner");
         isOn = false;
-        page.Game.Server.Hear(Rooms.OfManager(page.Game.Manager.UserId), new());
-        play.See("Rules");
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        driver.See("Rules");
     }
 
     void Open(string tournament)
     {
         var tile = Game.FindDeep<TrophyTile>(tile => tile.Name == tournament)!;
-        tile.Reveal();
-        Play.Wait(.5);
-        Play.Tap(tile);
-        Play.Until(() => Game.FindDeep<TournamentDetailsView>() is { Shown: true });
+        tile.ScrollIntoView();
+        Driver.Wait(.5);
+        Driver.Tap(tile);
+        Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
     }
 }

@@ -2,52 +2,52 @@ namespace Vantrel.Game.Tests;
 
 public sealed class WorldTourTests : ClubTests
 {
-    const int LongestMatch = 15 * 60;
+    const int MaxMatchSeconds = 15 * 60;
 
     [Fact]
     public void World_tour_leads_into_a_match_and_shows_the_stars_won()
     {
-        Play.Tap("Menu");
-        Play.Tap("World tour");
-        Play.See("Our journey begins in India!");
-        Play.Wait(2);
-        Play.Tap("Press to continue");
-        Play.Wait(1.5);
-        Play.Tap("Sri Lanka");
-        Play.See("Progress through the world tour to unlock this country!");
-        Play.Tap("Play");
-        Play.See("Coromandel Waves");
-        Play.Wait(6);
-        Play.Tap(Game.FindDeep<RouteStop>(stop => stop.Team.Rank == 2)!);
-        Play.See("Defeat the previous opponent to unlock this team!");
-        Play.Tap("Play");
+        Driver.Tap("Menu");
+        Driver.Tap("World tour");
+        Driver.See("Our journey begins in India!");
+        Driver.Wait(2);
+        Driver.Tap("Press to continue");
+        Driver.Wait(1.5);
+        Driver.Tap("Sri Lanka");
+        Driver.See("Progress through the world tour to unlock this country!");
+        Driver.Tap("Play");
+        Driver.See("Coromandel Waves");
+        Driver.Wait(6);
+        Driver.Tap(Game.FindDeep<TourStop>(stop => stop.Team.Rank == 2)!);
+        Driver.See("Defeat the previous opponent to unlock this team!");
+        Driver.Tap("Play");
 
-        Play.Until(() => Game.Match is { UnderWay: true });
+        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         var client = Game.Match!;
         client.Speed.Factor = 2;
-        for (int seconds = 0; client.UnderWay; seconds++)
+        for (int seconds = 0; client.IsInProgress; seconds++)
         {
-            Assert.True(seconds < LongestMatch, "The match stands still");
-            Play.Wait(1);
-            Clock.Turn(TimeSpan.FromSeconds(1));
-            Play.Decide();
+            Assert.True(seconds < MaxMatchSeconds, "The match stands still");
+            Driver.Wait(1);
+            Clock.Advance(TimeSpan.FromSeconds(1));
+            Driver.AnswerPrompt();
         }
-        Play.See("Collect all");
-        Play.Tap("Collect all");
-        Play.See("Play More");
-        Play.Wait(2);
-        Play.Tap("Play More");
-        Play.See("Mohali Vipers");
+        Driver.See("Collect all");
+        Driver.Tap("Collect all");
+        Driver.See("Play More");
+        Driver.Wait(2);
+        Driver.Tap("Play More");
+        Driver.See("Mohali Vipers");
         Assert.Single(Manager.Tour.Stars);
-        Play.See($"{Manager.Tour.Stars[0]} of 30 stars");
+        Driver.See($"{Manager.Tour.Stars[0]} of 30 stars");
 
         // a match that was won can be played again with another line-up, for more stars
-        Play.Tap(Game.FindDeep<RouteStop>(stop => stop.Team.Rank == 1)!);
-        Play.See("Play again");
-        Play.Tap("Line-up");
-        Play.Tap("Save");
-        Play.See("Changes Saved!");
-        Play.Wait(1);
-        Play.See("Play again");
+        Driver.Tap(Game.FindDeep<TourStop>(stop => stop.Team.Rank == 1)!);
+        Driver.See("Play again");
+        Driver.Tap("Line-up");
+        Driver.Tap("Save");
+        Driver.See("Changes Saved!");
+        Driver.Wait(1);
+        Driver.See("Play again");
     }
 }

@@ -11,74 +11,74 @@ public sealed class YouthCupTests : ClubTests
     public void Manager_registers_youth_players_and_predicts_winners_of_the_youth_cup()
     {
         int id = 0, other = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var club = Own;
-            World.Pyramid.TakeIn(club);
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(20);
-            foreach (int id in club.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
+            var club = OwnClub;
+            World.Pyramid.AddClub(club);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(20);
+            foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).BornAt = World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
             foreach (int young in new[] { id = club.PlayerIds[0], other = club.PlayerIds[1] })
                 World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
         Go(new ToTasks());
-        Play.Tap("Enter your youngsters in the Youth Cup", wanted: "Only the young");
-        Play.Press(Key.Escape);
-        Play.See("Under 20");
-        Play.Tap("Tips");
-        Play.Tap("Take part");
-        Play.See("Under 20");
-        Play.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
-        Play.See("Tick who is to play!");
-        Play.Tap(Called(id));
-        Play.Tap("Register 1");
-        Play.See("We are in");
-        Play.Tap("Withdraw");
-        Play.See("Room for 512 clubs");
-        Play.Tap(Called(id));
-        Play.Tap("Register 1");
+        Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Only the young");
+        Driver.Press(Key.Escape);
+        Driver.See("Under 20");
+        Driver.Tap("Tips");
+        Driver.Tap("Take part");
+        Driver.See("Under 20");
+        Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
+        Driver.See("Tick who is to play!");
+        Driver.Tap(DisplayNameOf(id));
+        Driver.Tap("Register 1");
+        Driver.See("We are in");
+        Driver.Tap("Withdraw");
+        Driver.See("Room for 512 clubs");
+        Driver.Tap(DisplayNameOf(id));
+        Driver.Tap("Register 1");
 
         // adding a player keeps the one who is registered already
-        Play.Tap(Called(other));
+        Driver.Tap(DisplayNameOf(other));
         Go(new ToHome());
         Go(new ToU20Cup(OpenSquadTab: true));
-        Play.Tap("Update 2");
-        Play.See("The squad is changed.");
+        Driver.Tap("Update 2");
+        Driver.See("The squad is changed.");
         Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        for (int days = 0; days < 21 && cup.IsOpen; days++) Turn(TimeSpan.FromSeconds(Day));
+        for (int days = 0; days < 21 && cup.IsOpen; days++) AdvanceWorld(TimeSpan.FromSeconds(Day));
         Go(new ToU20Cup());
-        Play.See("8 tips to go");
-        Play.Tap(Game.FindDeep<YouthCupView>()!.Views.Children[YouthCupView.OfSquad]);
-        Play.See("Next cup");
-        Play.Tap("Tips");
-        var tips = Game.FindDeep<PredictionPanel>(panel => panel.Shown)!;
-        Play.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == Own.Name)!);
-        Play.Tap(tips.FindDeep<Link>()!);
-        Play.See("Upcoming match");
-        Play.Press(Key.Escape);
-        Play.See("7 tips to go");
-        Play.Tap("Groups");
-        Play.Tap("My group");
-        Play.See("Best players");
+        Driver.See("8 tips to go");
+        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
+        Driver.See("Next cup");
+        Driver.Tap("Tips");
+        var tips = Game.FindDeep<PredictionPanel>(panel => panel.IsVisible)!;
+        Driver.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == OwnClub.Name)!);
+        Driver.Tap(tips.FindDeep<Link>()!);
+        Driver.See("Upcoming match");
+        Driver.Press(Key.Escape);
+        Driver.See("7 tips to go");
+        Driver.Tap("Groups");
+        Driver.Tap("My group");
+        Driver.See("Best players");
 
         // after going back to this page, each step still opens its round
-        Play.Press(Key.Escape);
-        Play.Tap("Knockout");
-        Play.Tap("Final");
-        Play.See("The matches of this round aren't drawn yet.");
-        var rounds = Game.FindDeep<RoundSteps>(steps => steps.Shown)!;
-        int final = rounds.Chosen;
+        Driver.Press(Key.Escape);
+        Driver.Tap("Knockout");
+        Driver.Tap("Final");
+        Driver.See("The matches of this round aren't drawn yet.");
+        var rounds = Game.FindDeep<RoundPicker>(steps => steps.IsVisible)!;
+        int final = rounds.SelectedIndex;
         Go(new ToTeamMatches());
-        Turn(TimeSpan.FromSeconds(Day));
-        Play.Press(Key.Escape);
-        Play.Wait(1);
-        Assert.Equal((true, final), (rounds.Shown && final > 0, rounds.Chosen));
+        AdvanceWorld(TimeSpan.FromSeconds(Day));
+        Driver.Press(Key.Escape);
+        Driver.Wait(1);
+        Assert.Equal((true, final), (rounds.IsVisible && final > 0, rounds.SelectedIndex));
 
         // a link to a certain cup opens its groups
         Go(new ToU20Cup(cup.Id));
-        Play.See("My group");
+        Driver.See("My group");
     }
 
-    string Called(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
+    string DisplayNameOf(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
 }

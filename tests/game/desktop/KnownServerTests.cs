@@ -21,15 +21,15 @@ public sealed class KnownServerTests : IDisposable
     {
         Assert.True(await Answers("mine"));
         Assert.True(await Answers("mine"));
-        Assert.Null(Known().Trouble());
+        Assert.Null(CreateKnownServer().GetWarning());
 
-        var known = Known();
+        var known = CreateKnownServer();
         Assert.False(await Answers("a stranger's", known));
-        Assert.Contains("another certificate", known.Trouble());
+        Assert.Contains("another certificate", known.GetWarning());
 
         known.Forget();
         Assert.True(await Answers("a stranger's", known));
-        Assert.Null(known.Trouble());
+        Assert.Null(known.GetWarning());
     }
 
     /// <summary>A server may have a certificate from an authority, which is renewed regularly.</summary>
@@ -37,15 +37,15 @@ public sealed class KnownServerTests : IDisposable
     public async Task Known_certificate_is_replaced_only_by_one_that_the_system_trusts()
     {
         using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
-        var known = Known();
-        Assert.True(await Greets(known, first, isVouchedFor: true));
+        var known = CreateKnownServer();
+        Assert.True(await Connects(known, first, isVouchedFor: true));
         // the same certificate has expired
-        Assert.True(await Greets(known, first, isVouchedFor: false));
-        Assert.False(await Greets(known, stranger, isVouchedFor: false));
-        Assert.Contains("another certificate", known.Trouble());
-        Assert.True(await Greets(known, renewed, isVouchedFor: true));
-        Assert.Null(known.Trouble());
-        Assert.False(await Greets(known, first, isVouchedFor: false));
+        Assert.True(await Connects(known, first, isVouchedFor: false));
+        Assert.False(await Connects(known, stranger, isVouchedFor: false));
+        Assert.Contains("another certificate", known.GetWarning());
+        Assert.True(await Connects(known, renewed, isVouchedFor: true));
+        Assert.Null(known.GetWarning());
+        Assert.False(await Connects(known, first, isVouchedFor: false));
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class KnownServerTests : IDisposable
     }
 
     /// <summary>Whether the game connects to a server that presents the certificate.</summary>
-    static async Task<bool> Greets(KnownServer known, X509Certificate2 certificate, bool isVouchedFor)
+    static async Task<bool> Connects(KnownServer known, X509Certificate2 certificate, bool isVouchedFor)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -104,11 +104,11 @@ public sealed class KnownServerTests : IDisposable
     {
         var server = new GameServer(new() { Folder = Path.Combine(folder, "world"), Address = IPAddress.Any, Seed = 7 });
         server.Start();
-        using (var http = new Http(TimeSpan.FromSeconds(20), Known().Trusts))
+        using (var http = new Http(TimeSpan.FromSeconds(20), CreateKnownServer().Trusts))
         {
             string address = $"https://127.0.0.1:{new Uri(server.Url).Port}{ApiHelper.Prefix}/x";
             var answers = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Task.Run(() => http.Get(address))));
-            Assert.All(answers, answer => Assert.True(answer.Ok));
+            Assert.All(answers, answer => Assert.True(answer.IsSuccess));
         }
         server.Stop();
     }
@@ -149,7 +149,7 @@ public sealed class KnownServerTests : IDisposable
         string before = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
         Directory.CreateDirectory(before);
         File.WriteAllText(Path.Combine(before, "settings"), "key");
-        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(before, ServerFolder.Certificate)).Trusts))
+        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(before, ServerFolder.CertificateFile)).Trusts))
             await http.Get($"{scheme}://127.0.0.1:{port}{ApiHelper.Prefix}/x");
 
         string now = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
@@ -158,7 +158,7 @@ public sealed class KnownServerTests : IDisposable
         server.Stop();
     }
 
-    KnownServer Known() => new("127.0.0.1", Path.Combine(folder, "certificate"));
+    KnownServer CreateKnownServer() => new("127.0.0.1", Path.Combine(folder, "certificate"));
 
     async Task<bool> Answers(string world, KnownServer? known = null)
     {
@@ -166,8 +166,8 @@ public sealed class KnownServerTests : IDisposable
         server.Start();
         try
         {
-            using var http = new Http(TimeSpan.FromSeconds(20), (known ?? Known()).Trusts);
-            return (await http.Get($"https://127.0.0.1:{new Uri(server.Url).Port}{ApiHelper.Prefix}/x")).Ok;
+            using var http = new Http(TimeSpan.FromSeconds(20), (known ?? CreateKnownServer()).Trusts);
+            return (await http.Get($"https://127.0.0.1:{new Uri(server.Url).Port}{ApiHelper.Prefix}/x")).IsSuccess;
         }
         finally
         {

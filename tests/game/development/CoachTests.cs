@@ -7,110 +7,110 @@ public class CoachTests
     [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough finance")]
     public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string told)
     {
-        var play = Open(balance);
-        play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
-        play.See(told);
+        var driver = Open(balance);
+        driver.Tap(driver.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
+        driver.See(told);
     }
 
     /// <summary>The upgrade request has no canned answer, so that the test fails if it is sent.</summary>
     [Fact]
     public void Upgrade_is_refused_if_the_club_is_too_deep_in_debt()
     {
-        var play = Open(-5_000_000);
-        play.Tap(play.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
-        play.Tap("Upgrade");
-        play.See("You do not have enough finance");
+        var driver = Open(-5_000_000);
+        driver.Tap(driver.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
+        driver.Tap("Upgrade");
+        driver.See("You do not have enough finance");
     }
 
     [Fact]
     public void Coach_page_points_to_other_players_if_no_card_suits_this_one()
     {
-        var play = new Play(new RealPage(
-            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0], forHim: false)),
+        var driver = new ScreenDriver(new GamePage(
+            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], forHim: false)),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        play.See("Press Change to see whom they suit");
+        driver.See("Press Change to see whom they suit");
     }
 
     [Fact]
     public void Arrow_keys_move_between_the_player_and_the_coach_cards()
     {
-        var play = Open(0);
-        var page = play.Screen.FindDeep<PersonalCoachView>()!;
+        var driver = Open(0);
+        var page = driver.Screen.FindDeep<PersonalCoachView>()!;
         foreach (var (key, reached) in new[] { (Key.Tab, page.Player.ChangePlayer), (Key.Down, page.Cards.First()), (Key.Up, (Node)page.Player.ChangePlayer) })
         {
-            play.Press(key);
-            Assert.Same(reached, play.Screen.Focus.Node);
+            driver.Press(key);
+            Assert.Same(reached, driver.Screen.Focus.Node);
         }
     }
 
     [Fact]
     public void Selected_coach_cards_stay_selected_when_the_page_reloads()
     {
-        var play = Open(0);
-        var page = play.Screen.FindDeep<PersonalCoachView>()!;
-        play.Tap(page.Cards.First());
-        play.See("Upgrade");
+        var driver = Open(0);
+        var page = driver.Screen.FindDeep<PersonalCoachView>()!;
+        driver.Tap(page.Cards.First());
+        driver.See("Upgrade");
         string cost = page.UpgradeButton.Cost!.Value.Amount;
         var first = page.Cards.First().Card;
-        play.Screen.Guarded(() => GameManager.Of(page)!.Page!.ShowAgain());
-        play.Until(() => page.Cards.First().Card != first);
-        Assert.Equal((true, cost), (page.Cards.First().Chosen, page.UpgradeButton.Cost?.Amount));
+        driver.Screen.RunGuarded(() => GameManager.Of(page)!.Page!.Resume());
+        driver.WaitUntil(() => page.Cards.First().Card != first);
+        Assert.Equal((true, cost), (page.Cards.First().IsSelected, page.UpgradeButton.Cost?.Amount));
     }
 
     [Theory]
-    [InlineData(AnswerStatus.Success, "Great!")]
-    [InlineData(AnswerStatus.Error, "They are gone.")]
+    [InlineData(ResponseStatus.Success, "Great!")]
+    [InlineData(ResponseStatus.Error, "They are gone.")]
     public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string told)
     {
-        var (first, later) = (SampleCoach.Of(SampleTraining.Squad[0]), SampleCoach.Of(SampleTraining.Squad[0]));
+        var (first, later) = (SampleCoach.DataFor(SampleTraining.Squad[0]), SampleCoach.DataFor(SampleTraining.Squad[0]));
         later.PccCards.Clear();
         bool isLater = false;
-        var play = new Play(new RealPage(
-            new ToPersonalCoach(), new CannedAnswer(ApiHelper.PersonalCoachRevampIndexUrl(0).Path, _ => isLater ? later : first),
-            (ApiHelper.SendPccUpgradeData(0, []), new() { Status = status, Message = "They are gone." }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { Seen = ["ftue_reached_pc_page"] });
-        play.See("Choose cards");
-        var page = play.Screen.FindDeep<PersonalCoachView>()!;
-        play.Tap(page.Cards.First());
+        var driver = new ScreenDriver(new GamePage(
+            new ToPersonalCoach(), new CannedAnswer(ApiHelper.GetPersonalCoachPlayer(0).Path, _ => isLater ? later : first),
+            (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { SeenHints = ["ftue_reached_pc_page"] });
+        driver.See("Choose cards");
+        var page = driver.Screen.FindDeep<PersonalCoachView>()!;
+        driver.Tap(page.Cards.First());
         isLater = true;
-        play.Tap("Upgrade");
-        play.See(told);
-        play.Until(() => !page.Cards.Any());
+        driver.Tap("Upgrade");
+        driver.See(told);
+        driver.WaitUntil(() => !page.Cards.Any());
     }
 
-    static Play Open(int balance)
+    static ScreenDriver Open(int balance)
     {
         var manager = SampleGame.Manager;
         manager.CurrentBalance = balance;
-        var play = new Play(new RealPage(
-            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), SampleCoach.Of(SampleTraining.Squad[0])),
+        var driver = new ScreenDriver(new GamePage(
+            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0])),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
         {
-            Manager = manager, Seen = ["ftue_reached_pc_page"],
+            Manager = manager, SeenHints = ["ftue_reached_pc_page"],
         });
-        play.See("Choose cards");
-        return play;
+        driver.See("Choose cards");
+        return driver;
     }
 
     [Fact]
     public void Coach_page_shows_newcomers_skill_levels_as_numbers()
     {
-        var data = SampleCoach.Of(SampleTraining.Squad[0]);
+        var data = SampleCoach.DataFor(SampleTraining.Squad[0]);
         data.PlayerSkillData[1].Numerator = data.PlayerSkillData[1].Denominator;
-        var play = new Play(new RealPage(
-            new ToPersonalCoach(), (ApiHelper.PersonalCoachRevampIndexUrl(0), data), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
+        var driver = new ScreenDriver(new GamePage(
+            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), data), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()))
         {
-            Manager = SampleGame.Newcomer, Seen = ["ftue_reached_pc_page"],
+            Manager = SampleGame.Newcomer, SeenHints = ["ftue_reached_pc_page"],
         });
-        play.See($"Level {SkillScale.Value(data.PlayerSkillData[0].CurrentLevelName)}");
-        play.See("Max");
+        driver.See($"Level {SkillScale.Value(data.PlayerSkillData[0].CurrentLevelName)}");
+        driver.See("Max");
     }
 
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
-        var skill = SampleCoach.Of(SampleTraining.Squad[0]).PlayerSkillData[0];
-        var planned = CoachPreview.After(skill, points);
+        var skill = SampleCoach.DataFor(SampleTraining.Squad[0]).PlayerSkillData[0];
+        var planned = CoachingCalculator.AddPoints(skill, points);
         var screen = new Screen();
         var bar = screen.Add(new SkillBar());
         bar.Show(skill);
@@ -120,11 +120,11 @@ public class CoachTests
             bar.Preview(skill, next == planned ? skill : planned);
             screen.Step(.3f);
             bar.Preview(skill, next);
-            float begin = bar.Has + bar.Gains;
+            float begin = bar.Progress + bar.AddedProgress;
             for (int i = 0; i < 20; i++) screen.Step(.1f);
-            Assert.NotEqual(begin, CoachPreview.PartOf(next), .001f);
+            Assert.NotEqual(begin, CoachingCalculator.ProgressOf(next), .001f);
             Assert.Equal(next.CurrentLevelName, bar.Level);
-            Assert.Equal(CoachPreview.PartOf(next), bar.Has + bar.Gains, .001f);
+            Assert.Equal(CoachingCalculator.ProgressOf(next), bar.Progress + bar.AddedProgress, .001f);
         }
     }
 }

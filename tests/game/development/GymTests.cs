@@ -7,15 +7,15 @@ public sealed class GymTests : ClubTests
     /// <param name="missing">The number of sessions that have been used.</param>
     GymView Open(int missing = 0)
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Change(Own).GymFullAt = World.Now + missing * (long)Gym.TimeOfASlot;
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + missing * (long)Gym.SlotRefillTime;
         });
         Go(new ToGym());
-        Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
-        Game.PopupCanvas.DestroyChildren();
-        return Play.Screen.FindDeep<GymView>()!;
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
+        Game.PopupLayer.DestroyChildren();
+        return Driver.Screen.FindDeep<GymView>()!;
     }
 
     [Theory]
@@ -25,16 +25,16 @@ public sealed class GymTests : ClubTests
     [InlineData(0, 2000, 1_000, 600, "Money kept for bids", "You have bid 600 for players.")]
     public void Gym_button_explains_why_no_session_can_be_given(int missing, int fitness, int money, int bid, string button, string reason)
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            if (bid > 0) World.Auctions.Change(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
-            World.Clubs.Change(Own).Money = money;
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
+            if (bid > 0) World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
+            World.Clubs.Edit(OwnClub).Money = money;
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
         });
         var work = Open(missing).Work;
         Assert.Equal((button, false), (work.Text, work.Enabled));
-        Play.Tap(work);
-        Play.See(reason);
+        Driver.Tap(work);
+        Driver.See(reason);
     }
 
     [Fact]
@@ -43,18 +43,18 @@ public sealed class GymTests : ClubTests
         JoinLeague();
         Rest(1000);
         var view = Open(missing: 49);
-        int tired = World.Preparations.Odds(Manager).Now;
+        int tired = World.Preparations.OddsOfNextMatch(Manager).Now;
         Rest(4500);
-        int fresh = World.Preparations.Odds(Manager).Now;
+        int fresh = World.Preparations.OddsOfNextMatch(Manager).Now;
         Assert.InRange(tired, 1, fresh - 5);
-        Play.Tap(view.Work);
-        Play.Until(() => Play.Screen.FindDeep<PreparationView>() != null);
-        Play.See($"{tired}%");
-        Play.See($"{World.Preparations.Odds(Manager).Now}%");
+        Driver.Tap(view.Work);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
+        Driver.See($"{tired}%");
+        Driver.See($"{World.Preparations.OddsOfNextMatch(Manager).Now}%");
 
-        void Rest(int fitness) => Change(() =>
+        void Rest(int fitness) => ChangeWorld(() =>
         {
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = fitness;
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
         });
     }
 
@@ -63,75 +63,75 @@ public sealed class GymTests : ClubTests
     public void Gym_first_selects_a_tired_player_from_the_next_lineup()
     {
         int expected = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var order = Lineups.Choose(World.SquadOf(Own));
-            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
             expected = order.BattingPositions[4].PlayerId;
-            foreach (int id in Own.PlayerIds)
-                World.Cricketers.Change(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).Fitness = id == expected ? 2500 : order.BattingOrder.Contains(id) ? 4500 : 1500;
         });
         Assert.Equal(expected, Open().Player.Id);
-        Play.Press(Key.Tab);
-        Assert.Equal(expected, (Play.Screen.Focus.Node as GymTile)?.Player.Id);
+        Driver.Press(Key.Tab);
+        Assert.Equal(expected, (Driver.Screen.Focus.Node as GymPlayerTile)?.Player.Id);
     }
 
     [Fact]
     public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = Own.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = OwnClub.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
         });
         var gym = Open();
         int first = gym.Player.Id;
-        Play.Screen.Focus.GoTo(gym.Work);
+        Driver.Screen.Focus.MoveTo(gym.Work);
         for (int i = 0; i < 4; i++)
         {
             Assert.Equal(first, gym.Player.Id);
-            Play.Press(Key.Enter);
-            Play.Wait(.3f);
+            Driver.Press(Key.Enter);
+            Driver.Wait(.3f);
         }
-        Play.Until(() => gym.Player.Id != first && gym.Player.FitnessValue == 3950);
+        Driver.WaitUntil(() => gym.Player.Id != first && gym.Player.FitnessValue == 3950);
     }
 
     [Fact]
     public void Up_key_returns_from_gym_button_to_player_after_an_update()
     {
-        Change(() => World.Clubs.Change(Own).Money = 500);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
         var gym = Open();
-        LeaveNews();
-        Play.Wait(1);
-        var tile = gym.FindDeep<GymTile>(tile => tile.Player.Id != gym.Player.Id)!;
-        Play.Screen.Focus.GoTo(tile);
-        Play.Press(Key.Enter, command: true);
-        Assert.Same(gym.Work, Play.Screen.Focus.Node);
-        Change(() => World.Clubs.Change(Own).Money = 700);
-        Play.Until(() => Game.Manager.CurrentBalance == 700);
-        Play.Press(Key.Up);
-        Assert.Equal(tile.Player.Id, (Play.Screen.Focus.Node as GymTile)?.Player.Id);
+        ClosePopups();
+        Driver.Wait(1);
+        var tile = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
+        Driver.Screen.Focus.MoveTo(tile);
+        Driver.Press(Key.Enter, command: true);
+        Assert.Same(gym.Work, Driver.Screen.Focus.Node);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 700);
+        Driver.WaitUntil(() => Game.Manager.CurrentBalance == 700);
+        Driver.Press(Key.Up);
+        Assert.Equal(tile.Player.Id, (Driver.Screen.Focus.Node as GymPlayerTile)?.Player.Id);
     }
 
     [Fact]
     public void Gym_button_becomes_enabled_when_the_club_receives_money()
     {
-        Change(() => World.Clubs.Change(Own).Money = 500);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
         var gym = Open();
         gym.Work.Pressed!();
-        Play.Until(() => gym.Work.Text == "Not enough money" && Own.Money == 0);
-        Change(() => World.Clubs.Change(Own).Money = 500);
-        Play.Until(() => gym.Work.Enabled);
+        Driver.WaitUntil(() => gym.Work.Text == "Not enough money" && OwnClub.Money == 0);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
+        Driver.WaitUntil(() => gym.Work.Enabled);
     }
 
     [Fact]
     public void Gym_session_doesnt_restore_money_that_was_spent_elsewhere()
     {
         const int Price = 100_000;
-        Change(() => World.Clubs.Change(Own).Money = 2 * Price);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 2 * Price);
         var gym = Open();
         gym.Work.Pressed!();
-        Change(() => World.Clubs.Change(Own).Money -= Price);
-        Play.Until(() => Game.Manager.CurrentBalance <= Price);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= Price);
+        Driver.WaitUntil(() => Game.Manager.CurrentBalance <= Price);
         gym.Work.Pressed!();
         Assert.InRange(Game.Manager.CurrentBalance, 0, Price);
     }
@@ -139,15 +139,15 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void Task_list_beside_the_gym_updates_after_a_session()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 3999;
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 3999;
         });
-        Play.Screen.Margin = 300;
+        Driver.Screen.SideMargin = 300;
         var gym = Open(missing: 49);
         Assert.False(HasToRest());
         gym.Work.Pressed!();
-        Play.Until(HasToRest);
+        Driver.WaitUntil(HasToRest);
 
         bool HasToRest() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title == "Enough gym sessions for a tired player");
     }
@@ -158,24 +158,24 @@ public sealed class GymTests : ClubTests
         var gym = Open(missing: 1);
         int player = gym.Player.Id;
         gym.Work.Pressed!();
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Cricketers.Change(World.Cricketers[player]).Fitness = 0;
-            World.Clubs.Change(Own).Money += 500;
+            World.Cricketers.Edit(World.Cricketers[player]).Fitness = 0;
+            World.Clubs.Edit(OwnClub).Money += 500;
         });
         // the session counts as well, once the server has received it
-        Play.Until(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
+        Driver.WaitUntil(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
     }
 
     [Fact]
     public void Gym_session_just_before_a_match_counts_as_preparation_for_it()
     {
         JoinLeague();
-        var match = World.Preparations.Next(Manager)!;
-        Turn(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
         Open(missing: 1).Work.Pressed!();
-        Pass(15);
-        Play.Until(() => Manager.Prepared.HasWorkedOut);
+        AdvanceTime(15);
+        Driver.WaitUntil(() => Manager.Prepared.HasWorkedOut);
         Assert.Equal(match.Id, Manager.Prepared.MatchId);
     }
 
@@ -184,14 +184,14 @@ public sealed class GymTests : ClubTests
     {
         Open(missing: 2);
         IsAway = true;
-        Pass(170, step: 5);
-        Assert.Equal(["Gym Slots full!"], OnDesktop.Select(told => told.Text));
+        AdvanceTime(170, step: 5);
+        Assert.Equal(["Gym Slots full!"], DesktopNotifications.Select(told => told.Text));
         IsAway = false;
         Go(new ToHome());
-        Play.Until(() => Game.Page?.Route is ToHome);
+        Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
-        Pass(11_000, step: 20);
-        Assert.DoesNotContain("You have unused Gym Slots!", OnDesktop.Select(told => told.Text));
+        AdvanceTime(11_000, step: 20);
+        Assert.DoesNotContain("You have unused Gym Slots!", DesktopNotifications.Select(told => told.Text));
     }
 
     [Fact]
@@ -205,10 +205,10 @@ public sealed class GymTests : ClubTests
         Assert.NotEqual(seen, World.Cricketers[player].Fitness);
 
         OpenGame();
-        Play.Until(() => World.Cricketers[player].Fitness == seen);
+        Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);
         Go(new ToGym());
-        Play.Until(() => Play.Screen.FindDeep<GymView>() is { Part.HasContents: true });
-        Assert.Equal((seen, money), (World.Cricketers[player].Fitness, Own.Money));
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
+        Assert.Equal((seen, money), (World.Cricketers[player].Fitness, OwnClub.Money));
     }
 
     [Theory]
@@ -216,24 +216,24 @@ public sealed class GymTests : ClubTests
     [InlineData(0, 15)]
     public void New_gym_session_can_be_used_as_soon_as_it_is_available(int before, int between)
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Clubs.Change(Own).Money = 1_000_000;
-            foreach (int id in Own.PlayerIds) World.Cricketers.Change(World.Cricketers[id]).Fitness = 0;
+            World.Clubs.Edit(OwnClub).Money = 1_000_000;
+            foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 0;
         });
         var gym = Open();
         int player = gym.Player.Id, waited = between;
-        Pass(before);
+        AdvanceTime(before);
         gym.Work.Pressed!();
-        Pass(between);
+        AdvanceTime(between);
         for (int i = 1; i < 50; i++) gym.Work.Pressed!();
-        Play.Until(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
+        Driver.WaitUntil(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
         // the countdown agrees with the server, so that reopening the page changes nothing
-        Assert.InRange(World.Clock.SecondsTo(World.Gym.FreeAt(Own, 1)) - gym.NextSlot.TimeLeft, -1, 1);
-        for (; !gym.Work.Enabled; waited++) Pass(1);
+        Assert.InRange(World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1)) - gym.NextSlotTimer.TimeLeft, -1, 1);
+        for (; !gym.Work.Enabled; waited++) AdvanceTime(1);
         gym.Work.Pressed!();
         int seen = gym.Player.FitnessValue;
-        Play.Until(() => World.Cricketers[player].Fitness == seen);
+        Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);
         Assert.InRange(waited, 75, 76);
     }
 }

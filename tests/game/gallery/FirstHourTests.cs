@@ -7,45 +7,45 @@ public class FirstHourTests
     {
         bool hasEnded = false;
         var hour = new FirstHourScreen { Back = () => hasEnded = true };
-        var play = new Play(hour);
-        play.Tap("Country", "Select country");
-        play.Tap("India");
-        play.Tap("Found the club");
+        var driver = new ScreenDriver(hour);
+        driver.Tap("Country", "Select country");
+        driver.Tap("India");
+        driver.Tap("Found the club");
         var kept = hour.Preferences;
         Assert.Equal(("Harbour Hawks", "Priya Nair", 4), (kept.GetString("TeamName"), kept.GetString("ManagerName"), kept.GetInt("RegionNo")));
-        play.Tap("Next");
+        driver.Tap("Next");
 
-        play.Tap("Press to continue");
-        play.See("$5000000");
-        var plans = hour.All().OfType<PlanPanel>().ToArray();
-        for (int i = 0; i < 5; i++) Tap(plans[0].More);
-        play.See("$2000000");
-        Tap(plans[1].More);
-        play.See("$1800000");
-        for (int i = 0; i < 5; i++) Tap(plans[0].Less);
-        play.See("$4800000");
-        play.DontSee("Cost - 250000$");
-        play.See("Cost - 200000$");
-        play.Tap("Create");
-        play.Tap("Continue");
+        driver.Tap("Press to continue");
+        driver.See("$5000000");
+        var plans = hour.DescendantsAndSelf().OfType<BudgetPanel>().ToArray();
+        for (int i = 0; i < 5; i++) Tap(plans[0].MoreButton);
+        driver.See("$2000000");
+        Tap(plans[1].MoreButton);
+        driver.See("$1800000");
+        for (int i = 0; i < 5; i++) Tap(plans[0].LessButton);
+        driver.See("$4800000");
+        driver.DontSee("Cost - 250000$");
+        driver.See("Cost - 200000$");
+        driver.Tap("Create");
+        driver.Tap("Continue");
 
-        play.See("Press the check list");
+        driver.See("Press the check list");
         Tap(hour.FindDeep("tasks")!);
-        play.Tap("OK");
-        play.See("open the menu");
+        driver.Tap("OK");
+        driver.See("open the menu");
         Tap(hour.FindDeep("tasks")!);
-        Assert.True(play.Says("open the menu"));
+        Assert.True(driver.Shows("open the menu"));
         Tap(hour.FindDeep("BackButton")!);
-        foreach (string way in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" }) play.Tap(way);
-        play.Tap("Start the match", "Press to continue");
-        play.Tap("Press to continue");
-        play.Tap("End of the sketch");
+        foreach (string way in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" }) driver.Tap(way);
+        driver.Tap("Start the match", "Press to continue");
+        driver.Tap("Press to continue");
+        driver.Tap("End of the sketch");
         Assert.True(hasEnded);
 
         void Tap(Node button)
         {
-            play.Tap(button);
-            play.Wait(.3);
+            driver.Tap(button);
+            driver.Wait(.3);
         }
     }
 }

@@ -8,19 +8,19 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_shows_a_new_shop_offer_only_once()
     {
-        Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
-        Play.See("Well done!");
+        ChangeWorld(() => (World.Managers.Edit(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        Driver.See("Well done!");
         // the banner mustn't cover the next match, which may begin at this moment
-        Assert.False(Game.PopupCanvas.FindDeep<DoneBanner>()!.OnScreen.IntersectsWith(Game.FindDeep<DashboardView>()!.MatchInfo.OnScreen));
-        Play.DontSee("Well done!");
+        Assert.False(Game.PopupLayer.FindDeep<CompletedTasksBanner>()!.ScreenArea.IntersectsWith(Game.FindDeep<ModernHomeView>()!.NextMatch.ScreenArea));
+        Driver.DontSee("Well done!");
         Go(new ToHome());
-        Play.See("Today's offers");
-        Play.Wait(.5);
-        Play.Press(Key.Escape);
-        Play.DontSee("Today's offers");
+        Driver.See("Today's offers");
+        Driver.Wait(.5);
+        Driver.Press(Key.Escape);
+        Driver.DontSee("Today's offers");
         Go(new ToHome());
-        Play.Wait(5);
-        Assert.False(Play.Says("Today's offers"));
+        Driver.Wait(5);
+        Assert.False(Driver.Shows("Today's offers"));
     }
 
     [Fact]
@@ -28,26 +28,26 @@ public sealed partial class HomeTests
     {
         var edge = new SKPoint(2, 640);
         Go(new ToStadium());
-        Change(() => (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50));
-        Play.Tap("Home");
+        ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50));
+        Driver.Tap("Home");
         for (int i = 0; i < 12; i++)
         {
-            Play.Wait(.3);
-            Assert.False(Play.Says("Take part"));
-            Play.Tap(edge);
+            Driver.Wait(.3);
+            Assert.False(Driver.Shows("Take part"));
+            Driver.Tap(edge);
         }
         // the offer doesn't appear while the pointer is pressed or moving either
-        Play.Screen.Pointer.Down(edge);
-        Play.Wait(6);
-        Assert.False(Play.Says("Take part"));
-        Play.Screen.Pointer.Up(edge);
+        Driver.Screen.Pointer.Down(edge);
+        Driver.Wait(6);
+        Assert.False(Driver.Shows("Take part"));
+        Driver.Screen.Pointer.Up(edge);
         for (int i = 0; i < 60; i++)
         {
-            Play.Screen.Pointer.Move(new(edge.X, edge.Y + i));
-            Play.Wait(.1);
-            Assert.False(Play.Says("Take part"));
+            Driver.Screen.Pointer.Move(new(edge.X, edge.Y + i));
+            Driver.Wait(.1);
+            Assert.False(Driver.Shows("Take part"));
         }
-        Play.See("Take part");
+        Driver.See("Take part");
     }
 
     [Fact]
@@ -55,19 +55,19 @@ public sealed partial class HomeTests
     {
         const string Defeat = "That one got away.", Cup = "Take part", Shop = "Today's offers";
         Go(new ToStadium());
-        Change(() =>
+        ChangeWorld(() =>
         {
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins, Manager.FiveOvers.Wins) = (Reputations.PointsOf(9), 50, 10);
-            World.Popups.Add(Manager, NewsKind.FirstLoss, text: Defeat);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins, Manager.FiveOvers.Wins) = (Reputations.PointsOf(9), 50, 10);
+            World.Popups.Add(Manager, PopupKind.FirstLoss, text: Defeat);
         });
         foreach (string offer in new[] { Defeat, Cup, Shop })
         {
             Go(new ToHome());
-            Play.See(offer);
-            Play.Wait(.5);
-            Play.Press(Key.Escape);
-            Play.DontSee(offer);
-            Play.Wait(4);
+            Driver.See(offer);
+            Driver.Wait(.5);
+            Driver.Press(Key.Escape);
+            Driver.DontSee(offer);
+            Driver.Wait(4);
             Assert.False(Game.IsOccupied);
             Go(new ToStadium());
         }
@@ -76,68 +76,68 @@ public sealed partial class HomeTests
     [Fact]
     public void News_doesnt_announce_a_cup_that_home_is_about_to_offer()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(9), 50);
             World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove);
         });
         Go(new ToHome());
-        Play.See("Take part");
-        Play.Press(Key.Escape);
+        Driver.See("Take part");
+        Driver.Press(Key.Escape);
         Go(new ToStadium());
-        Game.Preferences.CupShown = "";
-        Change(() => World.Popups.Add(Manager, NewsKind.ChallengerCup));
-        Play.Until(() =>
+        Game.Preferences.LastAnnouncedCup = "";
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
+        Driver.WaitUntil(() =>
         {
-            lock (World.Gate) return World.PopupsOf[Manager.Id].Count == 0 || Play.Says("The Challenger Cup");
+            lock (World.Gate) return World.PopupsOf[Manager.Id].Count == 0 || Driver.Shows("The Challenger Cup");
         });
-        Assert.False(Play.Says("The Challenger Cup"));
+        Assert.False(Driver.Shows("The Challenger Cup"));
     }
 
     [Fact]
     public void Offers_wait_until_urgent_news_has_disappeared()
     {
-        Change(() => (World.Managers.Change(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
-        Play.See("Well done!");
-        Play.DontSee("Well done!");
+        ChangeWorld(() => (World.Managers.Edit(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
+        Driver.See("Well done!");
+        Driver.DontSee("Well done!");
         Go(new ToHome());
-        var banner = Game.PopupCanvas.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
-        Play.Until(() => banner.Destroyed || Play.Says("Today's offers"));
-        Assert.True(banner.Destroyed);
+        var banner = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
+        Driver.WaitUntil(() => banner.IsDestroyed || Driver.Shows("Today's offers"));
+        Assert.True(banner.IsDestroyed);
     }
 
     [Fact]
     public void Home_removes_an_offer_when_it_expires()
     {
         const int Left = 5;
-        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(4));
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
         Go(new ToStadium());
         Go(new ToHome());
-        Play.Until(() => Game.Home.Data!.EligibleOffers.Count == 1);
-        Change(() => World.SpecialOfferTable.Change(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left);
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
+        ChangeWorld(() => World.SpecialOfferTable.Edit(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left);
         Go(new ToStadium());
         Go(new ToHome());
-        Play.Until(() => Game.Home.Data!.EligibleOffers is [{ TimeLeftToBuyOffer: <= Left }]);
-        Pass(Left + 2);
-        Play.Wait(5);
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeftToBuyOffer: <= Left }]);
+        AdvanceTime(Left + 2);
+        Driver.Wait(5);
         Assert.Empty(Game.Home.Data!.EligibleOffers);
     }
 
     [Fact]
     public void Manager_without_membership_can_refresh_the_squads_form_once()
     {
-        Change(() => World.FormRefreshes.OfferTrial(Manager));
-        Play.Tap("Let's Go");
-        Play.See("Press the 'Form Refresh' button");
+        ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
+        Driver.Tap("Let's Go");
+        Driver.See("Press the 'Form Refresh' button");
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Play.Tap("Refresh Form");
-        Play.See("As a Corvalant you could do that every week");
+        Driver.Tap("Refresh Form");
+        Driver.See("As a Corvalant you could do that every week");
         Assert.Equal("CorvalantFeaturePage", Page);
         Assert.False(World.FormRefreshes.CanUse(Manager));
-        Go(new ToPlayers());
+        Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Play.See("Not to worry, just refresh the form.");
-        Play.Tap("Later");
-        Play.DontSee("just refresh the form");
+        Driver.See("Not to worry, just refresh the form.");
+        Driver.Tap("Later");
+        Driver.DontSee("just refresh the form");
     }
 }

@@ -6,14 +6,14 @@ public class PowerplayMarkTests
     public void Powerplay_mark_lights_the_overs_of_the_displayed_lineup()
     {
         var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000 };
-        var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Light, mark] }] };
-        Assert.Equal((true, false, true), (LightsFirstOver(1), LightsFirstOver(PowerplayMark.Last), LightsFirstOver(1)));
+        var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Highlight, mark] }] };
+        Assert.Equal((true, false, true), (LightsFirstOver(1), LightsFirstOver(PowerplayMark.LastStart), LightsFirstOver(1)));
 
         bool LightsFirstOver(int start)
         {
             mark.Show(start);
             screen.Step(1);
-            screen.TakeTouched();
+            screen.TakeDirtyAreas();
             using var picture = screen.Capture();
             using var pixels = picture.PeekPixels();
             return pixels.GetPixelColor(200, 20).Alpha > 0;

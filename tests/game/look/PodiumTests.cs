@@ -7,21 +7,21 @@ public class PodiumTests
     [Theory]
     [InlineData("1", "wins", "win"), InlineData("11", "wins", "wins"), InlineData("1.00", "an over", "an over")]
     public void Podium_uses_the_singular_for_a_score_of_one(string figure, string unit, string shown) =>
-        Assert.Equal(shown, new PodiumPlace("Ann", "", figure, unit, (_, _) => { }).Unit);
+        Assert.Equal(shown, new PodiumEntry("Ann", "", figure, unit, (_, _) => { }).Unit);
 
     [Fact]
     public void Podium_updates_scores_without_animation_if_the_places_are_unchanged()
     {
         var podium = new Podium();
-        var play = new Play(podium);
+        var driver = new ScreenDriver(podium);
         podium.Show(Place("Ann", 3), Place("Ben", 2));
-        play.Wait(2);
+        driver.Wait(2);
         podium.Show(Place("Ann", 4), Place("Ben", 2));
-        Assert.True(play.Says("4") && play.Says("Ben"));
+        Assert.True(driver.Shows("4") && driver.Shows("Ben"));
         podium.Show(Place("Ben", 5), Place("Ann", 4));
-        Assert.False(play.Says("Ben"));
-        play.See("Ben");
+        Assert.False(driver.Shows("Ben"));
+        driver.See("Ben");
 
-        static PodiumPlace Place(string name, int points) => new(name, "", $"{points}", "points", (_, _) => { });
+        static PodiumEntry Place(string name, int points) => new(name, "", $"{points}", "points", (_, _) => { });
     }
 }

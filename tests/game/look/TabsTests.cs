@@ -12,12 +12,12 @@ public class TabsTests
         tabs.Children[1].Active = false;
         var (told, button) = (new List<int>(), new Button("Play"));
         tabs.Changed += told.Add;
-        var play = new Play(new Column { Children = [tabs, new Scroll { Height = 300, Child = button }] });
+        var driver = new ScreenDriver(new Column { Children = [tabs, new ScrollView { Height = 300, Child = button }] });
 
-        play.Screen.Focus.Set(button, byKey: true);
-        play.Press(Key.Tab, command: true);
-        Assert.Same(tabs.Children[2], play.Screen.Focus.Node);
-        foreach (bool back in new[] { false, false, true, true }) play.Press(Key.Tab, shift: back, command: true);
+        driver.Screen.Focus.Set(button, byKey: true);
+        driver.Press(Key.Tab, command: true);
+        Assert.Same(tabs.Children[2], driver.Screen.Focus.Node);
+        foreach (bool back in new[] { false, false, true, true }) driver.Press(Key.Tab, shift: back, command: true);
 
         Assert.Equal([2, 3, 0, 3, 2], told);
     }

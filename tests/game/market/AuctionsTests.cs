@@ -10,14 +10,14 @@ public sealed class AuctionsTests : MarketTests
     public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
     {
         var tracker = new AuctionTrackerView();
-        var play = new Play(tracker);
+        var driver = new ScreenDriver(tracker);
         for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, _ => { }, () => { });
-        play.See("Members see all their bids");
-        play.See("Your sales");
+        driver.See("Members see all their bids");
+        driver.See("Your sales");
 
         bool isOver = false;
         tracker.Show(new() { ActiveSalesTransfers = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
-        play.Until(() => isOver);
+        driver.WaitUntil(() => isOver);
     }
 
     [Fact]
@@ -25,14 +25,14 @@ public sealed class AuctionsTests : MarketTests
     {
         int asked = 0;
         long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
-        var play = new Play(new RealPage(new ToAuctions(), (ApiHelper.AuctionCenter(null, 0, 0, "", "", 0), new AuctionListPage()),
-            new CannedAnswer(ApiHelper.AuctionTracker().Path, _ =>
+        var driver = new ScreenDriver(new GamePage(new ToAuctions(), (ApiHelper.GetAuctions(null, 0, 0, "", "", 0), new AuctionListPage()),
+            new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
             {
                 asked++;
                 return new AuctionTrackerData { ActiveSalesTransfers = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
             })) { Manager = SampleShop.Member(days: 40) });
-        play.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
-        play.Wait(3);
+        driver.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
+        driver.Wait(3);
         Assert.Equal(1, asked);
     }
 
@@ -40,13 +40,13 @@ public sealed class AuctionsTests : MarketTests
     public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
         var (view, sales) = (new AuctionsView(), SampleMarket.Sales);
-        var play = new Play(view);
+        var driver = new ScreenDriver(view);
         view.Part.ShowContents();
         sales[0].TimeLeft = 1;
-        view.Show([sales[0]], judged: null, recommended: true);
-        view.Show([sales[5]], judged: null, recommended: false);
-        play.Wait(4);
-        play.See(sales[5].Player.GetDisplayName());
+        view.Show([sales[0]], byRole: null, recommended: true);
+        view.Show([sales[5]], byRole: null, recommended: false);
+        driver.Wait(4);
+        driver.See(sales[5].Player.GetDisplayName());
     }
 
     /// <summary>Covers the auctions page and the transfer guru's page.</summary>
@@ -56,195 +56,195 @@ public sealed class AuctionsTests : MarketTests
         int asked = 0;
         List<Transfer> sales = [.. SampleMarket.Sales.Take(4)];
         foreach (var sale in sales) sale.TimeLeft = 5;
-        var play = new Play(byGuru
+        var driver = new ScreenDriver(byGuru
             ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, _ =>
             {
                 asked++;
                 return new TransferGuruData { FavoriteTransfers = [.. sales] };
             })])
-            : new RealPage(new ToAuctions(), new CannedAnswer(ApiHelper.AuctionCenter(null, 0, 0, "", "", 0).Path, _ =>
+            : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
             {
                 asked++;
                 return new AuctionListPage { Transfers = [.. sales] };
             })));
-        play.See(sales[0].Player.GetDisplayName());
-        play.Wait(1);
+        driver.See(sales[0].Player.GetDisplayName());
+        driver.Wait(1);
         sales.Clear();
         asked = 0;
-        play.Until(() => asked > 0);
-        play.Wait(2);
+        driver.WaitUntil(() => asked > 0);
+        driver.Wait(2);
         Assert.Equal(1, asked);
     }
 
     [Fact]
     public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
     {
-        var page = SampleAuctions.Market([.. SampleMarket.Sales]);
-        page.Game.Told.Forget();
+        var page = SampleAuctions.AuctionsPage([.. SampleMarket.Sales]);
+        page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt("first_time_auction_row_button", 0);
-        var play = new Play(page);
-        play.Until(() => page.Game.Assistant.IsPointing);
-        play.Screen.Guarded(() => page.Game.Go(new ToSearch()));
-        play.Wait(3);
-        Assert.NotEqual(0, play.Screen.Time.UntilDue);
+        var driver = new ScreenDriver(page);
+        driver.WaitUntil(() => page.Game.Assistant.IsPointing);
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToSearch()));
+        driver.Wait(3);
+        Assert.NotEqual(0, driver.Screen.Time.SecondsUntilDue);
     }
 
     [Fact]
     public void Own_bids_show_at_once_that_the_manager_was_outbid()
     {
-        BeExperienced();
-        var (auction, rival) = Lead();
+        UnlockMarket();
+        var (auction, rival) = PlaceLeadingBid();
         Go(new ToAuctions());
-        Play.Tap("My bids");
-        Play.See("You lead");
-        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Await(() => Play.Says("Outbid"));
+        Driver.Tap("My bids");
+        Driver.See("You lead");
+        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
+        WaitForPush(() => Driver.Shows("Outbid"));
     }
 
     [Fact]
     public void Won_player_is_announced_at_once_while_the_own_bids_are_open()
     {
-        BeExperienced();
-        var (auction, _) = Lead();
+        UnlockMarket();
+        var (auction, _) = PlaceLeadingBid();
         Go(new ToAuctions());
-        Play.Tap("My bids");
-        Play.See("You lead");
-        Change(() => World.Auctions.Change(auction).EndsAt = World.Now + 1);
-        Pass(TimeSpan.FromSeconds(2));
-        Play.See("He is yours!");
+        Driver.Tap("My bids");
+        Driver.See("You lead");
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
+        AdvanceTime(TimeSpan.FromSeconds(2));
+        Driver.See("He is yours!");
     }
 
     /// <summary>No celebration may cover the list then, as the manager has only seconds to answer.</summary>
     [Fact]
     public void Auction_list_marks_a_player_whom_the_manager_is_about_to_lose()
     {
-        BeExperienced();
-        var (auction, rival) = Lead();
+        UnlockMarket();
+        var (auction, rival) = PlaceLeadingBid();
         Go(new ToAuctions());
-        Play.See("You lead");
-        Change(() =>
+        Driver.See("You lead");
+        ChangeWorld(() =>
         {
-            World.Auctions.Change(auction).EndsAt = World.Now + 1;
+            World.Auctions.Edit(auction).EndsAt = World.Now + 1;
             World.Market.Bid(rival, auction, auction.NextBid);
         });
-        Await(() => Play.Says("Outbid"));
+        WaitForPush(() => Driver.Shows("Outbid"));
         Assert.Equal(Attention.All, Game.Attention);
-        Change(() => World.Market.Bid(World.Clubs.First(club => World.Market.WhyNot(club, auction) == ""), auction, auction.NextBid));
-        Await(() => Play.Says(Format.Money(auction.Price)));
+        ChangeWorld(() => World.Market.Bid(World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""), auction, auction.NextBid));
+        WaitForPush(() => Driver.Shows(Format.Money(auction.Price)));
     }
 
     [Fact]
     public void Auction_list_shows_the_managers_lead_after_a_bid_in_a_popup()
     {
-        BeExperienced();
+        UnlockMarket();
         int player = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
             // no other auction may end earlier, as the list reloads whenever one has ended
             long soonest = World.Now + 12 * WorldClock.Hour;
-            foreach (var auction in World.Auctions.ToList()) World.Auctions.Change(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
+            foreach (var auction in World.Auctions.ToList()) World.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
             var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
             (player, first.Estimate, first.EndsAt) = (first.PlayerId, 0, soonest);
         });
         Go(new ToAuctions());
-        Play.See("Vessi's tip");
-        Play.Screen.Guarded(() => Game.Open(new ToAuctionPopup(player)));
-        Play.Tap("Bid");
-        Play.Tap("Yes");
-        Play.See("You lead");
-        Play.Press(Key.Escape);
-        Play.Until(() => Play.Screen.FindDeep<AuctionPopupView>() == null);
-        Play.Wait(1);
-        Assert.True(Play.Says("You lead"));
+        Driver.See("Vessi's tip");
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(player)));
+        Driver.Tap("Bid");
+        Driver.Tap("Yes");
+        Driver.See("You lead");
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<AuctionPopupView>() == null);
+        Driver.Wait(1);
+        Assert.True(Driver.Shows("You lead"));
     }
 
     [Fact]
     public void Squad_list_of_the_auctions_page_drops_a_player_who_has_left()
     {
-        BeExperienced();
-        var goes = World.PlayersOf(Own)[0];
+        UnlockMarket();
+        var goes = World.PlayersOf(OwnClub)[0];
         Go(new ToAuctions());
-        Play.See("Vessi's tip");
-        Play.Wait(1);
-        Play.Tap(Play.Screen.FindDeep<AuctionsView>()!.SquadButton);
-        Play.See("Your squad");
-        Play.Tap(goes.Name);
-        Play.Tap("His page");
-        Play.Until(() => Game.Frame!.Content!.Route is ToPlayer);
-        Change(() => World.Squads.Leave(Own, goes));
-        Game.Frame!.GoBack();
-        Play.See("Your squad");
-        Await(() => !Play.Says(goes.Name));
+        Driver.See("Vessi's tip");
+        Driver.Wait(1);
+        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()!.SquadButton);
+        Driver.See("Your squad");
+        Driver.Tap(goes.Name);
+        Driver.Tap("His page");
+        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToPlayer);
+        ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, goes));
+        Game.Frame!.OnBack();
+        Driver.See("Your squad");
+        WaitForPush(() => !Driver.Shows(goes.Name));
     }
 
     [Fact]
     public void Auction_filters_are_kept_until_the_manager_resets_them()
     {
-        BeExperienced();
+        UnlockMarket();
         Go(new ToAuctions());
-        Play.Tap("Filter");
-        Play.Wait(1);
+        Driver.Tap("Filter");
+        Driver.Wait(1);
         // the keyboard focus begins at the selected option, and moves on from there
         foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
         {
-            Play.Press(key);
-            Assert.Equal(style, Play.Screen.Focus.Node?.Name);
+            Driver.Press(key);
+            Assert.Equal(style, Driver.Screen.Focus.Node?.Name);
         }
         // closing the filters keeps changes that haven't been applied yet
-        Play.Tap("Right-hand");
-        Play.Tap("Reset");
-        Play.Tap("Left-hand");
-        Play.Press(Key.Escape);
-        Play.Wait(1);
-        Play.Tap("Bowlers");
-        Play.Tap("All");
-        Play.Wait(1);
-        Play.Tap("Filter");
-        Play.Wait(1);
-        var filters = Play.Screen.FindDeep<AuctionFiltersView>()!;
-        Play.Tap(filters.Price.Range);
-        Play.Tap(filters.Age.Range);
-        Play.Tap("Any Region");
+        Driver.Tap("Right-hand");
+        Driver.Tap("Reset");
+        Driver.Tap("Left-hand");
+        Driver.Press(Key.Escape);
+        Driver.Wait(1);
+        Driver.Tap("Bowlers");
+        Driver.Tap("All");
+        Driver.Wait(1);
+        Driver.Tap("Filter");
+        Driver.Wait(1);
+        var filters = Driver.Screen.FindDeep<AuctionFiltersView>()!;
+        Driver.Tap(filters.Price.Slider);
+        Driver.Tap(filters.Age.Slider);
+        Driver.Tap("Any Region");
         string region = Places.Regions[2].Name;
-        Play.Tap(region);
-        Play.Tap("Show players", wanted: "Filter: on");
+        Driver.Tap(region);
+        Driver.Tap("Show players", wanted: "Filter: on");
         var wanted = Wanted();
         Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
 
         // filters that the manager doesn't touch are kept, even those for members after the membership has ended
-        Change(() => World.Managers.Change(Manager).MemberUntil = 0);
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Go(new ToAuctions());
-        Play.Tap("Filter: on");
-        Play.Tap(Play.Screen.FindDeep<AuctionFiltersView>()!.Region);
-        Play.See("This feature is available to Corvalants only");
-        Play.Tap("Show players");
-        Play.Wait(1);
+        Driver.Tap("Filter: on");
+        Driver.Tap(Driver.Screen.FindDeep<AuctionFiltersView>()!.Region);
+        Driver.See("This feature is available to Corvalants only");
+        Driver.Tap("Show players");
+        Driver.Wait(1);
         Assert.Equal(wanted.EncodeToJson(), Wanted().EncodeToJson());
-        Play.Tap("Filter: on");
-        Play.Tap("Reset");
-        Play.Press(Key.Escape);
-        Play.Wait(1);
-        Play.Tap("Filter: on");
-        Play.Wait(1);
-        Assert.Equal("LHB", Play.Screen.FindDeep<AuctionFiltersView>()!.Bats.Value);
-        Play.Tap("Reset");
-        Play.Tap("Show players");
-        Play.See("Vessi's tip");
+        Driver.Tap("Filter: on");
+        Driver.Tap("Reset");
+        Driver.Press(Key.Escape);
+        Driver.Wait(1);
+        Driver.Tap("Filter: on");
+        Driver.Wait(1);
+        Assert.Equal("LHB", Driver.Screen.FindDeep<AuctionFiltersView>()!.Bats.Value);
+        Driver.Tap("Reset");
+        Driver.Tap("Show players");
+        Driver.See("Vessi's tip");
         Assert.False(Wanted().InUse);
 
         // another order alone isn't shown as a filter
-        Play.Tap("Filter");
-        Play.Wait(1);
-        Play.Tap("Deadline");
-        Play.Tap("Newest");
-        Play.Tap("Show players");
-        Play.Until(() => Wanted().InUse);
-        Play.Wait(1);
-        Assert.Equal("Sorted", Play.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
+        Driver.Tap("Filter");
+        Driver.Wait(1);
+        Driver.Tap("Deadline");
+        Driver.Tap("Newest");
+        Driver.Tap("Show players");
+        Driver.WaitUntil(() => Wanted().InUse);
+        Driver.Wait(1);
+        Assert.Equal("Sorted", Driver.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
 
         FavoriteTransferCriteria Wanted()
         {
-            lock (World.Gate) return World.KeptSearches.Of(Manager);
+            lock (World.Gate) return World.SavedSearches.Of(Manager);
         }
     }
 
@@ -252,87 +252,87 @@ public sealed class AuctionsTests : MarketTests
     public void Auction_list_loads_more_players_and_keeps_its_scroll_position()
     {
         const int Piece = 20;
-        BeExperienced();
+        UnlockMarket();
         Go(new ToAuctions());
-        Play.See("Vessi's tip");
-        var view = Play.Screen.FindDeep<AuctionsView>()!;
-        var list = view.FindDeep<Scroll>()!;
-        list.Position = 1;
+        Driver.See("Vessi's tip");
+        var view = Driver.Screen.FindDeep<AuctionsView>()!;
+        var list = view.FindDeep<ScrollView>()!;
+        list.ScrollFraction = 1;
         float end = list.At;
-        Play.Tap("Show more");
-        Play.Until(() => view[Piece] != null);
+        Driver.Tap("Show more");
+        Driver.WaitUntil(() => view[Piece] != null);
         Assert.Equal(end, list.At);
 
         list.At += 400;
         var (at, row) = (list.At, view[Piece + 2]!);
-        Play.Tap(row);
-        Play.See("On sale");
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Until(() => Game.Page is { Route: ToAuctions } && view[Piece + 2] != null);
+        Driver.Tap(row);
+        Driver.See("On sale");
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && view[Piece + 2] != null);
         Assert.Equal(at, list.At);
     }
 
     [Fact]
     public void Auction_list_is_still_shown_on_return_while_the_server_is_down()
     {
-        BeExperienced();
+        UnlockMarket();
         Go(new ToAuctions());
-        Play.See("Vessi's tip");
-        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![2]!);
-        Play.See("On sale");
-        Play.Until(() => Game.Page is { Route: ToPlayerAuction });
+        Driver.See("Vessi's tip");
+        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![2]!);
+        Driver.See("On sale");
+        Driver.WaitUntil(() => Game.Page is { Route: ToPlayerAuction });
         StopServer();
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.Wait(2);
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Driver.Wait(2);
         Assert.IsType<ToAuctions>(Game.Page!.Route);
-        Assert.True(Play.Says("Vessi's tip"));
+        Assert.True(Driver.Shows("Vessi's tip"));
     }
 
     [Fact]
     public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
             // the assistant mentions the gym only if a player needs it
-            World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]).Fitness = 3000;
-            var order = Lineups.Choose(World.SquadOf(Own));
-            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).Fitness = 3000;
+            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
         });
         JoinLeague();
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(5);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         // home has to know which features the new level has unlocked
         Go(new ToHome());
-        Play.Until(() => Game.Home.Asks(Feature.Gym));
+        Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
-        Play.See("Buy Players from the Auctions to improve your team");
+        Driver.See("Buy Players from the Auctions to improve your team");
         int squad;
-        lock (World.Gate) squad = Own.PlayerIds.Count;
-        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
-        Play.See("a Perfect all-rounder for us!");
-        Play.Tap("Press to continue");
-        Play.See("Let's submit a bid!");
+        lock (World.Gate) squad = OwnClub.PlayerIds.Count;
+        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
+        Driver.See("a Perfect all-rounder for us!");
+        Driver.Tap("Press to continue");
+        Driver.See("Let's submit a bid!");
         // advice that the manager has read isn't repeated
-        Play.Press(Key.Escape);
+        Driver.Press(Key.Escape);
         Go(new ToHome());
         Go(new ToAuctions());
-        Play.See("Buy Players from the Auctions to improve your team");
-        Play.Tap(Play.Screen.FindDeep<AuctionsView>()![1]!);
-        Play.See("Let's submit a bid!");
-        Play.Tap("Bid");
-        Play.See("He is yours!");
-        lock (World.Gate) Assert.Equal(squad + 1, Own.PlayerIds.Count);
-        Play.Tap("Welcome him");
-        Play.Tap("He plays");
-        Play.See("Let's hit the Gym");
-        lock (World.Gate) Assert.Contains(World.Orders.Kept(Own, Orders.Usual)!.First.BattingPositions, place => place.PlayerId == Own.PlayerIds[^1]);
-        Play.Tap("Where is it?");
-        Play.Until(() => Game.Assistant.IsPointing);
-        Play.Tap("Gym");
-        Play.Until(() => Game.Page is { Route: ToGym });
+        Driver.See("Buy Players from the Auctions to improve your team");
+        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
+        Driver.See("Let's submit a bid!");
+        Driver.Tap("Bid");
+        Driver.See("He is yours!");
+        lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
+        Driver.Tap("Welcome him");
+        Driver.Tap("He plays");
+        Driver.See("Let's hit the Gym");
+        lock (World.Gate) Assert.Contains(World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingPositions, place => place.PlayerId == OwnClub.PlayerIds[^1]);
+        Driver.Tap("Where is it?");
+        Driver.WaitUntil(() => Game.Assistant.IsPointing);
+        Driver.Tap("Gym");
+        Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 
     /// <summary>The page of the first player stays open until all news of his purchase has been shown.</summary>
@@ -340,17 +340,17 @@ public sealed class AuctionsTests : MarketTests
     public void Player_who_was_just_bought_isnt_shown_as_still_on_sale()
     {
         int first = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
             first = World.FirstAuction.Show(Manager)[1].Id;
         });
         Go(new ToPlayerAuction(first, IsFirst: true));
-        Play.See("Nobody has bid");
-        Play.Tap("Press to continue");
-        Play.Tap("Bid");
-        Play.See("He is yours");
-        Assert.False(Play.Says("Nobody has bid") || Play.Says("You lead"));
+        Driver.See("Nobody has bid");
+        Driver.Tap("Press to continue");
+        Driver.Tap("Bid");
+        Driver.See("He is yours");
+        Assert.False(Driver.Shows("Nobody has bid") || Driver.Shows("You lead"));
     }
 
     /// <summary>The first player's page only leads back a manager who is still on it. The shop opens above that page, others replace it.</summary>
@@ -358,19 +358,19 @@ public sealed class AuctionsTests : MarketTests
     public void Manager_who_leaves_after_the_first_purchase_isnt_led_back(bool toShop)
     {
         int first = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
             first = World.FirstAuction.Show(Manager)[1].Id;
         });
         Go(new ToPlayerAuction(first, IsFirst: true));
-        Play.Tap("Press to continue");
-        Play.Tap("Bid");
-        Play.Tap("Welcome him");
+        Driver.Tap("Press to continue");
+        Driver.Tap("Bid");
+        Driver.Tap("Welcome him");
         Route next = toShop ? new ToShop() : new ToAuctions();
         Go(next);
-        Play.Until(() => !Game.HasNews);
-        Play.Wait(5);
+        Driver.WaitUntil(() => !Game.HasNews);
+        Driver.Wait(5);
         Assert.Equal(next, Game.Page?.Route);
     }
 }

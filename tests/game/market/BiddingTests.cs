@@ -10,128 +10,128 @@ public sealed class BiddingTests : MarketTests
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void Manager_bids_is_outbid_lets_the_assistant_bid_and_wins(bool isClassic, string leads)
     {
-        BeExperienced();
+        UnlockMarket();
         Game.Display.IsClassic = isClassic;
-        Game.FrameAnew(new ToHome());
+        Game.RecreateFrame(new ToHome());
         int player;
         lock (World.Gate)
         {
-            var auction = World.Auctions.Change(
+            var auction = World.Auctions.Edit(
                 World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour));
             (player, auction.Estimate) = (auction.PlayerId, 0);
             World.Commit();
         }
         if (!isClassic) Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
-        Play.See("No bid yet");
+        Driver.See("No bid yet");
         string salary;
         lock (World.Gate) salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
-        if (!isClassic) Play.See($"salary {salary}");
-        Play.Tap("Bid");
-        Play.Tap("Yes");
-        Play.See(leads);
+        if (!isClassic) Driver.See($"salary {salary}");
+        Driver.Tap("Bid");
+        Driver.Tap("Yes");
+        Driver.See(leads);
 
-        Change(() => Outbid(from: 0));
+        ChangeWorld(() => Outbid(from: 0));
         // no notice appears, as the page says so already
-        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
-        Play.Wait(1);
-        Assert.False(Play.Says("have bid more"));
+        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have bid more"));
+        Driver.Wait(1);
+        Assert.False(Driver.Shows("have bid more"));
 
-        Play.Tap("Auto-bid");
+        Driver.Tap("Auto-bid");
         // the proposed limit is the player's value, and typing replaces it
         string worth;
         lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
         Assert.Equal(worth, Format.Money(Proposed));
         // the limit that was typed is kept when the popup is closed and opened again
         long own = Proposed + 1;
-        Play.Type($"{own}");
-        Play.Press(Key.Escape);
-        Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
-        Play.Tap("Auto-bid");
+        Driver.Type($"{own}");
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
+        Driver.Tap("Auto-bid");
         Assert.Equal(own, Proposed);
-        Play.Press(Key.Escape);
-        Play.Until(() => Play.Screen.FindDeep<AutoBidView>() == null);
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
 
         // the proposed limit is at least the next bid, without which the assistant couldn't begin
         long next = 0;
-        Change(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
-        Play.See(Format.Number(next));
-        Play.Tap("Auto-bid");
+        ChangeWorld(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
+        Driver.See(Format.Number(next));
+        Driver.Tap("Auto-bid");
         Assert.Equal(next, Proposed);
-        Play.Type("up to 500,000,000");
-        Play.Tap("Only in the last 5 minutes");
-        Play.Tap("Let her bid");
-        Play.Tap("Yes");
+        Driver.Type("up to 500,000,000");
+        Driver.Tap("Only in the last 5 minutes");
+        Driver.Tap("Let her bid");
+        Driver.Tap("Yes");
         // the manager needn't bid while the assistant is waiting for the last minutes
-        Play.See("Vessi bids later");
-        Play.DontSee("You need to bid");
-        Play.Tap("Vessi bids");
-        Play.Tap("Only in the last 5 minutes");
-        Play.Tap("Change");
-        Play.Tap("Yes");
-        Play.See(leads);
-        Play.See("Vessi bids");
+        Driver.See("Vessi bids later");
+        Driver.DontSee("You need to bid");
+        Driver.Tap("Vessi bids");
+        Driver.Tap("Only in the last 5 minutes");
+        Driver.Tap("Change");
+        Driver.Tap("Yes");
+        Driver.See(leads);
+        Driver.See("Vessi bids");
         // the assistant stops when the manager bids more than her limit
-        Change(() => World.StandingOffers.Change(World.StandingOffers.First(offer => offer.ClubId == Own.Id)).Most = next);
-        Play.Tap("Raise");
-        Play.Tap("Yes");
-        Play.DontSee("Vessi bids");
-        Play.Tap("Auto-bid");
-        Play.See("Busy, manager?");
-        Play.Press(Key.Escape);
+        ChangeWorld(() => World.StandingOffers.Edit(World.StandingOffers.First(offer => offer.ClubId == OwnClub.Id)).Most = next);
+        Driver.Tap("Raise");
+        Driver.Tap("Yes");
+        Driver.DontSee("Vessi bids");
+        Driver.Tap("Auto-bid");
+        Driver.See("Busy, manager?");
+        Driver.Press(Key.Escape);
 
-        Change(() => World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
-        Pass(TimeSpan.FromSeconds(2));
-        lock (World.Gate) Assert.Contains(player, Own.PlayerIds);
-        Play.See("He is yours!");
-        Play.Until(() => Game.Frame!.Content is PlayerController or ClassicPlayerController);
-        LeaveNews();
-        Play.See("Sell");
+        ChangeWorld(() => World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
+        AdvanceTime(TimeSpan.FromSeconds(2));
+        lock (World.Gate) Assert.Contains(player, OwnClub.PlayerIds);
+        Driver.See("He is yours!");
+        Driver.WaitUntil(() => Game.Frame!.Content is ModernPlayerController or ClassicPlayerController);
+        ClosePopups();
+        Driver.See("Sell");
         if (isClassic)
         {
-            Play.Tap("Academy");
-            Play.DontSee("Only Owner of this Player can access this");
+            Driver.Tap("Academy");
+            Driver.DontSee("Only Owner of this Player can access this");
         }
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Assert.False(Game.Frame!.Content is PlayerAuctionController or PlayerController);
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);
 
         Auction Outbid(long from)
         {
-            var auction = World.Auctions.Change(World.Auctions.First(auction => auction.PlayerId == player));
+            var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player));
             auction.Highest!.Amount = Math.Max(from, auction.Price);
-            var rival = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0));
+            var rival = World.Clubs.Edit(World.Clubs.First(club => club.Id != OwnClub.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0));
             rival.Money = 1_000_000_000;
             World.Market.Bid(rival, auction, auction.NextBid);
             return auction;
         }
     }
 
-    long Proposed => long.Parse(Play.Screen.FindDeep<AutoBidView>()!.Most.Text);
+    long Proposed => long.Parse(Driver.Screen.FindDeep<AutoBidView>()!.MaxAmount.Text);
 
     [Fact]
     public void Bid_confirmation_warns_if_the_next_salaries_need_the_money()
     {
-        BeExperienced();
+        UnlockMarket();
         int player = 0;
         long enough = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Clubs.Change(Own).Money = 0;
+            World.Clubs.Edit(OwnClub).Money = 0;
             // after a defeat, the club expects no prize money
-            var lost = World.MatchesOf(Own.Id)[0];
-            (World.Matches.Change(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(Own.Id));
-            var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]));
+            var lost = World.MatchesOf(OwnClub.Id)[0];
+            (World.Matches.Edit(lost).Status, lost.WinnerId) = (MatchStatus.Ended, lost.OpponentOf(OwnClub.Id));
+            var auction = World.Auctions.First(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]));
             player = auction.PlayerId;
-            enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAhead(Own);
+            enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAfterPayday(OwnClub);
         });
-        foreach (var (money, isTold) in new[] { (enough, false), (enough - 1, true) })
+        foreach (var (money, hasCommentary) in new[] { (enough, false), (enough - 1, true) })
         {
-            Change(() => World.Clubs.Change(Own).Money = money);
+            ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
             Go(new ToPlayerAuction(player));
-            Play.Tap("Bid");
-            Play.See("Confirm?");
-            Assert.Equal(isTold, Play.Says("next salaries"));
-            Play.Tap("Cancel");
+            Driver.Tap("Bid");
+            Driver.See("Confirm?");
+            Assert.Equal(hasCommentary, Driver.Shows("next salaries"));
+            Driver.Tap("Cancel");
             Go(new ToHome());
         }
     }
@@ -139,26 +139,26 @@ public sealed class BiddingTests : MarketTests
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
-        BeExperienced();
+        UnlockMarket();
         int[] players = [];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8);
-            var open = World.Auctions.Where(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(Own, World.Cricketers[auction.PlayerId]))
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
+            var open = World.Auctions.Where(auction => auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
                 .OrderByDescending(auction => auction.EndsAt).Take(2).ToArray();
-            World.Auctions.Change(open[1]).EndsAt = World.Now + 3 * WorldClock.Hour;
+            World.Auctions.Edit(open[1]).EndsAt = World.Now + 3 * WorldClock.Hour;
             players = [open[1].PlayerId, open[0].PlayerId];
         });
         Go(new ToHome());
-        Play.Until(() => Game.Manager.ManagerLevel == 8);
+        Driver.WaitUntil(() => Game.Manager.ManagerLevel == 8);
         Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
         foreach (int player in players)
         {
             Go(new ToPlayerAuction(player));
-            Play.Tap("Bid");
-            Play.Tap("Yes");
-            Play.See("Your Bid has been placed!");
-            Play.DontSee("Your Bid has been placed!");
+            Driver.Tap("Bid");
+            Driver.Tap("Yes");
+            Driver.See("Your Bid has been placed!");
+            Driver.DontSee("Your Bid has been placed!");
         }
     }
 
@@ -166,24 +166,24 @@ public sealed class BiddingTests : MarketTests
     [InlineData(false), InlineData(true)]
     public void First_bid_leads_home_unless_the_manager_is_outbid_meanwhile(bool isOutbid)
     {
-        BeExperienced();
-        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(8));
+        UnlockMarket();
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8));
         Go(new ToHome());
-        Play.Until(() => Game.Manager.ManagerLevel == 8);
+        Driver.WaitUntil(() => Game.Manager.ManagerLevel == 8);
         Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
-        var (auction, rival) = Lead();
+        var (auction, rival) = PlaceLeadingBid();
         Go(new ToPlayerAuction(auction.PlayerId));
-        Play.Tap("Raise");
-        Play.Tap("Yes");
-        Play.See("our bid has been placed!");
+        Driver.Tap("Raise");
+        Driver.Tap("Yes");
+        Driver.See("our bid has been placed!");
         if (isOutbid)
         {
-            Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-            Play.See("You need to bid");
+            ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
+            Driver.See("You need to bid");
         }
-        Play.Tap("Press to continue", wanted: "In the meantime");
-        Play.Tap("Press to continue");
-        Play.Wait(1);
+        Driver.Tap("Press to continue", wanted: "In the meantime");
+        Driver.Tap("Press to continue");
+        Driver.Wait(1);
         Assert.Equal(isOutbid, Game.Frame!.Content is PlayerAuctionController);
     }
 
@@ -191,152 +191,152 @@ public sealed class BiddingTests : MarketTests
     [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
     public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string asked)
     {
-        BeExperienced();
+        UnlockMarket();
         Game.Display.IsClassic = isClassic;
-        Game.FrameAnew(new ToHome());
-        var (auction, rival) = Lead();
-        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
+        Game.RecreateFrame(new ToHome());
+        var (auction, rival) = PlaceLeadingBid();
+        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
         Go(new ToPlayerAuction(auction.PlayerId));
-        Play.Tap(press);
-        Play.See(asked);
-        Change(() => World.Auctions.Change(auction).EndsAt = World.Now + 1);
-        Pass(TimeSpan.FromSeconds(2));
-        Play.See("has gone to");
-        Play.DontSee(asked);
+        Driver.Tap(press);
+        Driver.See(asked);
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
+        AdvanceTime(TimeSpan.FromSeconds(2));
+        Driver.See("has gone to");
+        Driver.DontSee(asked);
     }
 
     [Fact]
     public void Auction_page_tells_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
-        Pass(TimeSpan.FromMinutes(4));
+        AdvanceTime(TimeSpan.FromMinutes(4));
         int star;
-        lock (World.Gate) star = World.Auctions.First(one => one.Bids.Count == 0 && World.Market.IsClosedTo(Own, World.Cricketers[one.PlayerId])).PlayerId;
+        lock (World.Gate) star = World.Auctions.First(one => one.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[one.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
-        Play.See("No bid yet");
+        Driver.See("No bid yet");
         var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
         Assert.False(bid.Enabled);
-        Play.Tap(bid);
-        Play.See("You need to be level");
-        Assert.False(Play.Says("Confirm?"));
+        Driver.Tap(bid);
+        Driver.See("You need to be level");
+        Assert.False(Driver.Shows("Confirm?"));
     }
 
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
     {
-        var page = SampleAuctions.Advised(SampleMarket.Worn);
+        var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
         page.IsClassic = isClassic;
         page.Manager.CurrentBalance = 2_000_000;
-        page.Game.Told.Forget();
-        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Told, 0);
-        var play = new Play(page);
-        play.See("I don't recommend that we buy him.");
-        play.Wait(3);
+        page.Game.SeenHints.RepeatAll();
+        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
+        var driver = new ScreenDriver(page);
+        driver.See("I don't recommend that we buy him.");
+        driver.Wait(3);
         Assert.False(page.Game.Assistant.IsPointing);
     }
 
     [Fact]
     public void Outbid_manager_can_answer_without_leaving_the_current_page()
     {
-        BeExperienced();
+        UnlockMarket();
         Go(new ToFinances());
-        var (auction, rival) = Lead();
-        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Await(() => Play.Says("have bid more"));
-        Play.Wait(.5);
-        Play.Tap("have bid more");
-        Play.See("You need to bid");
-        Play.Tap("Bid");
-        Play.Tap("Yes");
-        Play.See("You lead");
-        Play.Press(Key.Escape);
-        Play.Until(() => !Game.IsOccupied);
+        var (auction, rival) = PlaceLeadingBid();
+        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
+        WaitForPush(() => Driver.Shows("have bid more"));
+        Driver.Wait(.5);
+        Driver.Tap("have bid more");
+        Driver.See("You need to bid");
+        Driver.Tap("Bid");
+        Driver.Tap("Yes");
+        Driver.See("You lead");
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => !Game.IsOccupied);
         Assert.IsType<FinancesController>(Game.Frame!.Content);
-        lock (World.Gate) Assert.Equal(Own.Id, auction.LeaderId);
+        lock (World.Gate) Assert.Equal(OwnClub.Id, auction.LeaderId);
 
         // no notice appears here, as the auction's own page says so already
         Go(new ToPlayerAuction(auction.PlayerId));
-        Play.See("You lead");
-        Change(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Await(() => Play.Says("You need to bid") || Play.Says("have bid more"));
-        Assert.False(Play.Says("have bid more"));
+        Driver.See("You lead");
+        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
+        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have bid more"));
+        Assert.False(Driver.Shows("have bid more"));
 
         // the rival's assistant outbids the manager at once
-        Change(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
-        Play.Tap("Bid");
-        Play.Tap("Yes");
-        Play.See("somebody has bid more at once");
+        ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        Driver.Tap("Bid");
+        Driver.Tap("Yes");
+        Driver.See("somebody has bid more at once");
     }
 
     [Fact]
     public void Player_page_shows_at_once_that_his_club_sells_him()
     {
-        BeExperienced();
-        var club = World.Clubs.First(club => club.Id != Own.Id && World.SquadSizes.CanLose(club));
+        UnlockMarket();
+        var club = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));
         var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
         Go(new ToPlayer(player.Id));
-        Play.See("Compare");
-        Change(() => World.Market.Sell(club, player, ClubRules.CheapestPlayer, hours: 24));
-        Await(() => Play.Says("To the auction"));
+        Driver.See("Compare");
+        ChangeWorld(() => World.Market.Sell(club, player, ClubRules.MinAskingPrice, hours: 24));
+        WaitForPush(() => Driver.Shows("To the auction"));
     }
 
     [Fact]
     public void Keyboard_focus_returns_to_the_auction_button_after_visiting_the_auction()
     {
-        BeExperienced();
-        Go(new ToPlayer(Own.PlayerIds[0]));
-        Play.Tap("Sell");
-        Play.See("Lowest price");
-        Play.Type("500000");
-        Play.Tap("Sell");
-        Play.Tap("Yes");
-        Play.See("Auction");
-        Play.Wait(1);
-        Play.Press(Key.Enter);
-        Play.Until(() => Game.Page is PlayerAuctionController);
-        Play.Wait(1);
-        Play.Press(Key.Escape);
-        Play.Until(() => Game.Page is PlayerController);
-        Play.Wait(1);
-        Assert.Same(Play.Screen.FindDeep<PlayerView>()!.SellButton, Play.Screen.Focus.Node);
-        Assert.True(Play.Screen.Focus.ByKey);
+        UnlockMarket();
+        Go(new ToPlayer(OwnClub.PlayerIds[0]));
+        Driver.Tap("Sell");
+        Driver.See("Lowest price");
+        Driver.Type("500000");
+        Driver.Tap("Sell");
+        Driver.Tap("Yes");
+        Driver.See("Auction");
+        Driver.Wait(1);
+        Driver.Press(Key.Enter);
+        Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
+        Driver.Wait(1);
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Game.Page is ModernPlayerController);
+        Driver.Wait(1);
+        Assert.Same(Driver.Screen.FindDeep<ModernPlayerView>()!.SellButton, Driver.Screen.Focus.Node);
+        Assert.True(Driver.Screen.Focus.IsFromKeyboard);
     }
 
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
     public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string sees)
     {
-        BeExperienced();
+        UnlockMarket();
         Game.Display.IsClassic = isClassic;
-        Game.FrameAnew(new ToHome());
+        Game.RecreateFrame(new ToHome());
         int player;
-        lock (World.Gate) player = Own.PlayerIds[0];
+        lock (World.Gate) player = OwnClub.PlayerIds[0];
         Go(new ToPlayer(player));
-        Play.Tap("Sell");
-        Play.See("Lowest price");
-        Play.Type("500000");
-        Play.Tap("30 minutes");
-        Play.See("the agent takes 4% of the price.");
-        Play.Tap("Sell");
-        Play.Tap("Yes");
-        Play.See(sees);
-        Change(() =>
+        Driver.Tap("Sell");
+        Driver.See("Lowest price");
+        Driver.Type("500000");
+        Driver.Tap("30 minutes");
+        Driver.See("the agent takes 4% of the price.");
+        Driver.Tap("Sell");
+        Driver.Tap("Yes");
+        Driver.See(sees);
+        ChangeWorld(() =>
         {
-            var auction = World.AuctionsOf[Own.Id].Single();
+            var auction = World.AuctionsOf[OwnClub.Id].Single();
             Assert.Equal((500_000, 4), (auction.Price, auction.Fee));
-            var buyer = World.Clubs.Change(World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0));
+            var buyer = World.Clubs.Edit(World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0));
             buyer.Money = 1_000_000_000;
-            World.Managers.Change(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
+            World.Managers.Edit(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
             World.Market.Bid(buyer, auction, auction.NextBid);
         });
         if (!isClassic)
         {
-            Play.Tap("Contract");
-            Play.See("Share");
-            Assert.False(Play.Says("Fire"));
-            Play.Tap(sees);
+            Driver.Tap("Contract");
+            Driver.See("Share");
+            Assert.False(Driver.Shows("Fire"));
+            Driver.Tap(sees);
         }
-        Play.See("He has a buyer");
+        Driver.See("He has a buyer");
     }
 }

@@ -6,20 +6,20 @@ namespace Vantrel.Game.Tests;
 public abstract class MarketTests : ClubTests
 {
     /// <summary>Lets time pass in the world and in the game.</summary>
-    protected void Pass(TimeSpan time)
+    protected void AdvanceTime(TimeSpan time)
     {
-        Turn(time);
-        Play.Wait(3.5);
+        AdvanceWorld(time);
+        Driver.Wait(3.5);
     }
 
-    protected void BeExperienced()
+    protected void UnlockMarket()
     {
         JoinLeague();
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var manager = World.Managers.Change(Manager);
+            var manager = World.Managers.Edit(Manager);
             (manager.Reputation, manager.Trade.HasBought, manager.MemberUntil) = (1_000_000, true, long.MaxValue);
-            World.Clubs.Change(Own).Money = 1_000_000_000;
+            World.Clubs.Edit(OwnClub).Money = 1_000_000_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         foreach (string told in new[]
@@ -27,22 +27,22 @@ public abstract class MarketTests : ClubTests
             "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
         })
             Game.Preferences.SetInt(told, 1);
-        Pass(TimeSpan.FromMinutes(4));
+        AdvanceTime(TimeSpan.FromMinutes(4));
         Go(new ToHome());
-        Play.Until(() => Game.Manager.IsMember);
-        LeaveNews();
+        Driver.WaitUntil(() => Game.Manager.IsMember);
+        ClosePopups();
     }
 
     /// <summary>Makes the manager the highest bidder in an auction that computer managers ignore, and gives a rival the money to bid.</summary>
-    private protected (Auction Auction, Club Rival) Lead()
+    private protected (Auction Auction, Club Rival) PlaceLeadingBid()
     {
         var auction = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour);
-        var rival = World.Clubs.First(club => club.Id != Own.Id && club.PlayerIds.Count > 0);
-        Change(() =>
+        var rival = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);
+        ChangeWorld(() =>
         {
-            World.Auctions.Change(auction).Estimate = 0;
-            World.Clubs.Change(rival).Money = 1_000_000_000;
-            World.Market.Bid(Own, auction, auction.NextBid);
+            World.Auctions.Edit(auction).Estimate = 0;
+            World.Clubs.Edit(rival).Money = 1_000_000_000;
+            World.Market.Bid(OwnClub, auction, auction.NextBid);
         });
         return (auction, rival);
     }

@@ -6,10 +6,10 @@ namespace Vantrel.Game.Tests;
 public sealed class ChaseTests
 {
     /// <summary>Plays on until the match has its winner.</summary>
-    static Match End(Play play)
+    static Match End(ScreenDriver driver)
     {
-        var match = play.Match().Match;
-        play.Until(() => match.WinnerTeamId != 0);
+        var match = driver.Match().Match;
+        driver.WaitUntil(() => match.WinnerTeamId != 0);
         return match;
     }
 
@@ -17,48 +17,48 @@ public sealed class ChaseTests
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirst)
     {
-        var play = new Play(new SampleChase(isFirst) { PlaysItself = true });
-        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
-        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 3);
-        int[] runs = [.. play.Match().Match.Events.Where(step => step is { Inning: 2 } && step.IsBall()).Select(ball => ball.Runs)];
+        var driver = new ScreenDriver(new ChaseScreen(isFirst) { IsAutomatic = true });
+        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
+        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 3);
+        int[] runs = [.. driver.Match().Match.Events.Where(step => step is { Inning: 2 } && step.IsBall()).Select(ball => ball.Runs)];
         Assert.InRange(runs.Sum(), 4, 18);
-        play.See($"{runs.Sum()}/0");
-        var match = End(play);
+        driver.See($"{runs.Sum()}/0");
+        var match = End(driver);
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
-        play.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
+        driver.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
     }
 
     [Fact]
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
-        var play = new Play(new SampleChase(isFirst: false) { PlaysItself = true });
-        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
-        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 7);
-        var track = play.Screen.FindDeep<OverTrack>()!.OnScreen;
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: false) { IsAutomatic = true });
+        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
+        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 7);
+        var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
         Assert.Equal(["Over 1", "Over 11"],
-            Reading.Of(play.Screen).Where(seen => seen.Says("Over ") && track.Contains(seen.Place)).Select(seen => seen.Text).Order());
+            ScreenText.ReadAll(driver.Screen).Where(seen => seen.Contains("Over ") && track.Contains(seen.Area)).Select(seen => seen.Text).Order());
     }
 
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Let them bat");
-        var match = play.Match().Match;
-        double begun = play.Screen.Time.Real;
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Let them bat");
+        var match = driver.Match().Match;
+        double begun = driver.Screen.Time.Real;
         foreach (int balls in new[] { 0, 30 })
         {
-            play.Until(() => match.SecondInnings.TotalBalls == balls);
-            play.Tap("Let them bat");
-            play.Wait(.5);
-            play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+            driver.WaitUntil(() => match.SecondInnings.TotalBalls == balls);
+            driver.Tap("Let them bat");
+            driver.Wait(.5);
+            driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
             // by then the next bowler's card has slid in, however fast the balls pass
-            play.Until(() => match.SecondInnings.TotalBalls >= balls + 9);
-            Assert.All(play.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
+            driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
+            Assert.All(driver.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }
-        End(play);
-        Assert.InRange(play.Screen.Time.Real - begun, 1, 30);
+        End(driver);
+        Assert.InRange(driver.Screen.Time.Real - begun, 1, 30);
         Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
     }
 
@@ -66,60 +66,60 @@ public sealed class ChaseTests
     [InlineData(.1), InlineData(.3)]
     public void Taps_while_a_panel_opens_or_closes_dont_reach_buttons_below(double late)
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Let them bat");
-        play.Tap("Let them bat");
-        play.Wait(.5);
-        var skip = play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
-        var place = new SKPoint(skip.OnScreen.MidX, skip.OnScreen.MidY);
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Let them bat");
+        driver.Wait(.5);
+        var skip = driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
+        var place = new SKPoint(skip.ScreenArea.MidX, skip.ScreenArea.MidY);
         int skipped = 0;
         skip.Pressed += () => skipped++;
-        play.Tap(place);
-        play.Until(() => play.Screen.FindDeep<TakeControlPanel>() != null);
-        play.Wait(late);
-        play.Tap(place);
-        play.Wait(.5);
-        play.Tap(place);
-        play.Wait(late);
-        play.Tap(place);
-        play.See("just as it arrives!");
+        driver.Tap(place);
+        driver.WaitUntil(() => driver.Screen.FindDeep<TakeControlPanel>() != null);
+        driver.Wait(late);
+        driver.Tap(place);
+        driver.Wait(.5);
+        driver.Tap(place);
+        driver.Wait(late);
+        driver.Tap(place);
+        driver.See("just as it arrives!");
         Assert.Equal(1, skipped);
     }
 
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Let them bat");
-        play.Wait(.5);
-        play.Tap(play.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
-        play.See("Take control");
-        play.Wait(.5);
-        play.Press(Key.Enter);
-        play.See("just as it arrives!");
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Let them bat");
+        driver.Wait(.5);
+        driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+        driver.See("Take control");
+        driver.Wait(.5);
+        driver.Press(Key.Enter);
+        driver.See("just as it arrives!");
     }
 
     [Fact]
     public void Taking_control_resumes_a_paused_match()
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Take control");
-        play.Tap(play.Screen.FindDeep<MatchButtons>()!.PauseButton);
-        play.Tap("Take control");
-        play.DontSee("Paused");
-        play.See("just as it arrives!");
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Take control");
+        driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        driver.Tap("Take control");
+        driver.DontSee("Paused");
+        driver.See("just as it arrives!");
     }
 
     [Fact]
     public void Opponents_batsmen_are_on_the_ground_while_their_innings_is_shown()
     {
-        var play = new Play(new SampleChase(isFirst: false));
-        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
-        var ground = play.Screen.FindDeep<Ground>()!;
-        var told = Batsman()!.Look.Shirt;
-        play.Tap("Skip");
-        play.Tap("Start the chase");
-        play.Until(() => Batsman() is { } own && own.Look.Shirt != told);
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
+        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+        var ground = driver.Screen.FindDeep<Ground>()!;
+        var told = Batsman()!.Appearance.Shirt;
+        driver.Tap("Skip");
+        driver.Tap("Start the chase");
+        driver.WaitUntil(() => Batsman() is { } own && own.Appearance.Shirt != told);
 
         GroundPerson? Batsman() => ground.Persons.FirstOrDefault(person => person.Role == GroundRole.Batsman);
     }
@@ -127,42 +127,42 @@ public sealed class ChaseTests
     [Fact]
     public void Back_key_asks_before_forfeiting_while_the_opponents_innings_is_shown()
     {
-        var play = new Play(new SampleChase(isFirst: false));
-        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
-        play.Press(Key.Escape);
-        play.See("You will forfeit the match");
-        Assert.Equal(0, play.Screen.Time.Scale);
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
+        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+        driver.Press(Key.Escape);
+        driver.See("You will forfeit the match");
+        Assert.Equal(0, driver.Screen.Time.Scale);
     }
 
     [Fact]
     public void Missed_ball_scores_nothing_and_back_key_is_disabled_in_the_tutorial()
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Take control");
-        play.Tap("Take control");
-        play.See("Too late");
-        foreach (var key in new[] { Key.Left, Key.Right }) play.Press(key);
-        Assert.False(play.Says("Wrong side"));
-        play.Until(() => play.Match().Match.SecondInnings.TotalBalls == 1);
-        Assert.Equal(0, play.Match().Match.SecondInnings.TotalRuns);
-        play.See("just as it arrives!");
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Take control");
+        driver.Tap("Take control");
+        driver.See("Too late");
+        foreach (var key in new[] { Key.Left, Key.Right }) driver.Press(key);
+        Assert.False(driver.Shows("Wrong side"));
+        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 1);
+        Assert.Equal(0, driver.Match().Match.SecondInnings.TotalRuns);
+        driver.See("just as it arrives!");
         // the Escape key would leave the sample, so the match is called directly
-        Assert.True(play.Match().GoBack());
-        play.See("Back button disabled during Tutorial");
+        Assert.True(driver.Match().OnBack());
+        driver.See("Back button disabled during Tutorial");
     }
 
     [Fact]
     public void Pressing_too_early_is_not_reported_as_too_late()
     {
-        var play = new Play(new SampleChase(isFirst: true));
-        play.Tap("Are you game?", "Take control");
-        play.Tap("Take control");
-        play.Until(() =>
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", "Take control");
+        driver.Tap("Take control");
+        driver.WaitUntil(() =>
         {
-            play.Press(Key.Right);
-            return play.Says("Wait for it");
+            driver.Press(Key.Right);
+            return driver.Shows("Wait for it");
         });
-        play.See("Too early");
+        driver.See("Too early");
     }
 
     /// <summary>In a wide window, the aggression levels are visible beside the balls that the manager bats.</summary>
@@ -172,28 +172,28 @@ public sealed class ChaseTests
     public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level(bool widens)
     {
         const float Wide = 778;
-        var play = new Play(new SampleChase(isFirst: false));
-        if (!widens) play.Screen.Margin = Wide;
-        play.Until(() => play.Screen.FindDeep<OpponentInningsView>() != null);
-        play.Tap("Skip");
-        play.Tap("Start the chase", "Take control");
-        play.Tap("Take control");
-        play.Until(() => play.Screen.FindDeep<BattingView>() != null);
-        play.Wait(1);
-        play.Screen.Margin = Wide;
-        play.Wait(0);
-        play.See("Rotate strike");
-        var levels = play.Screen.FindDeep<AggressionLevels>()!;
-        var focus = play.Screen.Focus;
-        focus.GoTo(levels.Of(levels.Level));
-        play.Press(Key.Right);
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
+        if (!widens) driver.Screen.SideMargin = Wide;
+        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+        driver.Tap("Skip");
+        driver.Tap("Start the chase", "Take control");
+        driver.Tap("Take control");
+        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
+        driver.Wait(1);
+        driver.Screen.SideMargin = Wide;
+        driver.Wait(0);
+        driver.See("Rotate strike");
+        var levels = driver.Screen.FindDeep<AggressionSelector>()!;
+        var focus = driver.Screen.Focus;
+        focus.MoveTo(levels.ButtonOf(levels.Level));
+        driver.Press(Key.Right);
         var (level, chosen) = (levels.Level, focus.Node);
-        play.Until(() =>
+        driver.WaitUntil(() =>
         {
-            if (focus.Node == null) play.Press(Key.Left);
-            return play.Match().Match.SecondInnings.TotalRuns > 0;
+            if (focus.Node == null) driver.Press(Key.Left);
+            return driver.Match().Match.SecondInnings.TotalRuns > 0;
         });
         Assert.Equal(level, levels.Level);
-        play.Until(() => focus.Node == chosen);
+        driver.WaitUntil(() => focus.Node == chosen);
     }
 }

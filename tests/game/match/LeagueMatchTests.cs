@@ -11,20 +11,20 @@ public abstract class LeagueMatchTests : ClubTests
     protected LeagueMatchTests()
     {
         JoinLeague();
-        Game.Told.Add("t20_intro_vessi_popups");
+        Game.SeenHints.Add("t20_intro_vessi_popups");
         lock (World.Gate) match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
     }
 
     /// <summary>Lets time pass until a certain part of the match is over.</summary>
     /// <param name="part">From 0, when the match begins, to 1, when it ends.</param>
-    protected void GoTo(double part)
+    protected void AdvanceMatchTo(double part)
     {
         double seconds;
         lock (World.Gate) seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
-        Pass((int)seconds + 1);
+        AdvanceTime((int)seconds + 1);
     }
 
-    protected LiveMatchView? Live => Play.Screen.FindDeep<LiveMatchView>();
+    protected LiveMatchView? LiveView => Driver.Screen.FindDeep<LiveMatchView>();
 
-    protected Match Shown => Live!.Match;
+    protected Match LiveMatch => LiveView!.Match;
 }

@@ -6,52 +6,52 @@ namespace Vantrel.Game.Tests;
 /// <summary>Base class of tests about what follows a five-over match. The matches themselves are played automatically.</summary>
 public abstract class MatchEndTests : ClubTests
 {
-    const int MostMatches = 12;
+    const int MaxMatches = 12;
 
-    protected T Ask<T>(Address<T> address) where T : ResponseDataModel, new()
+    protected T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new()
     {
-        var answer = Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+        var answer = Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
         Assert.True(answer.Status == "SUCCESS", answer.Message);
         return answer;
     }
 
     /// <summary>Plays a match of the ladder automatically, without reporting its result.</summary>
     /// <param name="opponent">The opponent's index, from 0, the weakest.</param>
-    private protected PlayedOut PlayOne(int opponent)
+    private protected SimulatedMatch PlayMatch(int opponent)
     {
-        var opponents = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
-        int id = Ask(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
-        var played = PlayedOut.Of(Ask(ApiHelper.GetF5CaptainModeSimulationData(id)));
-        Turn(TimeSpan.FromMinutes(1));
+        var opponents = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
+        int id = Send(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
+        var played = SimulatedMatch.Of(Send(ApiHelper.GetF5Match(id)));
+        AdvanceWorld(TimeSpan.FromMinutes(1));
         return played;
     }
 
     /// <summary>Sends a match's result to the server, as the match page does.</summary>
-    private protected MatchSummaryData? Report(PlayedOut played)
+    private protected MatchSummaryData? ReportResult(SimulatedMatch played)
     {
         Task<MatchSummaryData?> answer = null!;
-        Play.Screen.Guarded(() => answer = Game.Matches.SendResult(Game.Matches.KeepResult(new() { Match = played.Match }, played.Answers.Given)));
-        Play.Until(() => answer.IsCompleted);
+        Driver.Screen.RunGuarded(() => answer = Game.Matches.SendResult(Game.Matches.SaveResult(new() { Match = played.Match }, played.Answers.Given)));
+        Driver.WaitUntil(() => answer.IsCompleted);
         return answer.Result;
     }
 
     /// <summary>Plays matches until one has the given outcome for the manager.</summary>
-    protected MatchSummaryData End(MatchOutcome outcome)
+    protected MatchSummaryData PlayUntil(MatchOutcome outcome)
     {
-        for (int i = 0; i < MostMatches; i++)
+        for (int i = 0; i < MaxMatches; i++)
         {
-            var played = PlayOne(outcome == MatchOutcome.Won ? 0 : 2);
-            var summary = Report(played)!;
+            var played = PlayMatch(outcome == MatchOutcome.Won ? 0 : 2);
+            var summary = ReportResult(played)!;
             if (summary.Match.OutcomeFor(played.Match.HomeTeamId) == outcome) return summary;
         }
         throw new InvalidOperationException($"No match was {outcome}");
     }
 
-    protected MatchSummaryData Open(MatchOutcome outcome)
+    protected MatchSummaryData OpenSummary(MatchOutcome outcome)
     {
-        var summary = End(outcome);
-        Play.Screen.Guarded(() => Game.Open(new ToMatchSummary(summary.Match.Id, Data: summary)));
-        Play.See(Format.Capitalized(summary.Match.ResultMessage));
+        var summary = PlayUntil(outcome);
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToMatchSummary(summary.Match.Id, Data: summary)));
+        Driver.See(Format.Capitalized(summary.Match.ResultMessage));
         return summary;
     }
 }

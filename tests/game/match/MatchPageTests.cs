@@ -10,10 +10,10 @@ public class MatchPageTests
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
         summary.TimeLeftToRedeemChest = 2;
-        var play = new Play(new RealPage(new ToMatchSummary(504), (ApiHelper.MatchSummaryData(504), summary)));
-        play.See("Still yours for");
-        play.See("Kit Expired!");
-        play.DontSee("Open");
+        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
+        driver.See("Still yours for");
+        driver.See("Kit Expired!");
+        driver.DontSee("Open");
     }
 
     [Theory]
@@ -23,13 +23,13 @@ public class MatchPageTests
     {
         var news = SampleLeague.Result;
         (news.LeagueMatchResultData.CanRedeemChest, news.LeagueMatchResultData.HasRedeemedChestAlready) = (false, isClaimed);
-        var play = new Play(new RealPage(new ToUniversalPopups(),
-            (ApiHelper.GetUniversalPopupDetails(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkUniversalPopupIdSeen(0), new()))
+        var driver = new ScreenDriver(new GamePage(new ToUniversalPopups(),
+            (ApiHelper.GetPopups(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()))
         {
             Manager = SampleLeague.Manager,
         });
-        play.See(told);
-        play.DontSee("Open");
+        driver.See(told);
+        driver.DontSee("Open");
     }
 
     [Fact]
@@ -37,36 +37,36 @@ public class MatchPageTests
     {
         var news = SampleLeague.Defeat;
         int lost = news.LeagueMatchResultData.Match.Id;
-        var play = new Play(new RealPage(new ToUniversalPopups(),
-            (ApiHelper.GetUniversalPopupDetails(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkUniversalPopupIdSeen(0), new()),
-            (ApiHelper.RevengeMatchData(lost), SampleChallenges.Offer))
+        var driver = new ScreenDriver(new GamePage(new ToUniversalPopups(),
+            (ApiHelper.GetPopups(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()),
+            (ApiHelper.GetRevengeOptions(lost), SampleChallenges.Offer))
         {
             Manager = SampleLeague.Manager,
         });
-        play.Tap("Take revenge", wanted: "Pitch");
-        play.Press(Key.Escape);
-        play.Until(() => play.Screen.FindDeep<RevengeView>() == null);
-        play.See("The match");
+        driver.Tap("Take revenge", wanted: "Pitch");
+        driver.Press(Key.Escape);
+        driver.WaitUntil(() => driver.Screen.FindDeep<RevengeView>() == null);
+        driver.See("The match");
     }
 
     [Fact]
     public void Cheering_for_a_side_is_confirmed_and_counted()
     {
-        var play = new Play(SampleLeagueMatch.Cheered());
-        play.See("Cheers");
-        play.Tap(play.Screen.FindDeep<CheerPanel>()!.HomeButton);
-        play.See("Are you sure you want to cheer for Millbrook Flames?");
-        play.Tap("Yes");
-        play.See("You cheer for Millbrook Flames");
-        play.See("18");
+        var driver = new ScreenDriver(SampleLeagueMatch.SpectatorPage());
+        driver.See("Cheers");
+        driver.Tap(driver.Screen.FindDeep<CheerPanel>()!.HomeButton);
+        driver.See("Are you sure you want to cheer for Millbrook Flames?");
+        driver.Tap("Yes");
+        driver.See("You cheer for Millbrook Flames");
+        driver.See("18");
     }
 
     [Theory, InlineData(10, true), InlineData(600, false)]
     public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int seconds, bool isAboutToBegin)
     {
         Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
-        var page = new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
-        new Play(page).See("If they win the toss");
+        var page = new GamePage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
+        new ScreenDriver(page).See("If they win the toss");
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
@@ -76,7 +76,7 @@ public class MatchPageTests
     {
         Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
         match.WinnerTeamId = winner;
-        new Play(new RealPage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
+        new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
             .See($"{gone} has forfeited the match. {other} is declared as the winner.");
     }
 
@@ -84,15 +84,15 @@ public class MatchPageTests
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
-        var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
+        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         int asked = 0;
-        var shows = answers[0].Give;
-        answers[0] = answers[0] with { Give = address => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(address) } };
-        var page = new RealPage(new ToMatch(504), answers);
-        var play = new Play(page);
-        play.See("If they win the toss");
-        page.Game.Server.Hear(Rooms.OfMatch(504), new());
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() != null);
+        var shows = answers[0].Respond;
+        answers[0] = answers[0] with { Respond = request => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(request) } };
+        var page = new GamePage(new ToMatch(504), answers);
+        var driver = new ScreenDriver(page);
+        driver.See("If they win the toss");
+        page.Game.Server.Receive(Rooms.OfMatch(504), new());
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() != null);
 
         static MatchViewPage At(string status) => new() { Match = new() { Id = 504, Status = status, TimeLeft = 1 } };
     }
@@ -101,17 +101,17 @@ public class MatchPageTests
     public void Match_isnt_requested_at_every_ball_while_a_dialog_is_open()
     {
         int asked = 0;
-        var page = new RealPage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
+        var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
         {
             Match = new() { Id = 504, Status = asked++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = asked > 1, TimeLeft = 1 },
         }));
-        var play = new Play(page);
-        play.See("If they win the toss");
-        page.Game.Dialogs.Tell("Busy", "He reads this.");
+        var driver = new ScreenDriver(page);
+        driver.See("If they win the toss");
+        page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
         for (int ball = 0; ball < 10; ball++)
         {
-            page.Game.Server.Hear(Rooms.OfMatch(504), new());
-            play.Wait(1);
+            page.Game.Server.Receive(Rooms.OfMatch(504), new());
+            driver.Wait(1);
         }
         Assert.InRange(asked, 2, 4);
     }
@@ -121,20 +121,20 @@ public class MatchPageTests
     public void Watched_match_continues_after_failed_requests(bool again)
     {
         const int First = 1, Last = 2;
-        var answers = new SampleBroadcast(ball: 20, seed: 5) { IsOver = true }.Answers;
+        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         int asked = 0;
-        var tells = answers[^1].Give;
-        answers[^1] = answers[^1] with { Give = address => asked++ is >= First and <= Last ? new() { Status = AnswerStatus.Error } : tells(address) };
-        var play = new Play(new RealPage(again ? new ToReplay(504) : new ToLiveMatch(504), answers));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
+        var tells = answers[^1].Respond;
+        answers[^1] = answers[^1] with { Respond = request => asked++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : tells(request) };
+        var driver = new ScreenDriver(new GamePage(again ? new ToReplay(504) : new ToLiveMatch(504), answers));
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
     }
 
     [Theory]
     [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
     public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string told)
     {
-        var page = new RealPage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { IsOver = true }.Answers) { Manager = new() { TeamId = club } };
-        new Play(page).See(told);
+        var page = new GamePage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true }.Answers) { Manager = new() { TeamId = club } };
+        new ScreenDriver(page).See(told);
     }
 
     /// <summary>
@@ -159,26 +159,26 @@ public class MatchPageTests
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
         foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
-        var play = new Play(new RealPage(new ToMatchSummary(504), (ApiHelper.MatchSummaryData(504), summary)));
-        play.See("Defeat");
-        play.Wait(3);
+        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
+        driver.See("Defeat");
+        driver.Wait(3);
         Assert.Null(Target());
-        play.ScrollTo("TRAIN PLAYERS");
-        play.Until(() => Target() == "TRAIN PLAYERS");
+        driver.ScrollTo("TRAIN PLAYERS");
+        driver.WaitUntil(() => Target() == "TRAIN PLAYERS");
         // the longest task isn't cut off
-        play.See("MATCHES");
+        driver.See("MATCHES");
 
-        string? Target() => play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target.Name;
+        string? Target() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target.Name;
     }
 
     [Fact]
     public void Scorecards_highlight_only_the_current_batsmen_and_bowler()
     {
-        var match = SampleLeagueMatch.New();
+        var match = SampleLeagueMatch.Create();
         Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
         Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
 
-        int Marked(MatchInning innings) => new Scorecard(match, innings).All().OfType<ListRow>().Count(row => row.Mark == Palette.Lime);
+        int Marked(MatchInning innings) => new Scorecard(match, innings).DescendantsAndSelf().OfType<ListRow>().Count(row => row.MarkColor == Palette.Lime);
     }
 
     [Fact]
@@ -188,7 +188,7 @@ public class MatchPageTests
         MatchBattingRecord[] came =
             [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, YetToBat = false })];
         var innings = new MatchInning { Started = true, BattingScoreCard = [came[2], came[0], came[1]] };
-        var read = new Scorecard(new(), innings).All().OfType<Label>().Select(label => label.Text).Where(names.Contains);
+        var read = new Scorecard(new(), innings).DescendantsAndSelf().OfType<Label>().Select(label => label.Text).Where(names.Contains);
         Assert.Equal(names, read);
     }
 
@@ -196,11 +196,11 @@ public class MatchPageTests
     [Fact]
     public void Commentary_page_contains_everything_said_during_the_match()
     {
-        var match = SampleLeagueMatch.Played(5);
+        var match = SampleLeagueMatch.CreateFinished(5);
         string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];
         var book = new OverByOver(match);
-        foreach (var over in book.Children.OfType<Touchable>()) over.Pressed!();
-        string[] read = [.. book.All().OfType<Paragraph>().Select(line => line.Text)];
+        foreach (var over in book.Children.OfType<PressableArea>()) over.Pressed!();
+        string[] read = [.. book.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text)];
         Assert.Equal(said.Order(), read.Order());
     }
 }

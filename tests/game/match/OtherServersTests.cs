@@ -13,10 +13,10 @@ public class OtherServersTests
     {
         var page = SampleMatch.Page();
         page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
-        var play = new Play(new RealPage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5CaptainModeSimulationData(7), page)));
-        play.Until(() => play.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
+        var driver = new ScreenDriver(new GamePage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5Match(7), page)));
+        driver.WaitUntil(() => driver.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
         // the result is reported with the ID with which the match was requested
-        Assert.Equal((7, type), (play.Match().Match.Id, play.Match().Match.Type));
+        Assert.Equal((7, type), (driver.Match().Match.Id, driver.Match().Match.Type));
     }
 
     /// <summary>A server can answer a result with a status about something else, such as a new level. The result has arrived all the same.</summary>
@@ -24,28 +24,28 @@ public class OtherServersTests
     [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
     public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)
     {
-        var page = new RealPage(
-            new ToMessages(), (ApiHelper.GetUserPopups(), new VantrelNotificationData()),
-            (ApiHelper.EndCaptainModeF5PoolMatch(0, "", "", "", ""), new ResponseDataModel { Status = status }));
-        var play = new Play(page);
+        var page = new GamePage(
+            new ToMessages(), (ApiHelper.GetAssistantMessages(), new VantrelNotificationData()),
+            (ApiHelper.EndF5Match(0, "", "", "", ""), new ResponseDataModel { Status = status }));
+        var driver = new ScreenDriver(page);
         Task<MatchSummaryData?> answer = null!;
-        play.Screen.Guarded(() => answer = page.Game.Matches.SendResult(page.Game.Matches.KeepResult(SampleMatch.Page(), [])));
-        play.Until(() => answer.IsCompleted);
+        driver.Screen.RunGuarded(() => answer = page.Game.Matches.SendResult(page.Game.Matches.SaveResult(SampleMatch.Page(), [])));
+        driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(isKept, page.Game.Preferences.GetString("match_results_to_send") != "");
     }
 
     [Fact]
     public void Played_match_shows_scorecards_and_commentary_sent_separately()
     {
-        Match played = SampleLeagueMatch.Played(5), told = SampleLeagueMatch.Played(5);
+        Match played = SampleLeagueMatch.CreateFinished(5), told = SampleLeagueMatch.CreateFinished(5);
         (told.FirstInnings, told.SecondInnings, told.Events) = (new(), new(), []);
-        var play = new Play(new RealPage(
-            new ToPlayedMatch(504, MatchAfterView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = told }),
-            (ApiHelper.MatchInnings(504),
+        var driver = new ScreenDriver(new GamePage(
+            new ToPlayedMatch(504, MatchResultView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = told }),
+            (ApiHelper.GetMatchInnings(504),
                 new MatchSummaryInnings { InningsData = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
             (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })));
-        play.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
-        play.Tap("Commentary", () => play.Screen.FindDeep<OverByOver>() is { Shown: true, Children.Count: > 20 });
+        driver.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
+        driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true, Children.Count: > 20 });
     }
 
     /// <summary>
@@ -56,33 +56,34 @@ public class OtherServersTests
     {
         const int Start = 1_700_000_000;
         var answers = new SampleBroadcast(ball: 20, seed: 5).Answers;
-        var (shows, tells) = (answers[0].Give, answers[1].Give);
-        var play = new Play(new RealPage(
+        var (shows, tells) = (answers[0].Respond, answers[1].Respond);
+        var driver = new ScreenDriver(new GamePage(
             new ToLiveMatch(504),
-            new(answers[0].Path, address =>
+            new(answers[0].Path, request =>
             {
-                var page = Show(address);
+                var page = Show(request);
                 (page.BallEventTime, page.Match.LoadedTillTimestamp) = (100, Start + page.Match.LoadedTillTimestamp);
                 foreach (var innings in page.Match.BothInnings) (innings.BattingScoreCard, innings.BowlingScoreCard) = ([], []);
                 return page;
             }),
-            new(ApiHelper.MatchInnings(504).Path, address => Show(address) is { Match: var match }
+            new(ApiHelper.GetMatchInnings(504).Path, request => Show(request) is { Match: var match }
                 ? new MatchSummaryInnings { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } } : new()),
-            new(answers[1].Path, address =>
+            new(answers[1].Path, request =>
             {
-                int from = Math.Max(0, CountAt(address, "loaded_till_timestamp") - 1);
-                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, from, CountAt(address, "current_time")));
+                int from = Math.Max(0, CountAt(request, "loaded_till_timestamp") - 1);
+                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, from, CountAt(request, "current_time")));
                 told.LoadedTillTimestamp += Start;
                 return told;
             })));
-        play.Until(() => play.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
-        var match = play.Screen.FindDeep<LiveMatchView>()!.Match;
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
+        var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
         Assert.Equal(match.Events.Count, match.Events.DistinctBy(step => step.Id).Count());
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored) + match.SecondInnings.Wides
             + match.SecondInnings.Byes);
 
-        MatchViewPage Show(Address address) => Json.CreateFromJson<MatchViewPage>(shows(address).EncodeToJson());
+        MatchViewPage Show(ApiRequest request) => Json.CreateFromJson<MatchViewPage>(shows(request).EncodeToJson());
 
-        static int CountAt(Address address, string key) => Math.Max(0, int.Parse(address.Parameters.First(parameter => parameter.Key == key).Value!) - Start);
+        static int CountAt(ApiRequest request, string key) =>
+            Math.Max(0, int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!) - Start);
     }
 }

@@ -9,24 +9,24 @@ public sealed class UnfinishedChaseTests : ClubTests
     [Fact]
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
-        var opponents = Ask(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
-        Go(new ToMatchScene(Ask(ApiHelper.CreateF5LadderMatch(opponents[0].Id)).MatchId, "LocalCaptMode"));
-        Play.Tap("Are you game?", "Let them bat");
-        Play.Wait(.5);
-        Play.Tap("Let them bat");
-        Play.Until(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
+        var opponents = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
+        Go(new ToMatchScene(Send(ApiHelper.CreateF5LadderMatch(opponents[0].Id)).MatchId, "LocalCaptMode"));
+        Driver.Tap("Are you game?", "Let them bat");
+        Driver.Wait(.5);
+        Driver.Tap("Let them bat");
+        Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         OpenGame();
-        Play.See("was cut off");
-        Play.Tap("Play on");
-        Play.Tap("Take control");
-        Play.Until(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
+        Driver.See("was cut off");
+        Driver.Tap("Play on");
+        Driver.Tap("Take control");
+        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
         int made = Game.Match!.Match.SecondInnings.TotalRuns;
         Assert.NotEqual(0, made);
-        Play.See("show you the match controls");
-        var track = Play.Screen.FindDeep<OverTrack>()!.OnScreen;
-        Assert.Contains($"+{made}", Reading.Of(Play.Screen).Where(seen => track.Contains(seen.Place)).Select(seen => seen.Text));
+        Driver.See("show you the match controls");
+        var track = Driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
+        Assert.Contains($"+{made}", ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area)).Select(seen => seen.Text));
     }
 
-    T Ask<T>(Address<T> address) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(address).GetAwaiter().GetResult().Text);
+    T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
 }

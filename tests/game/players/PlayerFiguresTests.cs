@@ -8,27 +8,27 @@ public class PlayerFiguresTests
     public void Season_isnt_selected_if_its_statistics_fail_to_load()
     {
         bool answers = true;
-        var play = new Play(new RealPage(
+        var driver = new ScreenDriver(new GamePage(
             new ToPlayerFigures(7),
-            (ApiHelper.PlayerProfileUrl(7, false), new PlayerProfileData
+            (ApiHelper.GetPlayerProfile(7, false), new PlayerProfileData
             {
                 Player = new() { Id = 7, Name = "Ann Ray" },
                 PlayerStatisticsOptions = [new() { Label = "All seasons" }, new() { Label = "Season 3", ActionId = 3 }],
             }),
             new(ApiHelper.GetPlayerStatistics(7, "", 0).Path,
-                _ => answers ? new PlayerProfileData() : new ResponseDataModel { Status = AnswerStatus.Error, Message = "Not now." }),
+                _ => answers ? new PlayerProfileData() : new ResponseDataModel { Status = ResponseStatus.Error, Message = "Not now." }),
             (ApiHelper.GetPerformanceHistory(7, 0), new MatchPerformanceData())));
-        play.See("All seasons");
+        driver.See("All seasons");
         answers = false;
-        var season = play.Screen.FindDeep<PlayerStatisticsView>()!.Season;
-        play.Tap(season);
-        play.Tap("Season 3");
-        play.See("Not now.");
-        Assert.Equal(0, season.Chosen);
+        var season = driver.Screen.FindDeep<PlayerFiguresView>()!.Season;
+        driver.Tap(season);
+        driver.Tap("Season 3");
+        driver.See("Not now.");
+        Assert.Equal(0, season.SelectedIndex);
         answers = true;
-        play.Tap(season);
-        play.Tap("Season 3");
-        play.Wait(.5);
-        Assert.Equal(1, season.Chosen);
+        driver.Tap(season);
+        driver.Tap("Season 3");
+        driver.Wait(.5);
+        Assert.Equal(1, season.SelectedIndex);
     }
 }

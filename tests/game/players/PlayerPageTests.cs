@@ -10,63 +10,63 @@ public sealed class PlayerPageTests : ClubTests
     {
         Game.Preferences.SetInt("after_tutorial_stars_intro_popups_shown", 1);
         Go(new ToPlayer(player));
-        Play.See("Contract");
+        Driver.See("Contract");
     }
 
     [Fact]
     public void Skill_levels_explain_themselves_and_their_lock_offers_the_membership()
     {
         JoinLeague();
-        Open(Own.PlayerIds[0]);
-        Play.Tap("Form");
-        Play.See("What his form adds to his stars");
-        Play.Press(Key.Escape);
-        Play.Tap(Play.Screen.FindDeep<SkillWeb>()!.All().OfType<Touchable>().First());
-        Play.See("Just see his sub-skills.");
-        Play.Tap("Later");
+        Open(OwnClub.PlayerIds[0]);
+        Driver.Tap("Form");
+        Driver.See("What his form adds to his stars");
+        Driver.Press(Key.Escape);
+        Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
+        Driver.See("Just see his sub-skills.");
+        Driver.Tap("Later");
 
         // the player's large card has the same locks
         Player card;
-        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[Own.PlayerIds[0]]);
+        lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
         card.IsEligibleToUnlockCharacteristic = true;
-        Play.Screen.Guarded(() => Game.Show(new PlayerPopup(card)));
-        Play.See("Salary");
+        Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(card)));
+        Driver.See("Salary");
         // the card may be open in the middle of something else, so its lock only explains itself and leads nowhere
-        Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.All().OfType<Pressable>().Last());
-        Play.See("eligible for the Elite Academy!");
-        Play.Press(Key.Escape);
-        Play.Tap(Play.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.All().OfType<Touchable>().First());
-        Play.See("Just see his sub-skills.");
+        Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
+        Driver.See("eligible for the Elite Academy!");
+        Driver.Press(Key.Escape);
+        Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
+        Driver.See("Just see his sub-skills.");
     }
 
     [Fact]
     public void Switching_to_another_player_of_the_squad_keeps_the_open_tab()
     {
-        var next = World.Cricketers[Own.PlayerIds[1]];
-        Open(Own.PlayerIds[0]);
-        Play.Tap("Contract");
-        Play.Tap(Play.Screen.FindDeep<PlayerHero>()!.Squad);
-        Play.Tap(next.Name);
-        Play.Until(() => Game.Page!.Route is ToPlayer route && route.Id == next.Id);
-        Play.See("Weekly salary");
+        var next = World.Cricketers[OwnClub.PlayerIds[1]];
+        Open(OwnClub.PlayerIds[0]);
+        Driver.Tap("Contract");
+        Driver.Tap(Driver.Screen.FindDeep<PlayerHeader>()!.NameButton);
+        Driver.Tap(next.Name);
+        Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == next.Id);
+        Driver.See("Weekly salary");
     }
 
     [Fact]
     public void Rename_dialog_accepts_typing_at_once()
     {
         int newcomer = World.Clubs[Manager.ClubId].PlayerIds[0];
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Glintcoins = 50;
-            World.Cricketers.Change(World.Cricketers[newcomer]).JoinedAt = 1;
+            World.Managers.Edit(Manager).Glintcoins = 50;
+            World.Cricketers.Edit(World.Cricketers[newcomer]).JoinedAt = 1;
         });
         Open(newcomer);
-        foreach (string button in new[] { "Contract", "New name" }) Play.Tap(button);
-        Play.See("A new name");
-        Play.Type("Sam");
-        Play.Press(Key.Enter);
-        Play.Type("Ray");
-        Play.Tap("Rename", "His name is Sam Ray now.");
+        foreach (string button in new[] { "Contract", "New name" }) Driver.Tap(button);
+        Driver.See("A new name");
+        Driver.Type("Sam");
+        Driver.Press(Key.Enter);
+        Driver.Type("Ray");
+        Driver.Tap("Rename", "His name is Sam Ray now.");
     }
 
     [Theory]
@@ -74,99 +74,100 @@ public sealed class PlayerPageTests : ClubTests
     public void Pointing_hand_leads_through_the_time_machine(bool isFirstTime)
     {
         int bowler = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            World.Managers.Change(Manager).Glintcoins = 500;
+            World.Pyramid.AddClub(OwnClub);
+            World.Managers.Edit(Manager).Glintcoins = 500;
             // a young player who has just reached a level
-            var young = World.Sixes.Of(Own, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
-            (World.Cricketers.Change(young).BowlingMain, young.BornAt) = (6 * SkillPoints.OfALevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
-            bowler = (isFirstTime ? World.TimeMachine.FirstTraveller(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
+            var young = World.FiveOverSides.Of(OwnClub, LineupRules.Eleven).Find(player => Squads.RoleOf(player) == Role.Bowler)!;
+            (World.Cricketers.Edit(young).BowlingMain, young.BornAt) = (6 * SkillPoints.PerLevel, World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day);
+            bowler = (isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager))!.Id;
         });
         if (isFirstTime)
         {
             Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-            Play.See("Time to Level up in Bowling Main!");
+            Driver.See("Time to Level up in Bowling Main!");
         }
         else
         {
             const string Task = "The time machine would make";
             Go(new ToHome());
-            Play.Until(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+            Driver.WaitUntil(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
             Go(new ToTasks());
-            Play.Tap(Task);
+            Driver.Tap(Task);
         }
         foreach (string next in (string[])["Improve", "Time machine", "Level up"])
         {
-            Play.Until(() => Play.Screen.FindDeep<HandPointer>(hand => hand.Points)?.Target is { } shown
+            Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } shown
                 && (shown is Button button ? button.Text : shown.Name) == next);
-            Play.Tap(next);
+            Driver.Tap(next);
         }
-        Play.Tap("OK");
-        Play.See("Back from the time machine");
+        Driver.Tap("OK");
+        Driver.See("Back from the time machine");
         // the Escape key doesn't skip the result for which the manager has paid
-        Play.Press(Key.Escape);
-        Play.Tap("Great!");
-        if (isFirstTime) Play.See("has levelled up!");
+        Driver.Press(Key.Escape);
+        Driver.Tap("Great!");
+        if (isFirstTime) Driver.See("has levelled up!");
     }
 
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
-        var player = World.Cricketers[Own.PlayerIds[0]];
-        Change(() => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.After(60)));
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(
+            () => World.Loans.Lend(player, World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0), World.Clock.TimeAfter(60)));
         Open(player.Id);
-        Play.Tap("Traits");
-        Play.See("He is on loan.");
-        Play.DontSee("Only Owner of this Player can access this");
-        Turn(TimeSpan.FromMinutes(2));
-        Await(() => !Play.Says("He is on loan."));
+        Driver.Tap("Traits");
+        Driver.See("He is on loan.");
+        Driver.DontSee("Only Owner of this Player can access this");
+        AdvanceWorld(TimeSpan.FromMinutes(2));
+        WaitForPush(() => !Driver.Shows("He is on loan."));
     }
 
     [Fact]
     public void Squad_updates_name_players_who_are_past_their_best()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var player = World.Cricketers.Change(World.Cricketers[Own.PlayerIds[0]]);
-            (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.OfALevel);
+            var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
+            (player.BornAt, player.BattingSeam) = (World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day, 5 * SkillPoints.PerLevel);
             World.Careers.PassSeason();
         });
         Go(new ToSquadUpdate());
-        Play.See("Past his best");
+        Driver.See("Past his best");
     }
 
     [Fact]
     public void Page_of_a_missing_player_says_so_and_leads_back()
     {
         var gone = new Cricketer();
-        Change(() => World.Cricketers.Add(gone));
-        Change(() => World.Cricketers.Remove(gone));
+        ChangeWorld(() => World.Cricketers.Add(gone));
+        ChangeWorld(() => World.Cricketers.Remove(gone));
         Go(new ToSquadUpdate());
         Go(new ToPlayer(gone.Id));
-        Play.See("He has left the game.");
-        Play.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
+        Driver.See("He has left the game.");
+        Driver.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
         Go(new ToPlayer(gone.Id + 1));
-        Play.See("There is no such player.");
+        Driver.See("There is no such player.");
     }
 
     [Fact]
     public void Squad_stays_sorted_while_the_manager_visits_a_player()
     {
         JoinLeague();
-        var squad = World.SquadOf(Own);
+        var squad = World.SquadOf(OwnClub);
         string youngest = squad.MinBy(player => player.Age)!.Name;
         Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
-        Go(new ToPlayers());
-        Play.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
-        Play.Tap("Sort");
-        Play.Tap("Youngest");
-        Play.See(youngest);
+        Go(new ToSquad());
+        Driver.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
+        Driver.Tap("Sort");
+        Driver.Tap("Youngest");
+        Driver.See(youngest);
         Assert.Equal(youngest, First());
         Open(squad[0].Id);
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
-        Play.See("Set line-up");
-        Play.Wait(1);
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Driver.See("Set line-up");
+        Driver.Wait(1);
         Assert.Equal(youngest, First());
     }
 
@@ -174,15 +175,15 @@ public sealed class PlayerPageTests : ClubTests
     public void Squad_keeps_its_sort_order_for_the_next_visit()
     {
         JoinLeague();
-        string oldest = World.SquadOf(Own).MaxBy(player => player.Age)!.Name;
-        Assert.NotEqual(oldest, World.SquadOf(Own).MaxBy(player => player.SkillIndex)!.Name);
-        Go(new ToPlayers());
-        Play.Tap("Sort");
-        Play.Tap("Oldest");
-        Play.Until(() => First() == oldest);
+        string oldest = World.SquadOf(OwnClub).MaxBy(player => player.Age)!.Name;
+        Assert.NotEqual(oldest, World.SquadOf(OwnClub).MaxBy(player => player.SkillIndex)!.Name);
+        Go(new ToSquad());
+        Driver.Tap("Sort");
+        Driver.Tap("Oldest");
+        Driver.WaitUntil(() => First() == oldest);
         Go(new ToHome());
-        Go(new ToPlayers());
-        Play.See("Oldest");
+        Go(new ToSquad());
+        Driver.See("Oldest");
         Assert.Equal(oldest, First());
     }
 
@@ -190,30 +191,30 @@ public sealed class PlayerPageTests : ClubTests
     public void Squad_sorted_by_worth_shows_each_players_price()
     {
         JoinLeague();
-        Go(new ToPlayers());
-        string dearest = Format.Money(World.SquadOf(Own).Max(player => player.RecommendedPrice));
-        Assert.False(Play.Says(dearest));
-        Play.Tap("Sort");
-        Play.Tap("Worth");
-        Play.See(dearest);
+        Go(new ToSquad());
+        string dearest = Format.Money(World.SquadOf(OwnClub).Max(player => player.RecommendedPrice));
+        Assert.False(Driver.Shows(dearest));
+        Driver.Tap("Sort");
+        Driver.Tap("Worth");
+        Driver.See(dearest);
     }
 
     [Fact]
     public void Members_see_recent_sale_prices_of_similar_players()
     {
-        Change(() => World.Managers.Change(Manager).MemberUntil = long.MaxValue);
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
-        Play.Until(() => Game.Manager.IsMember);
+        Driver.WaitUntil(() => Game.Manager.IsMember);
         var other = World.Cricketers[World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]];
         Open(other.Id);
         // the skills of another club's player are secret, so the page shows his career instead
-        Play.See("His career");
-        Play.Tap("Contract");
-        Play.Tap("Prices");
-        Play.See("Sold lately");
-        Play.See(Player.GetLastName(other.Name));
+        Driver.See("His career");
+        Driver.Tap("Contract");
+        Driver.Tap("Prices");
+        Driver.See("Sold lately");
+        Driver.See(Player.GetLastName(other.Name));
     }
 
     /// <summary>The name of the first player in the squad's list.</summary>
-    string First() => Play.Screen.All().OfType<SquadCard>().First().All().OfType<Label>().First().Text;
+    string First() => Driver.Screen.DescendantsAndSelf().OfType<SquadCard>().First().DescendantsAndSelf().OfType<Label>().First().Text;
 }

@@ -5,33 +5,33 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages on which the manager chooses a player, while players leave the club.</summary>
 public sealed class SquadChangesTests : ClubTests
 {
-    static readonly Route[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToSetOrder(), new ToF5Lineup()];
+    static readonly Route[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToLineup(), new ToF5Lineup()];
 
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_open_pages()
     {
         JoinLeague();
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(16);
-            while (Own.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Change(Own), 1, 18 * Core.Player.DaysAYear);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
+            while (OwnClub.PlayerIds.Count < 20) World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
         foreach (var route in pages) Leave(route);
         Game.Display.IsClassic = true;
-        Game.FrameAnew(new ToHome());
+        Game.RecreateFrame(new ToHome());
         Leave(new ToEliteAcademy());
 
         void Leave(Route route)
         {
             Go(route);
-            if (route is ToTeam) Play.Tap("Squad");
-            var names = World.PlayersOf(Own).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
+            if (route is ToTeam) Driver.Tap("Squad");
+            var names = World.PlayersOf(OwnClub).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
                 .ToDictionary(alike => alike.Key, alike => alike.Single());
             string seen = "";
-            Play.Until(() => (seen = Play.First(names.Keys) ?? "") != "", $"{route} shows a player");
-            Change(() => World.Squads.Leave(World.Clubs.Change(Own), names[seen]));
-            Await(() => !Play.Says(seen), $"{route} shows that {seen} has gone");
+            Driver.WaitUntil(() => (seen = Driver.FindFirst(names.Keys) ?? "") != "", $"{route} shows a player");
+            ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), names[seen]));
+            WaitForPush(() => !Driver.Shows(seen), $"{route} shows that {seen} has gone");
         }
     }
 }

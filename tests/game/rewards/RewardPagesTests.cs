@@ -8,7 +8,7 @@ public class RewardPagesTests
     [Fact]
     public void Achievement_details_show_the_next_reward_or_that_none_is_left()
     {
-        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
+        var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage
         {
             AchievementsToBeUnlocked =
             [
@@ -19,37 +19,37 @@ public class RewardPagesTests
                 new() { Title = "Full house", Description = "Sell all tickets", Level = 5, CurrentValue = 9, MaxValue = 9, PointsAward = 700, IsDone = true },
             ],
         })));
-        play.Tap("Timber!");
-        play.See("75 wickets Level 2, 30 of 75 so far");
-        play.See("50 reputation points, 500K of club money");
-        play.Press(Key.Escape);
-        play.Tap("Full house");
-        play.See("All levels are complete.");
-        play.DontSee("700");
+        driver.Tap("Timber!");
+        driver.See("75 wickets Level 2, 30 of 75 so far");
+        driver.See("50 reputation points, 500K of club money");
+        driver.Press(Key.Escape);
+        driver.Tap("Full house");
+        driver.See("All levels are complete.");
+        driver.DontSee("700");
     }
 
     [Fact]
     public void Keyboard_focus_goes_to_the_achievement_that_can_be_collected()
     {
-        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage
+        var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage
         {
             UserAchievements = [new() { Title = "Timber!" }, new() { Title = "Serial winner", IsCollectionPending = true }],
             NewAchievementString = "Soon there is another one", TimeLeftToSwapToNewAchievement = 1,
         })));
-        play.Screen.Focus.Set(null, byKey: true);
-        play.Until(() => play.Screen.Focus.Node is Button { Text: "Collect" });
+        driver.Screen.Focus.Set(null, byKey: true);
+        driver.WaitUntil(() => driver.Screen.Focus.Node is Button { Text: "Collect" });
     }
 
     [Fact]
     public void Refused_collection_of_yesterdays_goal_brings_todays_goals()
     {
         int asked = 0;
-        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = asked++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
-            (ApiHelper.DailyQuestClaimPoints(""), new() { Status = AnswerStatus.Error, Message = "This goal isn't reached yet." })));
-        play.Tap("Collect");
-        play.See("This goal isn't reached yet.");
-        play.DontSee("Collect");
+            (ApiHelper.CollectQuestPoints(""), new() { Status = ResponseStatus.Error, Message = "This goal isn't reached yet." })));
+        driver.Tap("Collect");
+        driver.See("This goal isn't reached yet.");
+        driver.DontSee("Collect");
     }
 
     [Theory]
@@ -59,33 +59,33 @@ public class RewardPagesTests
     [InlineData(1, 2, false, typeof(Button))]
     public void Enter_key_focuses_the_reward_to_collect_or_else_the_match(int training, int match, bool isFull, Type part)
     {
-        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.DailyQuest(),
+        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.DailyQuest(),
             new DailyQuestData { CanCollectKit = isFull, CanCollectGymPoints = 1, CanCollectTrainingPoints = training, CanCollectF5Points = match })));
-        play.See("Training");
-        play.Press(Key.Enter);
-        Assert.IsType(part, play.Screen.Focus.Node);
-        Assert.Equal(training == 2 || match == 2, play.Screen.Focus.Node is KitGoal or GoalTile { Waits: true } or Button { Text: "Collect" });
+        driver.See("Training");
+        driver.Press(Key.Enter);
+        Assert.IsType(part, driver.Screen.Focus.Node);
+        Assert.Equal(training == 2 || match == 2, driver.Screen.Focus.Node is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
     }
 
     [Fact]
     public void Enter_key_alone_collects_one_goal_after_another()
     {
         int collected = 0;
-        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData
             {
                 CanCollectGymPoints = collected > 0 ? 3 : 2, CanCollectTrainingPoints = collected > 1 ? 3 : 2, CanCollectF5Points = 1,
             }),
-            new CannedAnswer(ApiHelper.DailyQuestClaimPoints("").Path, _ =>
+            new CannedAnswer(ApiHelper.CollectQuestPoints("").Path, _ =>
             {
                 collected++;
                 return new DailyQuestData();
             })));
-        play.See("Training");
+        driver.See("Training");
         for (int press = 0; press < 4; press++)
         {
-            play.Press(Key.Enter);
-            play.Wait(1);
+            driver.Press(Key.Enter);
+            driver.Wait(1);
         }
         Assert.Equal(2, collected);
     }
@@ -97,50 +97,50 @@ public class RewardPagesTests
         bool isOpen = false;
         var manager = SampleGame.Manager;
         manager.LeagueQualificationPending = isNewcomer;
-        var play = new Play(new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectKit = !isOpen, CanCollectGymPoints = 2 }),
-            new CannedAnswer(ApiHelper.DailyQuestClaimChest(0).Path, _ =>
+            new CannedAnswer(ApiHelper.CollectQuestKit(0).Path, _ =>
             {
                 isOpen = true;
                 return new ChestRewardsData { Finance = 12_000 };
             })) { Manager = manager });
-        play.Tap("Open");
-        play.Tap("Collect");
-        play.Until(() => play.Screen.FindDeep<KitOpeningView>() != null);
-        play.Press(Key.Escape);
-        play.Tap("Great!");
-        play.See("Daily goals");
-        play.See("Collect");
+        driver.Tap("Open");
+        driver.Tap("Collect");
+        driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
+        driver.Press(Key.Escape);
+        driver.Tap("Great!");
+        driver.See("Daily goals");
+        driver.See("Collect");
     }
 
     [Fact]
     public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
     {
-        var page = new RealPage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
-            (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.TeamMatchesUrl(0, 0, 0), new MatchesPage()));
-        var play = new Play(page);
-        play.See("Line-up");
+        var page = new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.GetTeamMatches(0, 0, 0), new MatchesPage()));
+        var driver = new ScreenDriver(page);
+        driver.See("Line-up");
         // the match has begun since the page was opened
-        page.Game.Home.Keep(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
-        play.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
+        page.Game.Home.Save(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
+        driver.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
     }
 
     [Fact]
     public void Power_up_that_was_lost_meanwhile_disappears_from_the_page()
     {
         int asked = 0;
-        var play = new Play(new RealPage(new ToPowerUps(),
-            new CannedAnswer(ApiHelper.PowerUpOverviewUrl().Path, _ => new PowerUpOverviewData
+        var driver = new ScreenDriver(new GamePage(new ToPowerUps(),
+            new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => new PowerUpOverviewData
             {
                 CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = asked++ == 0 ? 1 : 0 },
             }),
-            (ApiHelper.GachaRewardsUrl(1), new() { Status = AnswerStatus.Error, Message = "Not enough power-ups" }),
+            (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        play.See("Open one");
-        play.Press(Key.Tab);
-        Assert.Equal("Open one", ((Button)play.Screen.Focus.Node!).Text);
-        play.Press(Key.Enter);
-        play.See("More tomorrow");
+        driver.See("Open one");
+        driver.Press(Key.Tab);
+        Assert.Equal("Open one", ((Button)driver.Screen.Focus.Node!).Text);
+        driver.Press(Key.Enter);
+        driver.See("More tomorrow");
     }
 
     [Theory]
@@ -150,19 +150,19 @@ public class RewardPagesTests
     {
         var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
         List<UserMatchStats> others = [.. Enumerable.Repeat(new UserMatchStats { Id = 2, Title = "Timber!" }, 8)];
-        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), page),
-            (ApiHelper.AchievementsSwapOptions(1), new SwappableAchievements { Achievements = others }),
+        var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), page),
+            (ApiHelper.GetAchievementSwaps(1), new SwappableAchievements { Achievements = others }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
-        play.Tap("Swap");
-        play.Wait(1);
-        play.See("Which one instead?");
+        driver.Tap("Swap");
+        driver.Wait(1);
+        driver.See("Which one instead?");
         // the manager can cancel the choice
-        play.Press(Key.Escape);
-        play.See("Next in line");
-        play.Tap("Swap");
-        play.Wait(1);
-        play.Tap("Take it");
-        play.See(told);
+        driver.Press(Key.Escape);
+        driver.See("Next in line");
+        driver.Tap("Swap");
+        driver.Wait(1);
+        driver.Tap("Take it");
+        driver.See(told);
     }
 
     [Theory]
@@ -170,13 +170,13 @@ public class RewardPagesTests
     [InlineData(20, "Play T20")]
     public void Achievements_page_leads_to_matches_open_at_the_managers_level(int level, string seen)
     {
-        var play = new Play(new RealPage(new ToAchievements(), (ApiHelper.AchievementsPageUrl(), new AchievementsPage()),
-            (ApiHelper.F5PoolIndex(), new F5PoolPageData { Status = AnswerStatus.Error, Message = "That's the pool." }))
+        var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage()),
+            (ApiHelper.GetF5PoolPage(), new F5PoolPageData { Status = ResponseStatus.Error, Message = "That's the pool." }))
         {
             Manager = new() { UserId = 3, ManagerLevel = level },
         });
-        play.Tap("Find a match");
-        play.See(seen);
+        driver.Tap("Find a match");
+        driver.See(seen);
     }
 
     [Theory]
@@ -186,13 +186,13 @@ public class RewardPagesTests
     public void Days_of_the_week_show_their_rewards_in_the_current_division(int day, int moneyOfADay, int glintcoins)
     {
         var today = new DailyLoginRewardData { CurrentDay = day, FinanceReward = MoneyOn(day, moneyOfADay) };
-        var page = new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+        var page = new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = Week(5000, 7) }));
         page.Game.Preferences.SetString("daily_login_reward_week_based", Week(1000, 2));
-        var play = new Play(page);
-        play.Tap("Day 7");
-        play.See($"+{7 * moneyOfADay / 1000}K Club money");
-        play.See($"+{glintcoins} Glintcoins");
+        var driver = new ScreenDriver(page);
+        driver.Tap("Day 7");
+        driver.See($"+{7 * moneyOfADay / 1000}K Club money");
+        driver.See($"+{glintcoins} Glintcoins");
 
         static string Week(int money, int glintcoins) => new WeeklyDailyLoginData
         {
@@ -217,12 +217,12 @@ public class RewardPagesTests
             LimitReachedStatusShouldShowInfo = true, LimitReachedStatusHeading = "No room", LimitReachedStatusText = "Use some!\n",
             LimitReachedStatus = [new() { Message = "5 common points are lost." }, new() { Message = "7 rare points are lost." }],
         };
-        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() })));
-        play.Tap("Collect");
-        play.See("No room");
-        play.See("5 common points are lost.");
-        play.See("7 rare points are lost.");
+        driver.Tap("Collect");
+        driver.See("No room");
+        driver.See("5 common points are lost.");
+        driver.See("7 rare points are lost.");
     }
 
     [Fact]
@@ -232,12 +232,12 @@ public class RewardPagesTests
         {
             CurrentDay = 5, FinanceReward = 500, JerseyPointsRewards = [new() { JerseyLevel = 2, JerseyPoints = 200 }], ScoutJersey = [new() { Level = 2 }],
         };
-        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
             (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { UserId = 3, ManagerLevel = 20 } });
-        play.See("+1");
-        play.Tap("Collect");
-        play.See("Youth scout");
+        driver.See("+1");
+        driver.Tap("Collect");
+        driver.See("Youth scout");
     }
 
     [Theory]
@@ -250,11 +250,11 @@ public class RewardPagesTests
             CurrentDay = 3, AlreadyClaimed = isClaimed, BonusPercentage = 50, BonusPercentageText = "More", ScoutPoints = [new() { Level = 1, Points = 60 }],
             ScoutPageData = new() { ScoutPlayersData = [new() { Level = 1, ScoutPoints = 260, MaxScoutPoints = 1000 }] },
         };
-        var play = new Play(new RealPage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
-            (ApiHelper.CollectBonusRewardsForVideoWatch(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
-        play.Tap("More");
-        play.See(told);
+            (ApiHelper.CollectBonusRewards(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
+        driver.Tap("More");
+        driver.See(told);
     }
 
     [Fact]
@@ -263,11 +263,11 @@ public class RewardPagesTests
         List<string> logged = [];
         var coach = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
         var won = new ChestRewardsData { Credits = 25, PccRewards = [coach, coach], JerseyReward = [new() { SkillType = "Rare", Level = 2, Points = 30 }] };
-        var play = new Play(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { Log = logged.Add });
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
         while (!logged.Contains("CARDS_END_SUMMARY_ANIMATION_SHOWN"))
         {
-            play.Press(Key.Enter);
-            play.Wait(.5);
+            driver.Press(Key.Enter);
+            driver.Wait(.5);
         }
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", "CARDS_END_SUMMARY_ANIMATION_SHOWN"], logged);
     }
@@ -277,14 +277,14 @@ public class RewardPagesTests
     {
         List<string> logged = [];
         var won = new ChestRewardsData { Credits = 25, Finance = 9000, PccRewards = [new(), new()] };
-        var play = new Play(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { Log = logged.Add });
-        Assert.False(play.Says("Press to continue"));
-        play.Until(() => play.Says("Press to continue"));
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
+        Assert.False(driver.Shows("Press to continue"));
+        driver.WaitUntil(() => driver.Shows("Press to continue"));
         for (int i = 0; i < 4; i++)
         {
             Assert.DoesNotContain("CARDS_END_SUMMARY_ANIMATION_SHOWN", logged);
-            play.Press(Key.Enter);
-            play.Wait(.4);
+            driver.Press(Key.Enter);
+            driver.Wait(.4);
         }
         Assert.Contains("CARDS_END_SUMMARY_ANIMATION_SHOWN", logged);
     }
@@ -292,11 +292,11 @@ public class RewardPagesTests
     [Fact]
     public void Skipping_the_cards_hides_the_press_to_continue_message()
     {
-        var play = new Play(new KitOpeningView(Prize.Of(new ChestRewardsData { Credits = 25, Finance = 9000 }), Tier.Gold, SampleGame.Manager));
-        play.Until(() => play.Screen.FindDeep<TurningCard>() != null);
-        play.Press(Key.Escape);
-        play.See("Great!");
-        Assert.Null(play.Screen.FindDeep<TapMessage>());
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(new ChestRewardsData { Credits = 25, Finance = 9000 }), Tier.Gold, SampleGame.Manager));
+        driver.WaitUntil(() => driver.Screen.FindDeep<TurningCard>() != null);
+        driver.Press(Key.Escape);
+        driver.See("Great!");
+        Assert.Null(driver.Screen.FindDeep<TapHint>());
     }
 
     [Fact]
@@ -305,13 +305,13 @@ public class RewardPagesTests
         int bought = 0;
         var kit = KitScreen.Bought();
         kit.BuyOneButton.Pressed = () => bought++;
-        var play = new Play(kit);
-        play.Press(Key.Escape);
-        play.Wait(.1);
-        play.Tap(kit.BuyOneButton);
-        play.Press(Key.Escape);
+        var driver = new ScreenDriver(kit);
+        driver.Press(Key.Escape);
+        driver.Wait(.1);
+        driver.Tap(kit.BuyOneButton);
+        driver.Press(Key.Escape);
         Assert.Equal(0, bought);
-        play.Tap("One more");
+        driver.Tap("One more");
         Assert.Equal(1, bought);
     }
 }

@@ -16,7 +16,7 @@ public sealed class AllPagesTests : ClubTests
 
     static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
 
-    Route WayTo(Type type)
+    Route CreateRoute(Type type)
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         return (Route)constructor.Invoke([.. constructor.GetParameters().Select(parameter =>
@@ -27,72 +27,72 @@ public sealed class AllPagesTests : ClubTests
     int IdFor(Type type) =>
         type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
         : type == typeof(ToGameManualCategory) ? 2
-        : type == typeof(ToChat) ? World.Leagues[Own.LeagueId].ChatBox
+        : type == typeof(ToChat) ? World.Leagues[OwnClub.LeagueId].ChatBox
         : type == typeof(ToRevenge)
         ? World.MatchesOf(Manager.ClubId).Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))?.Id ?? 0
         : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz)
-        ? World.Clubs.First(club => club.LeagueId == Own.LeagueId && club.Id != Manager.ClubId).Id
+        ? World.Clubs.First(club => club.LeagueId == OwnClub.LeagueId && club.Id != Manager.ClubId).Id
         : type == typeof(ToPlayerAuction) || type == typeof(ToAuctionPopup) ? World.Auctions.First().PlayerId
-        : type.Name.Contains("Player") ? Own.PlayerIds[0]
+        : type.Name.Contains("Player") ? OwnClub.PlayerIds[0]
         : Manager.ClubId;
 
     /// <summary>Joins a league, lets some time pass, and raises the manager to a level at which all pages are open.</summary>
-    void BeExperienced()
+    void UnlockAllPages()
     {
         JoinLeague();
-        Turn(TimeSpan.FromMinutes(40));
+        AdvanceWorld(TimeSpan.FromMinutes(40));
         lock (World.Gate)
         {
             Manager.Reputation = Reputations.PointsOf(18);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         }
         Go(new ToHome());
-        Play.Wait(3);
+        Driver.Wait(3);
     }
 
     [Fact]
     public void Page_updates_itself_when_its_countdown_has_ended()
     {
         const int Round = 460;
-        BeExperienced();
+        UnlockAllPages();
         foreach (var route in new Route[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
         {
             Go(route);
-            Play.Press(Stage.Key.Tab);
+            Driver.Press(Stage.Key.Tab);
             for (int seconds = 0, late = 0; seconds < Round; seconds++)
             {
-                Pass(1);
+                AdvanceTime(1);
                 late = HasCome() ? late + 1 : 0;
                 // the server's message arrives asynchronously
-                if (late > 3) Await(() => !HasCome(), $"{route} goes on");
+                if (late > 3) WaitForPush(() => !HasCome(), $"{route} goes on");
             }
         }
 
-        bool HasCome() => Play.Screen.All().OfType<CountdownTimer>().Any(timer => timer is { Shown: true, Text: "0:00:00" });
+        bool HasCome() => Driver.Screen.DescendantsAndSelf().OfType<CountdownTimer>().Any(timer => timer is { IsVisible: true, Text: "0:00:00" });
     }
 
     [Fact]
     public void Every_page_loads_with_data_from_the_server()
     {
-        BeExperienced();
+        UnlockAllPages();
         var faults = new List<string>();
         foreach (var (type, page) in Routes.Pages.Where(page => !special.Contains(page.Key)))
         {
             Route route;
-            lock (World.Gate) route = WayTo(type);
-            bool isAbove = page.Place == PagePlace.Above;
+            lock (World.Gate) route = CreateRoute(type);
+            bool isAbove = page.Placement == PagePlacement.Popup;
             BaseController? above = null;
-            Play.Screen.Guarded(() =>
+            Driver.Screen.RunGuarded(() =>
             {
-                if (isAbove) above = Game.Open(route);
+                if (isAbove) above = Game.OpenPopup(route);
                 else Game.Go(route);
             });
-            Play.Wait(2.5);
-            if (pictures != null) Screenshot.Save(Screenshot.Take(Play.Screen), Path.Combine(pictures, $"{type.Name}.png"));
-            bool waits = Play.Screen.FindDeep<LoadingMark>(mark => mark.Shown) != null;
-            if (waits || Play.Says("can't be reached") || Play.Says("Something went wrong")) faults.Add(type.Name);
-            above?.Page.Destroy();
-            foreach (var popup in Game.PopupCanvas.Children.ToArray()) popup.Destroy();
+            Driver.Wait(2.5);
+            if (pictures != null) Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictures, $"{type.Name}.png"));
+            bool waits = Driver.Screen.FindDeep<LoadingAnimation>(mark => mark.IsVisible) != null;
+            if (waits || Driver.Shows("can't be reached") || Driver.Shows("Something went wrong")) faults.Add(type.Name);
+            above?.RootView.Destroy();
+            foreach (var popup in Game.PopupLayer.Children.ToArray()) popup.Destroy();
             if (Game.Frame == null) Go(new ToHome());
         }
         Assert.Empty(faults);

@@ -9,14 +9,14 @@ public class LoadingTests
     sealed class TwoTabs : PageView
     {
         public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
-        public readonly Label Squad = new("", Letter.Name), Rivals = new("", Letter.Name);
-        public readonly Rows<Touchable> Players = new();
-        public readonly Scroll List = new() { Grow = 1 };
+        public readonly Label Squad = new("", TextStyles.Name), Rivals = new("", TextStyles.Name);
+        public readonly Rows<PressableArea> Players = new();
+        public readonly ScrollView List = new() { Grow = 1 };
 
         protected override Node Build()
         {
             List.Add(Players);
-            return Look.Page.Body(Views, Views.Over(new Column { Children = [Squad, List] }, Rivals));
+            return Look.Page.Body(Views, Views.CreateContents(new Column { Children = [Squad, List] }, Rivals));
         }
     }
 
@@ -27,7 +27,7 @@ public class LoadingTests
         /// <summary>The message of the response whose player was pressed. Null if none was.</summary>
         public string? Pressed { get; private set; }
 
-        protected override void Start()
+        protected override void OnStart()
         {
             Ask();
             Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
@@ -40,7 +40,7 @@ public class LoadingTests
                 View.Squad.Text = answer.Message!;
                 View.Players.Show(Enumerable.Range(0, 50), (row, _) => (row.Height, row.Pressed) = (100, () => Pressed = answer.Message));
             },
-            of == 0 ? Remembered<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completed));
+            of == 0 ? CachedResponse<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completed));
 
         public Popup Ask(string title) => Show(new GameNote(title));
     }
@@ -53,7 +53,7 @@ public class LoadingTests
     readonly List<string> asked = [];
     readonly GameManager game;
     readonly Page page = new();
-    readonly Play play;
+    readonly ScreenDriver driver;
     ResponseDataModel answer = new() { Status = "SUCCESS", Message = "Eleven players" };
 
     public LoadingTests()
@@ -63,36 +63,36 @@ public class LoadingTests
             Preferences = new MemoryPreferences(),
             Identity = new() { GameServer = "", AnalyticsServer = "", GeolocationService = "", DeviceId = "", DeviceType = "test" },
             Http = new(TimeSpan.FromSeconds(1)),
-            Answer = address =>
+            FakeServer = request =>
             {
-                if (address.Host != ApiHost.Analytics) asked.Add(address.Path);
+                if (request.Host != ApiHost.Analytics) asked.Add(request.Path);
                 return answer;
             },
         });
-        play = new(game);
+        driver = new(game);
     }
 
     void Open()
     {
-        page.Open(game, new ToSearch());
-        game.ParentPanel.Add(page.Page);
-        page.Begin();
+        page.Initialize(game, new ToSearch());
+        game.ParentPanel.Add(page.RootView);
+        page.Start();
     }
 
     [Fact]
     public void Tab_loads_its_content_when_opened_and_can_retry_after_an_error()
     {
         Open();
-        play.See("Eleven players");
+        driver.See("Eleven players");
         Assert.Equal(["squad"], asked);
 
         answer = new() { Status = "ERROR", Message = "Nobody knows" };
-        play.Tap("Rivals");
-        play.See("Nobody knows");
+        driver.Tap("Rivals");
+        driver.See("Nobody knows");
         answer = new() { Status = "SUCCESS", Message = "Millbrook Flames" };
-        play.Tap("Try again");
-        play.See("Millbrook Flames");
-        play.DontSee("Nobody knows");
+        driver.Tap("Try again");
+        driver.See("Millbrook Flames");
+        driver.DontSee("Nobody knows");
     }
 
     [Fact]
@@ -101,34 +101,34 @@ public class LoadingTests
         game.Preferences.SetString("squad", new ResponseDataModel { Message = "Ten players" }.EncodeToJson());
         answer = new() { Status = "ERROR", Message = "Closed" };
         Open();
-        play.See("Ten players");
-        play.Wait(.5);
-        Assert.True(play.Says("Ten players"));
+        driver.See("Ten players");
+        driver.Wait(.5);
+        Assert.True(driver.Shows("Ten players"));
 
         answer = new() { Status = "SUCCESS", Message = "Eleven players" };
         page.Ask();
-        play.See("Eleven players");
+        driver.See("Eleven players");
 
         // another request doesn't use the cached response
         answer = new() { Status = "ERROR", Message = "Closed" };
         page.Ask(of: 2);
-        play.See("Closed");
+        driver.See("Closed");
     }
 
     [Fact]
     public void Newer_response_to_the_same_request_keeps_the_scroll_position()
     {
         Open();
-        play.See("Eleven players");
+        driver.See("Eleven players");
         page.Parts.List.At = 1000;
         answer = new() { Status = "SUCCESS", Message = "Twelve players" };
         page.Ask();
-        play.See("Twelve players");
+        driver.See("Twelve players");
         Assert.Equal(1000, page.Parts.List.At);
 
         answer = new() { Status = "SUCCESS", Message = "Somebody else's" };
         page.Ask(of: 2);
-        play.See("Somebody else's");
+        driver.See("Somebody else's");
         Assert.Equal(0, page.Parts.List.At);
     }
 
@@ -136,15 +136,15 @@ public class LoadingTests
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
         Open();
-        play.See("Eleven players");
-        var at = page.Parts.Players.Children[1].OnScreen.Location;
-        play.Screen.Pointer.Down(at);
+        driver.See("Eleven players");
+        var at = page.Parts.Players.Children[1].ScreenArea.Location;
+        driver.Screen.Pointer.Down(at);
         answer = new() { Status = "SUCCESS", Message = "Twelve players" };
         page.Ask();
-        play.Wait(.1);
-        play.Screen.Pointer.Up(at);
+        driver.Wait(.1);
+        driver.Screen.Pointer.Up(at);
         Assert.Equal("Eleven players", page.Pressed);
-        play.See("Twelve players");
+        driver.See("Twelve players");
     }
 
     [Fact]
@@ -152,28 +152,28 @@ public class LoadingTests
     {
         Open();
         page.Ask(of: 1);
-        play.See("Eleven players");
+        driver.See("Eleven players");
         answer = new() { Status = "ERROR", Message = "Closed" };
         page.Ask(of: 2);
-        play.See("Closed");
+        driver.See("Closed");
         answer = new() { Status = "ERROR", Message = "Still on the way" };
         page.Ask(of: 1);
-        play.See("Still on the way");
+        driver.See("Still on the way");
     }
 
     [Fact]
     public void New_request_discards_a_response_that_is_still_being_completed()
     {
         Open();
-        play.See("Eleven players");
+        driver.See("Eleven players");
         answer = new() { Status = "SUCCESS", Message = "All batsmen" };
         page.Ask(of: 1, completed: 3);
-        play.Wait(1);
+        driver.Wait(1);
         answer = new() { Status = "SUCCESS", Message = "All bowlers" };
         page.Ask(of: 2);
-        play.See("All bowlers");
-        play.Wait(3);
-        play.See("All bowlers");
+        driver.See("All bowlers");
+        driver.Wait(3);
+        driver.See("All bowlers");
     }
 
     [Fact]
@@ -181,8 +181,8 @@ public class LoadingTests
     {
         Open();
         page.Ask("Are you sure?");
-        play.See("Are you sure?");
-        page.Page.Destroy();
-        play.DontSee("Are you sure?");
+        driver.See("Are you sure?");
+        page.RootView.Destroy();
+        driver.DontSee("Are you sure?");
     }
 }

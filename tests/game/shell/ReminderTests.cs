@@ -7,15 +7,15 @@ public class ReminderTests
 {
     static readonly Route gym = new ToGym();
 
-    readonly List<string> told = [];
-    readonly HandClock clock = new();
+    readonly List<string> reminders = [];
+    readonly ManualClock clock = new();
     readonly GameManager game;
-    readonly Play play;
+    readonly ScreenDriver driver;
 
     public ReminderTests()
     {
-        game = Games.New(notify: (_, text, _) => told.Add(text), isSeen: () => false, clock: clock);
-        play = new(game);
+        game = TestGames.Create(notify: (_, text, _) => reminders.Add(text), isSeen: () => false, clock: clock);
+        driver = new(game);
     }
 
     [Fact]
@@ -25,10 +25,10 @@ public class ReminderTests
         game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
         game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 60);
         game.Reminders.Cancel("QUEST");
-        play.Wait(59);
-        Assert.Empty(told);
-        play.Wait(100);
-        Assert.Equal(["Gym Slots full!"], told);
+        driver.Wait(59);
+        Assert.Empty(reminders);
+        driver.Wait(100);
+        Assert.Equal(["Gym Slots full!"], reminders);
     }
 
     [Fact]
@@ -37,23 +37,23 @@ public class ReminderTests
         for (int match = 0; match < 5; match++)
         {
             game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
-            play.Wait(100);
-            if (match == 2) play.Press(Key.Escape);
+            driver.Wait(100);
+            if (match == 2) driver.Press(Key.Escape);
         }
-        Assert.Equal(2, told.Count);
+        Assert.Equal(2, reminders.Count);
     }
 
     [Fact]
     public void Reminders_that_can_wait_are_held_back_until_morning()
     {
-        clock.Turn(TimeSpan.FromHours(15));
+        clock.Advance(TimeSpan.FromHours(15));
         game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
         game.Reminders.Schedule(new("TRAINING", "A match begins", gym), 10);
-        play.Wait(60);
-        Assert.Equal(["A match begins"], told);
-        clock.Turn(TimeSpan.FromHours(5));
-        play.Wait(60);
-        Assert.Equal(["A match begins", "Gym Slots full!"], told);
+        driver.Wait(60);
+        Assert.Equal(["A match begins"], reminders);
+        clock.Advance(TimeSpan.FromHours(5));
+        driver.Wait(60);
+        Assert.Equal(["A match begins", "Gym Slots full!"], reminders);
     }
 
     [Theory]
@@ -62,22 +62,22 @@ public class ReminderTests
     public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
-        game.Home.Keep(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
-        play.Screen.Guarded(() => game.Go(new ToHome()));
-        play.Wait(70);
-        Assert.Equal([text, "Your power-up is about to expire, open it now!"], told);
+        game.Home.Save(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
+        driver.Screen.RunGuarded(() => game.Go(new ToHome()));
+        driver.Wait(70);
+        Assert.Equal([text, "Your power-up is about to expire, open it now!"], reminders);
     }
 
     [Fact]
     public void Reminders_are_not_shown_while_disabled_or_after_signing_out()
     {
         game.Reminders.Schedule(new("GYM", "Off", gym), 10);
-        game.Reminders.Enabled = false;
-        play.Wait(20);
-        game.Reminders.Enabled = true;
+        game.Reminders.AreEnabled = false;
+        driver.Wait(20);
+        game.Reminders.AreEnabled = true;
         game.Reminders.Schedule(new("GYM", "Gone", gym), 10);
         game.Account.SignOut();
-        play.Wait(20);
-        Assert.Empty(told);
+        driver.Wait(20);
+        Assert.Empty(reminders);
     }
 }

@@ -9,19 +9,19 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Open_pages_show_what_the_manager_does_on_another_machine()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Pyramid.TakeIn(Own);
-            (World.Managers.Change(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(7), 50);
+            World.Pyramid.AddClub(OwnClub);
+            (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(7), 50);
         });
-        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++) Turn(TimeSpan.FromMinutes(15) / 24);
-        Change(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.See));
+        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++) AdvanceWorld(TimeSpan.FromMinutes(15) / 24);
+        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
         var (other, there) = StartOtherMachine();
         there.See("Take part");
-        Play.Tap("Take part");
+        Driver.Tap("Take part");
         there.See("We are in!");
 
-        there.Screen.Guarded(() => other.Go(new ToFantasyLeague()));
+        there.Screen.RunGuarded(() => other.Go(new ToFantasyLeague()));
         there.Tap("For reputation");
         there.See("Choose eleven");
         var day = World.FantasyLeague.Days[0];
@@ -29,33 +29,33 @@ public sealed class TwoMachinesTests : ClubTests
         Game.Server.Send(ApiHelper.CreateFantasyLeagueUserTeam(day.Id, [best]));
         there.See("Change eleven");
 
-        there.Screen.Guarded(() => other.Go(new ToSetOrder()));
-        there.Until(() => there.Screen.FindDeep<ElevenStep>() is { Toss.Chosen: 0 });
+        there.Screen.RunGuarded(() => other.Go(new ToLineup()));
+        there.WaitUntil(() => there.Screen.FindDeep<ElevenStep>() is { Toss.SelectedIndex: 0 });
         there.Wait(1);
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var order = Lineups.Choose(World.SquadOf(Own));
+            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
             order.Toss = 1;
-            World.Orders.Save(Own, 0, Orders.Usual, order, order.Copy());
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
         });
-        there.Until(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Chosen == 1);
+        there.WaitUntil(() => there.Screen.FindDeep<ElevenStep>()!.Toss.SelectedIndex == 1);
 
-        there.Screen.Guarded(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Choose(0));
-        Change(() =>
+        there.Screen.RunGuarded(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Select(0));
+        ChangeWorld(() =>
         {
-            var student = World.Cricketers.Change(World.Cricketers[Lineups.Choose(World.SquadOf(Own)).CaptainId]);
+            var student = World.Cricketers.Edit(World.Cricketers[AutoLineup.Choose(World.SquadOf(OwnClub)).CaptainId]);
             (student.BattingSeam, student.Experience) = (9000, 11_500);
-            World.Academy.Send(Own, student, Trait.All[0]);
+            World.Academy.Send(OwnClub, student, Trait.All[0]);
         });
         there.See("1 place is free");
 
-        there.Screen.Guarded(() => other.Go(new ToF5Lineup()));
+        there.Screen.RunGuarded(() => other.Go(new ToF5Lineup()));
         there.See("6/6");
         string before = Six();
-        Game.Server.Send(ApiHelper.SaveF5Order([.. Own.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
-        there.Until(() => Six() != before);
+        Game.Server.Send(ApiHelper.SaveF5Lineup([.. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
+        there.WaitUntil(() => Six() != before);
 
-        string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => Reading.Of(there.Screen, slot)));
+        string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(there.Screen, slot)));
     }
 
     [Fact]
@@ -64,12 +64,12 @@ public sealed class TwoMachinesTests : ClubTests
         var (other, there) = StartOtherMachine();
         Open(new ToPersonalCoach());
         there.See("You have no cards");
-        Change(() => World.CoachCards.Draw(Manager, level: 2));
+        ChangeWorld(() => World.CoachCards.Draw(Manager, level: 2));
         there.See("1/50");
 
-        Open(new ToTeamRecords());
+        Open(new ToClubHistory());
         there.See("Highest account balance");
-        Change(() => World.Bank.Pay(Own, 987_654_321 - Own.Money, MoneyKind.Others, "A guest"));
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 987_654_321 - OwnClub.Money, MoneyKind.Others, "A guest"));
         there.See("987,654,321");
 
         Open(new ToMembership());
@@ -80,35 +80,35 @@ public sealed class TwoMachinesTests : ClubTests
         there.See("10 days left");
         Join(days: 40);
         there.See("40 days left");
-        Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + 60);
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 60);
         there.See("1 day left");
-        Turn(TimeSpan.FromMinutes(2));
+        AdvanceWorld(TimeSpan.FromMinutes(2));
         there.See("Become a member");
 
-        void Open(Route route) => there.Screen.Guarded(() => other.Go(route));
+        void Open(Route route) => there.Screen.RunGuarded(() => other.Go(route));
 
-        void Join(int days) => Change(() => World.Managers.Change(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
+        void Join(int days) => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
     }
 
     [Fact]
     public void Tasks_beside_the_page_update_when_done_elsewhere_and_over_time()
     {
         const string Kit = "Today's free kit waits in the shop", Rests = "Enough gym sessions for a tired player", Tired = "1 of your players is tired";
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
             // tired enough for a gym session to help
-            World.Cricketers.Change(World.PlayersOf(Own)[0]).Fitness = 4 * SkillPoints.OfALevel - 1;
-            World.Clubs.Change(Own).GymFullAt = World.Now + 50L * Gym.TimeOfASlot;
+            World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 4 * SkillPoints.PerLevel - 1;
+            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + 50L * Gym.SlotRefillTime;
         });
-        Play.Screen.Margin = 300;
+        Driver.Screen.SideMargin = 300;
         Go(new ToFinances());
-        Play.Until(() => Asks(Kit) && Asks(Rests));
+        Driver.WaitUntil(() => Asks(Kit) && Asks(Rests));
         StartOtherMachine().Game.Server.Send(ApiHelper.CollectDailyKit());
-        Play.Until(() => !Asks(Kit));
-        Pass(90);
-        Play.Until(() => Asks(Tired));
+        Driver.WaitUntil(() => !Asks(Kit));
+        AdvanceTime(90);
+        Driver.WaitUntil(() => Asks(Tired));
 
-        bool Asks(string title) => Game.FindDeep<DeskTasks>()!.Lines.Any(line => line.Shown && line.Task.Title == title);
+        bool Asks(string title) => Game.FindDeep<OverviewTasks>()!.Lines.Any(line => line.IsVisible && line.Task.Title == title);
     }
 }

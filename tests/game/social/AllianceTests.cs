@@ -8,42 +8,42 @@ public sealed class AllianceTests : ClubTests
     [Fact]
     public void Last_member_who_leaves_an_alliance_is_led_to_the_search()
     {
-        Change(() => World.Alliances.Open(Manager, "The Sundowners", "", isOpen: false));
+        ChangeWorld(() => World.Alliances.AddAlliance(Manager, "The Sundowners", "", isOpen: false));
         Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
-        Play.Tap(Manager.Name, "See the club");
-        Play.Tap("Leave", "Leave the alliance?");
-        Play.Tap("Leave", () => Game.Page?.Route is ToAllianceSearch);
-        Play.See("You have left The Sundowners.");
+        Driver.Tap(Manager.Name, "See the club");
+        Driver.Tap("Leave", "Leave the alliance?");
+        Driver.Tap("Leave", () => Game.Page?.Route is ToAllianceSearch);
+        Driver.See("You have left The Sundowners.");
     }
 
     [Fact]
     public void Age_of_alliance_events_updates_while_the_page_is_open()
     {
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Alliances.Open(Manager, "The Sundowners", "", isOpen: false);
+            World.Alliances.AddAlliance(Manager, "The Sundowners", "", isOpen: false);
             World.Alliances.Count(Manager, 5, "A win to remember");
         });
         Go(new ToAlliance());
-        Play.ScrollTo("A win to remember");
-        Play.See("Just now");
-        Pass(70);
-        Play.See("1 minute ago");
+        Driver.ScrollTo("A win to remember");
+        Driver.See("Just now");
+        AdvanceTime(70);
+        Driver.See("1 minute ago");
     }
 
     [Fact]
     public void Manager_who_left_an_alliance_sees_when_they_can_rejoin()
     {
-        var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
-        Change(() =>
+        var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        ChangeWorld(() =>
         {
-            World.Alliances.Enter(alliance, Manager);
+            World.Alliances.AddMember(alliance, Manager);
             World.Alliances.Leave(Manager);
         });
         Go(new ToAlliance(alliance.Id));
-        Play.See("members");
-        Play.Tap(Game.FindDeep<AllianceView>()!.JoinButton);
-        Play.See("opens for you again in");
+        Driver.See("members");
+        Driver.Tap(Game.FindDeep<AllianceView>()!.JoinButton);
+        Driver.See("opens for you again in");
         Assert.Empty(World.JoinRequestsOf[Manager.Id]);
     }
 
@@ -52,62 +52,62 @@ public sealed class AllianceTests : ClubTests
     {
         JoinLeague();
         var ann = Manager;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            World.Managers.Change(ann).Reputation = Reputations.PointsOf(Alliances.LevelToFound);
-            World.Bank.PayGlintcoins(ann, Alliances.Price, "Bought");
+            World.Managers.Edit(ann).Reputation = Reputations.PointsOf(Alliances.MinFounderLevel);
+            World.Bank.PayGlintcoins(ann, Alliances.FoundingPrice, "Bought");
         });
         Go(new ToHome());
-        LeaveNews();
+        ClosePopups();
         Go(new ToAlliance());
-        Play.Tap("Found your own alliance");
-        Play.See("Your own alliance");
-        Play.Type("The Sundowners");
-        Play.Tap("They ask first");
-        Play.Tap("Found the alliance");
-        Play.See("THE SUNDOWNERS");
+        Driver.Tap("Found your own alliance");
+        Driver.See("Your own alliance");
+        Driver.Type("The Sundowners");
+        Driver.Tap("They ask first");
+        Driver.Tap("Found the alliance");
+        Driver.See("THE SUNDOWNERS");
 
         // the text that the manager is typing is kept when the page is updated
-        Play.Tap("Settings");
-        Play.Tap("Motto");
-        Play.Type("Tea first");
+        Driver.Tap("Settings");
+        Driver.Tap("Motto");
+        Driver.Type("Tea first");
         var first = World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null);
-        Change(() => World.Alliances.Enter(World.Alliances.Of(ann)!, first));
-        Play.See(first.Name);
-        Play.See("Tea first");
+        ChangeWorld(() => World.Alliances.AddMember(World.Alliances.Of(ann)!, first));
+        Driver.See(first.Name);
+        Driver.See("Tea first");
 
         var (game, his) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         int house;
         lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
-        his.Screen.Guarded(() => game.Go(new ToAlliance(house)));
+        his.Screen.RunGuarded(() => game.Go(new ToAlliance(house)));
         his.Tap("Matches");
         his.See("They haven't played a series lately.");
-        his.Screen.Guarded(() => game.Go(new ToAlliance(house)));
+        his.Screen.RunGuarded(() => game.Go(new ToAlliance(house)));
         his.Tap("Ask to join");
         his.See("They have been asked");
 
         // no toast announces the request, since the open page already shows it
-        Play.Tap("House");
-        Play.See("Let in");
-        Play.Wait(1);
-        Assert.False(Play.Says("would like to join"));
-        Play.Tap("Let in");
-        Play.See(bob.Name);
-        his.Screen.Guarded(() => game.Go(new ToAlliance()));
+        Driver.Tap("House");
+        Driver.See("Let in");
+        Driver.Wait(1);
+        Assert.False(Driver.Shows("would like to join"));
+        Driver.Tap("Let in");
+        Driver.See(bob.Name);
+        his.Screen.RunGuarded(() => game.Go(new ToAlliance()));
         his.Tap("Ask for a player");
         his.Type("Somebody who can bat");
         his.Tap("Send");
         his.See("Yours");
 
         Go(new ToAlliance());
-        Play.See("Forget your changes?");
-        Play.Tap("Yes");
-        Play.Tap("Lend");
-        Play.See("Lend a player");
-        Play.Tap(Play.Screen.Above.FindDeep<LendPlayerView>()!.LendButton);
-        Play.Tap("Lend him");
-        Play.Until(() => Borrowed() == 1);
+        Driver.See("Forget your changes?");
+        Driver.Tap("Yes");
+        Driver.Tap("Lend");
+        Driver.See("Lend a player");
+        Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
+        Driver.Tap("Lend him");
+        Driver.WaitUntil(() => Borrowed() == 1);
 
         int Borrowed()
         {
@@ -120,9 +120,9 @@ public sealed class AllianceTests : ClubTests
     {
         JoinLeague();
         Go(new ToAllianceSearch());
-        Play.See($"Found your own at level {Alliances.LevelToFound}");
-        Change(() => World.Managers.Change(Manager).Reputation = Reputations.PointsOf(Alliances.LevelToFound));
-        Play.Until(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
+        Driver.See($"Found your own at level {Alliances.MinFounderLevel}");
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Alliances.MinFounderLevel));
+        Driver.WaitUntil(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }
 
     /// <summary>Not every server includes the alliance in the manager's data, which come with each response.</summary>
@@ -130,14 +130,14 @@ public sealed class AllianceTests : ClubTests
     public void Own_alliance_opens_even_if_the_managers_data_do_not_name_it()
     {
         var page = new AlliancePage { Alliance = new() { Id = 3, Name = "Night Watch" }, IsMemberOfAlliance = true, IsMemberOfCurrentAlliance = true };
-        new Play(new RealPage(new ToAlliance(), (ApiHelper.AllianceHomePage(0), page))).See("NIGHT WATCH");
+        new ScreenDriver(new GamePage(new ToAlliance(), (ApiHelper.GetAlliancePage(0), page))).See("NIGHT WATCH");
     }
 
     [Fact]
     public void Squad_wins_are_counted_if_only_the_winners_name_is_known()
     {
         AllianceSeriesStructureFixture won = new() { HomeTeamName = "Hawks", AwayTeamName = "Owls", WinnerTeamName = "Owls" };
-        Assert.Equal((0, 1), SquadDuel.Wins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
+        Assert.Equal((0, 1), SquadDuel.CountWins([won, new() { HomeTeamName = "Hawks", AwayTeamName = "Owls" }]));
     }
 
     [Fact]
@@ -145,29 +145,29 @@ public sealed class AllianceTests : ClubTests
     {
         Core.Alliance ahead = new() { Id = 1, Name = "Night Watch" }, behind = new() { Id = 2, Name = "Old Oak" }, last = new() { Id = 3, Name = "Last Over" };
         int pages = 0;
-        var play = new Play(new RealPage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.AllianceSearch(0, 0, "", 0).Path, _ => pages++ == 0
+        var driver = new ScreenDriver(new GamePage(new ToAllianceSearch(), new CannedAnswer(ApiHelper.SearchAlliances(0, 0, "", 0).Path, _ => pages++ == 0
             ? new AllianceSearchData { Alliances = [ahead, behind], ShowLoadMore = true } : new AllianceSearchData { Alliances = [behind, last] })));
-        play.Tap("More houses");
-        play.See(last.Name);
-        Assert.Single(play.Screen.All().OfType<Label>(), label => label.Text == behind.Name);
+        driver.Tap("More houses");
+        driver.See(last.Name);
+        Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Label>(), label => label.Text == behind.Name);
     }
 
     [Fact]
     public void Joining_a_full_alliance_reports_that_all_places_are_taken()
     {
         JoinLeague();
-        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
-        Change(() => Fill(ClubRules.MostMembers - 1));
+        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
+        ChangeWorld(() => Fill(ClubRules.MaxAllianceMembers - 1));
         Go(new ToAlliance(house.Id));
-        Play.See("Join");
-        Change(() => Fill(ClubRules.MostMembers));
-        Play.Tap("Join");
-        Play.See("All places are taken");
+        Driver.See("Join");
+        ChangeWorld(() => Fill(ClubRules.MaxAllianceMembers));
+        Driver.Tap("Join");
+        Driver.See("All places are taken");
 
         void Fill(int members)
         {
             while (World.MembersIn[house.Id].Count < members)
-                World.Alliances.Enter(house, World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null));
+                World.Alliances.AddMember(house, World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null));
         }
     }
 
@@ -175,14 +175,14 @@ public sealed class AllianceTests : ClubTests
     public void Back_button_skips_the_alliance_search_after_joining_an_alliance()
     {
         JoinLeague();
-        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceDoors.WhyNot(Manager, alliance) == "");
+        var house = World.AllianceTable.First(alliance => alliance.IsOpen && World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
         Go(new ToFriends());
         Go(new ToAlliance());
-        Play.See("Found your own");
+        Driver.See("Found your own");
         Go(new ToAlliance(house.Id));
-        Play.Tap("Join");
-        Play.Until(() => Game.Manager.AllianceId == house.Id);
-        Play.Screen.Guarded(() => Game.Frame!.GoBack());
+        Driver.Tap("Join");
+        Driver.WaitUntil(() => Game.Manager.AllianceId == house.Id);
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
@@ -192,25 +192,25 @@ public sealed class AllianceTests : ClubTests
     {
         JoinLeague();
         int house = 0;
-        Change(() =>
+        ChangeWorld(() =>
         {
-            var alliance = World.AllianceTable.First(alliance => World.AllianceDoors.WhyNot(Manager, alliance) == "");
+            var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
             // the manager has asked to join before the alliance was opened to everybody
-            World.AllianceTable.Change(alliance).IsOpen = false;
-            World.AllianceDoors.Join(Manager, alliance);
+            World.AllianceTable.Edit(alliance).IsOpen = false;
+            World.AllianceAdmissions.Join(Manager, alliance);
             alliance.IsOpen = true;
             house = alliance.Id;
         });
         Go(new ToAlliance(house));
-        Play.See("Join");
+        Driver.See("Join");
         var button = Game.FindDeep<AllianceView>()!.JoinButton;
-        var middle = new SKPoint(button.OnScreen.MidX, button.OnScreen.MidY);
-        Play.Tap(middle);
-        Play.Until(() => !button.Shown);
-        Play.Tap(middle);
-        Play.Wait(1);
+        var middle = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
+        Driver.Tap(middle);
+        Driver.WaitUntil(() => !button.IsVisible);
+        Driver.Tap(middle);
+        Driver.Wait(1);
         Assert.Equal(house, Game.Manager.AllianceId);
-        Assert.Null(Play.Screen.Above.FindDeep<LockedPopup>());
-        Assert.Null(Game.PopupCanvas.FindDeep<LockedPopup>());
+        Assert.Null(Driver.Screen.TopLayer.FindDeep<LockedPopup>());
+        Assert.Null(Game.PopupLayer.FindDeep<LockedPopup>());
     }
 }

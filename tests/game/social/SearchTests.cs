@@ -5,28 +5,28 @@ public sealed class SearchTests : ClubTests
     [Fact]
     public void Search_finds_clubs_and_managers_by_name_and_players_by_ID()
     {
-        var others = World.Clubs.Where(club => club != Own).Take(2).ToList();
+        var others = World.Clubs.Where(club => club != OwnClub).Take(2).ToList();
         Go(new ToSearch());
-        Play.Tap("Name of a club");
-        Play.Type(others[0].Name[..^1]);
-        Play.Tap("Find");
-        Play.See(others[0].Name);
+        Driver.Tap("Name of a club");
+        Driver.Type(others[0].Name[..^1]);
+        Driver.Tap("Find");
+        Driver.See(others[0].Name);
 
         // selecting what to search for also focuses the text field
-        Play.Tap("Manager");
-        Play.Type(World.Managers[others[1].ManagerId].Name);
-        Play.Press(Key.Enter);
-        Play.See(others[1].Name);
+        Driver.Tap("Manager");
+        Driver.Type(World.Managers[others[1].ManagerId].Name);
+        Driver.Press(Key.Enter);
+        Driver.See(others[1].Name);
 
         // a search for clubs also finds the names of their managers
-        Play.Tap("Club");
-        Play.Type(World.Managers[others[0].ManagerId].Name);
-        Play.Press(Key.Enter);
-        Play.See(others[0].Name);
+        Driver.Tap("Club");
+        Driver.Type(World.Managers[others[0].ManagerId].Name);
+        Driver.Press(Key.Enter);
+        Driver.See(others[0].Name);
 
-        Play.Tap("Player ID");
-        Play.Type($"{Own.PlayerIds[0]}");
-        Play.Tap("Find");
-        Play.See($"Player ID: {Own.PlayerIds[0]}");
+        Driver.Tap("Player ID");
+        Driver.Type($"{OwnClub.PlayerIds[0]}");
+        Driver.Tap("Find");
+        Driver.See($"Player ID: {OwnClub.PlayerIds[0]}");
     }
 }

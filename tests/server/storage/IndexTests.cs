@@ -5,28 +5,28 @@ public class IndexTests
     [Fact]
     public void Index_follows_changes_removals_and_undo_in_its_table()
     {
-        using var ground = new Playground();
-        var clubs = ground.World.Clubs;
+        using var server = new TestServer();
+        var clubs = server.World.Clubs;
         var moved = clubs[1];
         int league = moved.LeagueId;
-        var index = clubs.By(club => club.LeagueId);
+        var index = clubs.IndexBy(club => club.LeagueId);
         var before = clubs.Where(club => club.LeagueId == league).ToList();
         Assert.Equal(before, index[league]);
 
         // the index is read between the call of Change and the change itself
-        clubs.Change(moved);
+        clubs.Edit(moved);
         Assert.Equal(before, index[league]);
         moved.LeagueId = 1000;
         var added = clubs.Add(new() { LeagueId = 1000 });
         Assert.Equal([moved, added], index[1000]);
 
         // a long action takes several steps, and is undone as a whole
-        ground.World.EndStep();
+        server.World.EndStep();
         Assert.Equal([moved, added], index[1000]);
         clubs.Remove(moved);
         Assert.Equal([added], index[1000]);
 
-        ground.World.Undo();
+        server.World.Rollback();
         Assert.Empty(index[1000]);
         Assert.Equal(before, index[league]);
     }

@@ -15,16 +15,16 @@ public class OldWorldTests
     [Fact]
     public void World_of_the_oldest_supported_version_loads_without_loss()
     {
-        using var ground = new Playground();
-        ground.Stop();
-        foreach (string file in Directory.GetFiles(ground.Folder, "*", SearchOption.AllDirectories)) File.Delete(file);
-        Unpack(Path.Combine(ground.Folder, "world.db"));
-        ground.Start();
+        using var server = new TestServer();
+        server.Stop();
+        foreach (string file in Directory.GetFiles(server.Folder, "*", SearchOption.AllDirectories)) File.Delete(file);
+        Unpack(Path.Combine(server.Folder, "world.db"));
+        server.Start();
 
-        var entities = typeof(World).GetProperties().Select(part => part.GetValue(ground.World)).Where(part => part is ITable)
+        var entities = typeof(World).GetProperties().Select(part => part.GetValue(server.World)).Where(part => part is ITable)
             .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())
             .ToDictionary(entity => (StoredNames.Of(entity.GetType()), entity.Id), entity => JsonNode.Parse(entity.EncodeToJson()));
-        string old = Path.Combine(ground.Folder, "old.db");
+        string old = Path.Combine(server.Folder, "old.db");
         Unpack(old);
         using var stored = new SqliteFile(old);
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
@@ -36,15 +36,15 @@ public class OldWorldTests
         });
         foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
             foreach (var (id, text) in new Rows(stored, table).All())
-                Assert.True(Holds(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
+                Assert.True(Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
 
-        ground.Game.Token = "181-key";
-        Assert.Equal("Ann Lee", ground.Game.Ask(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
-        ground.Game.Dashboard();
+        server.Game.Token = "181-key";
+        Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
+        Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
+        server.Game.GetDashboard();
         // play into the next season
-        ground.Play(TimeSpan.FromHours(6));
-        Assert.Empty(ground.Reports);
+        server.Advance(TimeSpan.FromHours(6));
+        Assert.Empty(server.LogLines);
     }
 
     [Fact]
@@ -58,12 +58,12 @@ public class OldWorldTests
             }
             """)!.AsObject();
         // running the migration twice changes nothing more
-        for (int time = 0; time < 2; time++) LooseFields.Gather(row);
+        for (int time = 0; time < 2; time++) ManagerFieldsMigration.Apply(row);
         var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
 
         Assert.Equal((21915, 21915, true), (manager.Logins.LastDay, manager.Today.Day, manager.Trade.HasBought));
         Assert.Equal(
-            new() { [Deeds.FreeKit] = 1, [Deeds.CardOfTheDay] = 2, [Deeds.SponsorsClip] = 3 }, manager.Today.Deeds);
+            new() { [Actions.FreeKit] = 1, [Actions.CardOfTheDay] = 2, [Actions.SponsorsClip] = 3 }, manager.Today.Deeds);
         Assert.Equal((2, 5), (manager.Scouting.Rare.Shirts, manager.Scouting.Points.Fielding));
         Assert.Equal([7, 9], manager.PowerUps.Ends);
         Assert.Equal((8, 1, 3130), (manager.Achievements.States[0].Value, manager.Achievements.Swaps, manager.Achievements.SwapWeek));
@@ -72,8 +72,8 @@ public class OldWorldTests
     [Fact]
     public void Migration_keeps_the_five_over_pool_results_of_the_week()
     {
-        using var ground = new Playground();
-        using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
+        using var server = new TestServer();
+        using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
         new Rows(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
         var pool = Json.CreateFromJson<Manager>(new Rows(stored, "Manager").All()[0].Text).FiveOverPool;
@@ -84,8 +84,8 @@ public class OldWorldTests
     [Fact]
     public void Migration_computes_the_salaries_of_clubs_brought_from_other_servers()
     {
-        using var ground = new Playground();
-        using var stored = new SqliteFile(Path.Combine(ground.Folder, "old.db"));
+        using var server = new TestServer();
+        using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
         var (clubs, players) = (new Rows(stored, "Club"), new Rows(stored, "Cricketer"));
         new Rows(stored, "Manager").Write(1, """{"IsComputer": true, "ClubId": 1}"""u8.ToArray());
         for (int club = 1; club <= 3; club++)
@@ -112,10 +112,10 @@ public class OldWorldTests
         packed.CopyTo(file);
     }
 
-    static bool Holds(JsonNode? now, JsonNode? once) => (now, once) switch
+    static bool Contains(JsonNode? now, JsonNode? once) => (now, once) switch
     {
-        (JsonObject all, JsonObject part) => part.All(pair => all.ContainsKey(pair.Key) && Holds(all[pair.Key], pair.Value)),
-        (JsonArray all, JsonArray part) => all.Count == part.Count && all.Zip(part).All(pair => Holds(pair.First, pair.Second)),
+        (JsonObject all, JsonObject part) => part.All(pair => all.ContainsKey(pair.Key) && Contains(all[pair.Key], pair.Value)),
+        (JsonArray all, JsonArray part) => all.Count == part.Count && all.Zip(part).All(pair => Contains(pair.First, pair.Second)),
         _ => JsonNode.DeepEquals(now, once),
     };
 }

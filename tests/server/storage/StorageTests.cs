@@ -16,11 +16,11 @@ public class StorageTests
             {
                 RedirectStandardOutput = true, Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
             })!;
-            game.Server = server.StandardOutput.ReadLine()!;
+            game.ServerUrl = server.StandardOutput.ReadLine()!;
             if (kill == 0) Assert.Equal("SUCCESS", game.SignUp().Status);
-            else Assert.Equal($"City {kill}", game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
+            else Assert.Equal($"City {kill}", game.Send(ApiHelper.GetSettings()).UserFields.City);
 
-            Assert.Equal("SUCCESS", game.Set("UserData[city]", $"City {kill + 1}").Status);
+            Assert.Equal("SUCCESS", game.SetProfileField("UserData[city]", $"City {kill + 1}").Status);
             server.Kill();
             server.WaitForExit();
         }
@@ -39,50 +39,51 @@ public class StorageTests
     [InlineData("killed, its log damaged", "Leeds")]
     public void Damaged_world_is_restored_from_the_newest_readable_copy(string what, string city)
     {
-        using var ground = new Playground();
-        string file = Path.Combine(ground.Folder, "world.db"), log = file + "-wal", killed = Path.Combine(ground.Folder, "killed");
-        ground.Game.SignUp();
-        ground.Game.Set("UserData[city]", "Leeds");
-        ground.Stop();
-        ground.Start();
-        ground.Game.Set("UserData[city]", "Bradford");
-        var before = (ground.World.Clubs.Count, ground.World.Cricketers.Count);
+        using var server = new TestServer();
+        string file = Path.Combine(server.Folder, "world.db"), log = file + "-wal", killed = Path.Combine(server.Folder, "killed");
+        server.Game.SignUp();
+        server.Game.SetProfileField("UserData[city]", "Leeds");
+        server.Stop();
+        server.Start();
+        server.Game.SetProfileField("UserData[city]", "Bradford");
+        var before = (server.World.Clubs.Count, server.World.Cricketers.Count);
         if (what.StartsWith("killed"))
         {
             Directory.CreateDirectory(killed);
-            foreach (string part in Directory.GetFiles(ground.Folder)) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
+            foreach (string part in Directory.GetFiles(server.Folder)) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
         }
-        ground.Stop();
+        server.Stop();
         if (what.StartsWith("killed"))
-            foreach (string part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(ground.Folder, Path.GetFileName(part)), overwrite: true);
+            foreach (string part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(server.Folder, Path.GetFileName(part)), overwrite: true);
         switch (what)
         {
             case "damaged": Damage(file); break;
             case "emptied": File.WriteAllBytes(file, []); break;
             case "gone": File.Delete(file); break;
-            case "without some players": Run(file, "DELETE FROM Cricketer WHERE id > 1400"); break;
-            case "without its clubs": Run(file, "DROP TABLE Club"); break;
-            case "with a damaged name": Run(file, "UPDATE world_names SET name = 'Club.Mon' || char(7) || 'y number' WHERE name = 'Club.Money number'"); break;
+            case "without some players": ExecuteSql(file, "DELETE FROM Cricketer WHERE id > 1400"); break;
+            case "without its clubs": ExecuteSql(file, "DROP TABLE Club"); break;
+            case "with a damaged name": ExecuteSql(
+                file, "UPDATE world_names SET name = 'Club.Mon' || char(7) || 'y number' WHERE name = 'Club.Money number'"); break;
             case "killed, its log gone": File.Delete(log); break;
             case "killed, its log damaged": Damage(log); break;
         }
         byte[]? bytes = File.Exists(file) ? File.ReadAllBytes(file) : null;
 
-        ground.Start();
-        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(ground.Reports));
-        Assert.Equal(city, ground.Game.Ask(ApiHelper.SettingsPageData()).UserFields.City);
-        Assert.Equal(before, (ground.World.Clubs.Count, ground.World.Cricketers.Count));
+        server.Start();
+        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(server.LogLines));
+        Assert.Equal(city, server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
+        Assert.Equal(before, (server.World.Clubs.Count, server.World.Cricketers.Count));
         if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
 
-        ground.Stop();
-        ground.Start();
-        Assert.Single(ground.Reports);
+        server.Stop();
+        server.Start();
+        Assert.Single(server.LogLines);
     }
 
     static void Damage(string file) =>
         File.WriteAllBytes(file, [.. File.ReadAllBytes(file).Select((part, i) => i % 4096 is > 10 and < 200 ? (byte)7 : part)]);
 
-    static object? Run(string file, string statement)
+    static object? ExecuteSql(string file, string statement)
     {
         using var database = new SqliteFile(file);
         return database.Run(statement);
@@ -91,79 +92,79 @@ public class StorageTests
     [Fact]
     public void Migrations_run_only_once_on_a_stored_world()
     {
-        using var ground = new Playground();
-        long money = ground.World.Clubs[1].Money;
-        ground.Stop();
-        using var counter = new CommitCounter(Path.Combine(ground.Folder, "world.count"));
+        using var server = new TestServer();
+        long money = server.World.Clubs[1].Money;
+        server.Stop();
+        using var counter = new CommitCounter(Path.Combine(server.Folder, "world.count"));
         Action<StoredWorld>[] migrations =
         [
             .. Migrations.All, world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!), world => world.Remove("Club.Nickname"),
         ];
-        Run(Path.Combine(ground.Folder, "world.db"), "INSERT INTO world_names VALUES ('Club.Nickname text')");
+        ExecuteSql(Path.Combine(server.Folder, "world.db"), "INSERT INTO world_names VALUES ('Club.Nickname text')");
         for (int start = 0; start < 2; start++)
         {
-            using var database = new Database(Path.Combine(ground.Folder, "world.db"), counter, migrations);
+            using var database = new Database(Path.Combine(server.Folder, "world.db"), counter, migrations);
             Assert.Equal(100 * money, database.Table<Club>()[1].Money);
         }
-        Run(Path.Combine(ground.Folder, "world.db"), $"PRAGMA user_version = {migrations.Length}");
-        ground.Start();
+        ExecuteSql(Path.Combine(server.Folder, "world.db"), $"PRAGMA user_version = {migrations.Length}");
+        server.Start();
     }
 
     [Fact]
     public void World_copies_reach_back_an_hour_and_a_day()
     {
-        using var ground = new Playground();
+        using var server = new TestServer();
         for (int i = 0; i < 100; i++)
         {
-            ground.Clock.Turn(TimeSpan.FromMinutes(30));
-            ground.World.MoveOn(somebodyAsks: false);
-            ground.World.KeepTime();
-            ground.World.KeepCopy();
+            server.Clock.Advance(TimeSpan.FromMinutes(30));
+            server.World.RunDueTasks(isRequested: false);
+            server.World.StoreTime();
+            server.World.BackUpIfDue();
         }
-        var ages = new WorldCopies(Path.Combine(ground.Folder, "copies")).NewestFirst
-            .Select(copy => (ground.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy)).TotalHours).ToList();
+        var ages = new WorldBackups(Path.Combine(server.Folder, "copies")).NewestFirst
+            .Select(copy => (server.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(copy)).TotalHours).ToList();
         Assert.Equal(3, ages.Count);
         Assert.Equal(0, ages[0]);
         Assert.InRange(ages[1], .5, 2);
         Assert.InRange(ages[2], 2, 26);
-        Assert.Empty(ground.Reports);
+        Assert.Empty(server.LogLines);
     }
 
     [Fact]
     public void Cancelled_copy_of_the_world_leaves_no_file()
     {
-        using var ground = new Playground();
-        ground.Game.SignUp();
-        ground.World.KeepCopy(atOnce: true, new(canceled: true));
-        Assert.Empty(Directory.GetFiles(Path.Combine(ground.Folder, "copies")));
+        using var server = new TestServer();
+        server.Game.SignUp();
+        server.World.BackUpIfDue(atOnce: true, new(canceled: true));
+        Assert.Empty(Directory.GetFiles(Path.Combine(server.Folder, "copies")));
     }
 
     [Fact]
     public void World_of_a_newer_version_is_refused_and_left_unchanged()
     {
-        using var ground = new Playground();
-        ground.Stop();
-        string file = Path.Combine(ground.Folder, "world.db");
-        object? version = Run(file, "PRAGMA user_version");
+        using var server = new TestServer();
+        server.Stop();
+        string file = Path.Combine(server.Folder, "world.db");
+        object? version = ExecuteSql(file, "PRAGMA user_version");
         foreach (var (newer, undone) in new[]
         {
             ("PRAGMA user_version = 99", $"PRAGMA user_version = {version}"),
             ("INSERT INTO world_names VALUES ('Club.Moat number')", "DELETE FROM world_names WHERE name = 'Club.Moat number'"),
         })
         {
-            Run(file, newer);
-            Assert.Contains("comes from a newer version", Assert.Throws<StorageFault>(ground.Start).Message);
-            Run(file, undone);
+            ExecuteSql(file, newer);
+            Assert.Contains("comes from a newer version", Assert.Throws<StorageException>(server.Start).Message);
+            ExecuteSql(file, undone);
         }
-        ground.Start();
-        Assert.Empty(ground.Reports);
+        server.Start();
+        Assert.Empty(server.LogLines);
     }
 
     [Fact]
     public void Second_server_for_the_same_world_is_refused()
     {
-        using var ground = new Playground();
-        var fault = Assert.Throws<StorageFault>(new GameServer(new() { Folder = ground.Folder }).Start);
+        using var server = new TestServer();
+        var fault = Assert.Throws<StorageException>(new GameServer(new() { Folder = server.Folder }).Start);
         Assert.Contains("Another server", fault.Message);
     }
 }

@@ -5,14 +5,14 @@ public class TableTests
     [Fact]
     public void Entities_stay_in_order_of_their_ids_after_removals_and_undo()
     {
-        using var ground = new Playground();
-        var world = ground.World;
+        using var server = new TestServer();
+        var world = server.World;
         var inbox = world.Inbox;
         var all = Enumerable.Range(1, 10).Select(id => inbox.Add(new() { Id = id })).ToList();
         world.Commit();
         foreach (var notice in all[..8]) inbox.Remove(notice);
         Assert.Equal([9, 10], inbox.Select(notice => notice.Id));
-        world.Undo();
+        world.Rollback();
         Assert.Equal(all, inbox);
 
         foreach (var notice in all[..8]) inbox.Remove(notice);
@@ -23,7 +23,7 @@ public class TableTests
         world.Commit();
         Assert.Equal((3, 11), (inbox.Count, inbox.Add(new()).Id));
         Assert.Equal([3, 9, 10, 11], inbox.Select(notice => notice.Id));
-        world.Undo();
+        world.Rollback();
         Assert.Equal([3, 9, 10], inbox.Select(notice => notice.Id));
     }
 }

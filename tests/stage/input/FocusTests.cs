@@ -1,24 +1,24 @@
 namespace Vantrel.Stage.Tests;
 
-public class FocusTests : KeyTests
+public class FocusTests : KeyboardTests
 {
-    sealed class Desk(Block menu) : View
+    sealed class Desk(TestButton menu) : View
     {
-        protected override bool StandsBeside => true;
+        protected override bool IsSidePanel => true;
 
         protected override Node Build() => menu;
     }
 
-    sealed class Cloud : Bubble;
+    sealed class TestBubble : Bubble;
 
     [Fact]
     public void Focus_returns_to_its_node_after_a_popup_or_another_page()
     {
-        screen.Above.Add(new Dialog());
-        screen.Rest();
+        screen.TopLayer.Add(new Dialog());
+        screen.RunUntilIdle();
         screen.Press(Key.Escape);
-        screen.Rest();
-        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
+        screen.RunUntilIdle();
+        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.IsFromKeyboard));
 
         page.Active = false;
         var next = screen.Add(new Things());
@@ -26,13 +26,13 @@ public class FocusTests : KeyTests
         Assert.Same(next.First, screen.Focus.Node);
         next.Destroy();
         page.Active = true;
-        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.ByKey));
+        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.IsFromKeyboard));
     }
 
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_returns_to_the_menu_when_its_page_is_active_again(bool isView)
     {
-        var menu = new Block { Height = 60 };
+        var menu = new TestButton { Height = 60 };
         screen.Add<Node>(isView ? new Desk(menu) : menu);
         screen.Step(0);
         screen.Focus.Set(menu, byKey: true);
@@ -45,17 +45,17 @@ public class FocusTests : KeyTests
     [Fact]
     public void Tab_reaches_a_popups_main_button_before_its_close_button()
     {
-        var dialog = screen.Above.Add(new Dialog());
+        var dialog = screen.TopLayer.Add(new Dialog());
         screen.Press(Key.Tab);
         Assert.Same(dialog.Yes, screen.Focus.Node);
         screen.Press(Key.Tab);
-        Assert.Same(dialog.Out, screen.Focus.Node);
+        Assert.Same(dialog.CloseButton, screen.Focus.Node);
     }
 
     [Fact]
     public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
     {
-        var light = screen.Add(new Spotlight(page.First) { OnlyShows = true });
+        var light = screen.Add(new Spotlight(page.First) { IsViewOnly = true });
         screen.Step(1);
         screen.Press(Key.Down);
         Assert.Null(screen.Focus.Node);
@@ -87,7 +87,7 @@ public class FocusTests : KeyTests
             {
                 var style = new TextStyle(Face.Text, 22, SKColors.White);
                 Node words = wraps ? new Paragraph(club, style) : new Label(club, style);
-                list.Add(new Row { Children = [words, new Block { Width = 90, Height = 60 }, new Label($"{seconds} s ago", style)] });
+                list.Add(new Row { Children = [words, new TestButton { Width = 90, Height = 60 }, new Label($"{seconds} s ago", style)] });
             }
             screen.Step(0);
         }
@@ -97,8 +97,8 @@ public class FocusTests : KeyTests
     public void Next_key_continues_from_the_place_of_a_removed_node(Key next)
     {
         var list = page.First.Parent!;
-        list.Add(new Block { Height = 60, IsDefault = true }, 0);
-        Block row = new() { Height = 60 }, last = new() { Height = 60 };
+        list.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        TestButton row = new() { Height = 60 }, last = new() { Height = 60 };
         list.Add(row);
         list.Add(last);
         screen.Step(0);
@@ -109,11 +109,11 @@ public class FocusTests : KeyTests
         Assert.Same(last, screen.Focus.Node);
 
         // the focused node disappears while a popup is open
-        screen.Above.Add(new Dialog());
-        screen.Rest();
+        screen.TopLayer.Add(new Dialog());
+        screen.RunUntilIdle();
         last.Active = false;
         screen.Press(Key.Escape);
-        screen.Rest();
+        screen.RunUntilIdle();
         Assert.Null(screen.Focus.Node);
         screen.Press(next);
         Assert.Same(page.Second, screen.Focus.Node);
@@ -122,8 +122,8 @@ public class FocusTests : KeyTests
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
-        Block done = new() { Height = 60, Grow = 1, IsDefault = true }, aside = new() { Height = 60, Width = 90, Active = false };
-        var next = new Block { Height = 60, Width = 60, IsDefault = true, Active = false };
+        TestButton done = new() { Height = 60, Grow = 1, IsDefault = true }, aside = new() { Height = 60, Width = 90, Active = false };
+        var next = new TestButton { Height = 60, Width = 60, IsDefault = true, Active = false };
         page.First.Parent!.Add(new Row { Children = [done, aside, next] });
         screen.Step(0);
         screen.Focus.Set(done, byKey: true);
@@ -137,7 +137,7 @@ public class FocusTests : KeyTests
     public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key next, int to)
     {
         var list = page.First.Parent!;
-        Block above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
+        TestButton above = new() { Height = 200 }, gone = new() { Height = 60 }, below = new() { Height = 60 };
         Node held = new() { Height = 60, Children = [gone] };
         foreach (var row in new Node[] { above, held, below }) list.Add(row);
         screen.Step(0);
@@ -155,7 +155,7 @@ public class FocusTests : KeyTests
         page.Second.Tip = () =>
         {
             asked++;
-            return new Cloud { Width = 100, Height = 50 };
+            return new TestBubble { Width = 100, Height = 50 };
         };
         screen.Focus.Set(null);
         screen.Press(Key.Tab);

@@ -2,7 +2,7 @@ namespace Vantrel.Stage.Tests;
 
 public class PointerTests
 {
-    sealed class Cloud : Bubble;
+    sealed class TestBubble : Bubble;
 
     /// <summary>A button that stays in place, such as one that leads back, may be meant twice.</summary>
     [Theory]
@@ -11,13 +11,14 @@ public class PointerTests
     {
         var screen = new Screen();
         int onNext = 0, onLast = 0;
-        Block next = screen.Add(new Block { Width = 200, Height = 100, Active = false }), last = screen.Add(new Block { Width = 200, Height = 100 });
+        TestButton next = screen.Add(new TestButton { Width = 200, Height = 100, Active = false }),
+            last = screen.Add(new TestButton { Width = 200, Height = 100 });
         next.Pressed = () => onNext++;
         last.Pressed = () =>
         {
             onLast++;
             (last.Active, next.Active) = (isStillThere, true);
-            screen.Pointer.LeadOn();
+            screen.Pointer.OnPageOpened();
         };
         screen.Step(0);
         for (int i = 0; i < 2; i++)
@@ -28,7 +29,7 @@ public class PointerTests
         Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
         // a second passes in real time, though late frames have moved nothing
-        screen.Time.Behind += 1;
+        screen.Time.Lag += 1;
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);
     }
@@ -38,19 +39,20 @@ public class PointerTests
     {
         var screen = new Screen();
         int onNext = 0;
-        Block next = screen.Add(new Block { Width = 200, Height = 100, Active = false }), last = screen.Add(new Block { Width = 200, Height = 100 });
+        TestButton next = screen.Add(new TestButton { Width = 200, Height = 100, Active = false }),
+            last = screen.Add(new TestButton { Width = 200, Height = 100 });
         next.Pressed = () => onNext++;
         last.Pressed = () =>
         {
             (last.Active, next.Active) = (false, true);
-            screen.Pointer.LeadOn();
+            screen.Pointer.OnPageOpened();
         };
         screen.Step(0);
         screen.Tap(new SKPoint(100, 50));
-        screen.Stall(1);
+        screen.SimulateLateFrame(1);
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(0, onNext);
-        screen.Stall(.5);
+        screen.SimulateLateFrame(.5);
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(1, onNext);
     }
@@ -60,8 +62,8 @@ public class PointerTests
     {
         var screen = new Screen();
         int onNext = 0;
-        Block above = new() { Height = 100 }, pressed = new() { Height = 100, Pressed = () => above.Active = false };
-        screen.Add(new Column { Width = 200, Children = [above, pressed, new Block { Height = 100, Pressed = () => onNext++ }] });
+        TestButton above = new() { Height = 100 }, pressed = new() { Height = 100, Pressed = () => above.Active = false };
+        screen.Add(new Column { Width = 200, Children = [above, pressed, new TestButton { Height = 100, Pressed = () => onNext++ }] });
         for (int i = 0; i < 2; i++)
         {
             screen.Step(.1f);
@@ -78,7 +80,7 @@ public class PointerTests
     {
         var screen = new Screen();
         int presses = 0;
-        var page = screen.Add(new Node { Alpha = 0, Children = [new Block { Width = 200, Height = 100, Pressed = () => presses++ }] });
+        var page = screen.Add(new Node { Alpha = 0, Children = [new TestButton { Width = 200, Height = 100, Pressed = () => presses++ }] });
         screen.Step(0);
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(0, presses);
@@ -94,11 +96,11 @@ public class PointerTests
         var screen = new Screen();
         bool isPressed = false;
         var list = screen.Add(new Column { Width = 200 });
-        list.Add(new Block { Name = "Kites", Height = 100 });
+        list.Add(new TestButton { Name = "Kites", Height = 100 });
         screen.Step(0);
         screen.Pointer.Down(new(100, 50));
         list.DestroyChildren();
-        list.Add(new Block { Name = inItsPlace, Height = 100, Pressed = () => isPressed = true });
+        list.Add(new TestButton { Name = inItsPlace, Height = 100, Pressed = () => isPressed = true });
         screen.Step(0);
         screen.Pointer.Up(new(100, 50));
         Assert.Equal(counts, isPressed);
@@ -124,7 +126,7 @@ public class PointerTests
             list.DestroyChildren();
             foreach (string name in names)
             {
-                var button = new Block { Width = 100, Height = 100, Pressed = () => pressed.Add(name) };
+                var button = new TestButton { Width = 100, Height = 100, Pressed = () => pressed.Add(name) };
                 list.Add(new Row { Height = 100, Children = [new Label(name, new()) { Width = 100 }, button] });
             }
             screen.Step(0);
@@ -144,10 +146,10 @@ public class PointerTests
         screen.Pointer.Up(new(150, 50));
         Assert.Equal(0, bought);
 
-        Block Fill()
+        TestButton Fill()
         {
             list.DestroyChildren();
-            var buy = new Block { Width = 100, Height = 100, Pressed = () => bought++ };
+            var buy = new TestButton { Width = 100, Height = 100, Pressed = () => bought++ };
             list.Add(new Row { Height = 100, Children = [new Label("Kites", new()) { Width = 100 }, buy] });
             screen.Step(0);
             return buy;
@@ -159,14 +161,14 @@ public class PointerTests
     {
         var screen = new Screen();
         int pressed = 0;
-        var closed = new Block { Height = 100, Enabled = false, Tip = () => new Cloud { Width = 100, Height = 50 } };
+        var closed = new TestButton { Height = 100, Enabled = false, Tip = () => new TestBubble { Width = 100, Height = 50 } };
         var list = screen.Add(new Column { Width = 200, Children = [closed] });
         screen.Step(0);
         screen.Tap(new SKPoint(100, 50));
-        screen.Rest();
-        Assert.Single(screen.Above.Children);
+        screen.RunUntilIdle();
+        Assert.Single(screen.TopLayer.Children);
         list.DestroyChildren();
-        list.Add(new Block { Height = 100, Pressed = () => pressed++ });
+        list.Add(new TestButton { Height = 100, Pressed = () => pressed++ });
         screen.Step(3);
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(1, pressed);
@@ -177,7 +179,7 @@ public class PointerTests
     {
         var screen = new Screen();
         int pressed = 0;
-        var button = screen.Add(new Block { Width = 200, Height = 100, Pressed = () => pressed++, Locked = true });
+        var button = screen.Add(new TestButton { Width = 200, Height = 100, Pressed = () => pressed++, Locked = true });
         screen.Step(0);
         screen.Pointer.Down(new(100, 50));
         button.Locked = false;

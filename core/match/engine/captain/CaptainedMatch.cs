@@ -12,8 +12,8 @@ public sealed class CaptainedMatch
     const int Fields = 3;
 
     readonly Dice dice;
-    readonly CaptainedCourse course;
-    bool aggressionOfBatting, hasSetAggression, hasUsedElixir;
+    readonly CaptainedMatchFlow flow;
+    bool isForBatting, hasSetAggression, hasUsedElixir;
 
     /// <param name="page">The initial state of the match, which is changed while the match is played.</param>
     public CaptainedMatch(MatchViewPage page)
@@ -23,14 +23,14 @@ public sealed class CaptainedMatch
         var context = new MatchContext
         {
             Dice = dice, HasCompletedTutorial = page.HasCompletedTutorial, ManagerLevel = page.ManagerLevel,
-            Fielders = () => Fielders?.Invoke() ?? [], FieldedBy = () => FieldedBy?.Invoke() ?? "",
+            FielderPositions = () => FielderPositions?.Invoke() ?? [], LastFielderPosition = () => LastFielderPosition?.Invoke() ?? "",
         };
-        if (Match.Type == Match.Roulette) Wheel = NewWheel(page);
-        course = Match.Type switch
+        if (Match.Type == Match.Roulette) Wheel = CreateWheel(page);
+        flow = Match.Type switch
         {
-            Match.Aimed => new AimedCourse(Match, context),
-            Match.Chase => new ChaseCourse(Match, context),
-            _ => new FiveOverCourse(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
+            Match.Aimed => new AimedMatchFlow(Match, context),
+            Match.Chase => new ChaseMatchFlow(Match, context),
+            _ => new FiveOverMatchFlow(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
         };
     }
 
@@ -43,7 +43,7 @@ public sealed class CaptainedMatch
     /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral when an innings begins, and during the
     /// opponent's powerplay, in which it can't be chosen.
     /// </summary>
-    public int Aggression { get => aggressionOfBatting == Bats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
+    public int Aggression { get => isForBatting == UserBats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
 
     /// <summary>
     /// The number of the last innings in which the manager chose the aggression; 0 if there is none. Advice has no effect in it any more.
@@ -51,19 +51,19 @@ public sealed class CaptainedMatch
     public int OwnInnings { get; set; }
 
     /// <summary>Whether the opponent bats in a powerplay, in which the manager can't change the field.</summary>
-    public bool IsTheirPowerplay => !Bats && Match.GetCurrentInnings().PowerplayStart;
+    public bool IsTheirPowerplay => !UserBats && Match.GetCurrentInnings().PowerplayStart;
 
-    /// <inheritdoc cref="MatchContext.Fielders"/>
-    public Func<IReadOnlyCollection<string>>? Fielders { get; init; }
+    /// <inheritdoc cref="MatchContext.FielderPositions"/>
+    public Func<IReadOnlyCollection<string>>? FielderPositions { get; init; }
 
-    /// <inheritdoc cref="MatchContext.FieldedBy"/>
-    public Func<string>? FieldedBy { get; init; }
+    /// <inheritdoc cref="MatchContext.LastFielderPosition"/>
+    public Func<string>? LastFielderPosition { get; init; }
 
-    public bool HasEnded => course.HasEnded;
+    public bool HasEnded => flow.HasEnded;
 
-    bool Bats => Match.GetCurrentInnings().IsHomeTeam;
+    bool UserBats => Match.GetCurrentInnings().IsHomeTeam;
 
-    RouletteWheel NewWheel(MatchViewPage page)
+    RouletteWheel CreateWheel(MatchViewPage page)
     {
         bool isFirst = page.CountOfCompletedF5PoolMatches < HelpedMatches;
         var wheel = new RouletteWheel(dice) { MakeUserWin = isFirst, IsFirstMatch = isFirst };
@@ -72,17 +72,17 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>Takes the next event to show it; null while there is none.</summary>
-    public MatchEvent? TakeEvent()
+    public MatchEvent? TakeNextEvent()
     {
-        var taken = course.TakeEvent();
-        if (taken != null && Wheel != null) SetWheel(taken, Wheel);
+        var taken = flow.TakeNextEvent();
+        if (taken != null && Wheel != null) PrepareWheel(taken, Wheel);
         return taken;
     }
 
-    void SetWheel(MatchEvent taken, RouletteWheel wheel)
+    void PrepareWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == EventKind.OverStart && Bats) wheel.FieldSettingType = dice.Between(1, Fields + 1);
+        if (taken.EventType == EventKind.OverStart && UserBats) wheel.FieldSettingType = dice.Next(1, Fields + 1);
         if (taken.Runs == BallOutcome.Roulette)
             wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }
@@ -90,23 +90,23 @@ public sealed class CaptainedMatch
     /// <summary>
     /// Settles the outcome of a ball before it is shown. Has no effect unless the wheel decides the ball, or the manager bats it.
     /// </summary>
-    public void Settle(MatchEvent ball, Bundle? decision) => course.Settle(ball, decision);
+    public void ResolveBall(MatchEvent ball, Bundle? decision) => flow.ResolveBall(ball, decision);
 
     /// <summary>Enters a ball on the scorecards, once everybody has seen its outcome.</summary>
-    public void Enter(MatchEvent ball) => course.Enter(ball);
+    public void ApplyEvent(MatchEvent ball) => flow.ApplyEvent(ball);
 
     /// <summary>Sets the aggression of the manager's team, from the next ball on.</summary>
     public void SetAggression(int level)
     {
-        (aggressionOfBatting, Aggression, hasSetAggression) = (Bats, level, true);
-        if (Bats) Match.SetBatsmanAggression(level, level);
+        (isForBatting, Aggression, hasSetAggression) = (UserBats, level, true);
+        if (UserBats) Match.SetBatsmanAggression(level, level);
         else Match.SetBowlerAggression(level);
     }
 
     /// <summary>Exchanges the collected elixir for stars of the batsman on strike.</summary>
     public void UseElixir()
     {
-        if (!Bats || Match.GetCurrentInnings().ElixirLevel == 0) return;
+        if (!UserBats || Match.GetCurrentInnings().ElixirLevel == 0) return;
         Match.GetCurrentInnings().UseElixir(Match);
         hasUsedElixir = true;
     }
@@ -117,14 +117,14 @@ public sealed class CaptainedMatch
     {
         // a new batsman may have come in, to whom the level has to be applied, too
         if (hasSetAggression) SetAggression(Aggression);
-        var answer = Note(decision);
+        var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
-        course.Answer(step.Id, decision);
+        flow.Answer(step.Id, decision);
         return answer;
     }
 
     /// <summary>The answer to the last event, as far as it is known by now.</summary>
-    public MatchAnswer Note(Bundle? decision) => new()
+    public MatchAnswer CreateAnswer(Bundle? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
         Automatic = Wheel is { IsAutoModeEnabled: true },
@@ -132,13 +132,13 @@ public sealed class CaptainedMatch
 
     /// <summary>Replays one event, with the answer that it got when the match was played.</summary>
     /// <returns>The event; null if the match is over.</returns>
-    public MatchEvent? Follow(MatchAnswer answer)
+    public MatchEvent? ReplayStep(MatchAnswer answer)
     {
-        if (TakeEvent() is not { } step) return null;
+        if (TakeNextEvent() is not { } step) return null;
         if (step.IsBall())
         {
-            Settle(step, answer.Decision);
-            Enter(step);
+            ResolveBall(step, answer.Decision);
+            ApplyEvent(step);
         }
         if (answer.Aggression >= 0) SetAggression(answer.Aggression);
         Wheel?.IsAutoModeEnabled = answer.Automatic;
@@ -149,5 +149,5 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>Replays the match, as far as the caller reads its events.</summary>
-    public IEnumerable<MatchEvent> PlayAgain(MatchAnswers answers) => answers.Given.Select(Follow).TakeWhile(step => step != null)!;
+    public IEnumerable<MatchEvent> Replay(MatchAnswers answers) => answers.Given.Select(ReplayStep).TakeWhile(step => step != null)!;
 }

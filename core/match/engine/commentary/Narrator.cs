@@ -9,7 +9,7 @@ namespace Vantrel.Core;
 /// <param name="fielders">Returns the occupied fielding positions, or none if they aren't known. No other fielder is named.</param>
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
-    const int LongDrought = 20, DearOver = 15, GrownStand = 35, FineInnings = 40, Tries = 9;
+    const int LongDrought = 20, DearOver = 15, BigPartnership = 35, FineInnings = 40, Tries = 9;
     const float LongLines = .4f;
 
     static readonly string[] names = ["{batsman}", "{bowler}", "{mate}"];
@@ -23,7 +23,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>Writes the commentary for a ball, which must already have been entered in the scorecards.</summary>
     /// <param name="fielder">The position of the fielder who got the ball, or empty if it isn't known.</param>
     /// <returns>The whole text. If the ball already has a commentary, that may be used, with the batsman's name added.</returns>
-    public string Tell(MatchEvent ball, string fielder)
+    public string WriteCommentary(MatchEvent ball, string fielder)
     {
         if (balls is [var first, ..] && first.Inning != ball.Inning) balls.Clear();
         balls.Add(ball);
@@ -37,10 +37,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string ComposeBall(MatchEvent ball, string fielder)
     {
-        var meaning = MeaningOf(ball);
-        string shot = ball.EventType == EventKind.Wide ? Draw(PlainLines.Wide)
-            : ball.IsGreat() ? TellGreat(ball, isAlone: meaning == null)
-            : TellPlain(ball, fielder);
+        var meaning = LinesForSituation(ball);
+        string shot = ball.EventType == EventKind.Wide ? Draw(OrdinaryBallLines.Wide)
+            : ball.IsWicketOrBoundary() ? DescribeHighlight(ball, isAlone: meaning == null)
+            : DescribeOrdinaryBall(ball, fielder);
         if (meaning == null) return Fill(shot, ball, fielder);
 
         // a player is only named once in a text
@@ -50,12 +50,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     /// <param name="isAlone">Whether no comment on the match follows, which leaves time for a long line now and then.</param>
-    string TellGreat(MatchEvent ball, bool isAlone)
+    string DescribeHighlight(MatchEvent ball, bool isAlone)
     {
         bool isOut = ball.EventType == EventKind.Out;
         if (isAlone && ball.Commentary != "" && dice.Chance(LongLines))
-            return isOut ? $"{ball.Commentary.Trim()} {Draw(MeaningLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
-        if (!isOut) return DrawSeen((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
+            return isOut ? $"{ball.Commentary.Trim()} {Draw(SituationLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
+        if (!isOut) return DrawFitting((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
             Dismissal.Bowled => NamedLines.Bowled, Dismissal.LegBefore => NamedLines.LegBefore, Dismissal.CaughtBehind => NamedLines.CaughtBehind,
@@ -63,18 +63,18 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         });
     }
 
-    string TellPlain(MatchEvent ball, string fielder)
+    string DescribeOrdinaryBall(MatchEvent ball, string fielder)
     {
-        string[] ends = PlainLines.Ends[Math.Clamp(ball.Runs, 0, PlainLines.Ends.Length - 1)];
+        string[] ends = OrdinaryBallLines.Ends[Math.Clamp(ball.Runs, 0, OrdinaryBallLines.Ends.Length - 1)];
         return ball switch
         {
-            { DroppedCatch: > 0 } => Draw(PlainLines.Dropped),
-            { Byes: > 0 } => Draw(PlainLines.Bye),
-            { MisfieldRuns: > 0 } => Draw(PlainLines.Misfield),
-            { RunsSaved: > 0 } => Draw(PlainLines.Saved),
-            _ when match.SegmentOf(ball) == 0 => Draw(PlainLines.Missed),
-            _ => Draw((match.Type == Match.Aimed ? PlainLines.AimedStrokes : PlainLines.Strokes)[RegionOf(ball)])
-                + (fielder == "" ? DrawSeen(ends) : Draw(ends)),
+            { DroppedCatch: > 0 } => Draw(OrdinaryBallLines.Dropped),
+            { Byes: > 0 } => Draw(OrdinaryBallLines.Bye),
+            { MisfieldRuns: > 0 } => Draw(OrdinaryBallLines.Misfield),
+            { RunsSaved: > 0 } => Draw(OrdinaryBallLines.Saved),
+            _ when match.SegmentOf(ball) == 0 => Draw(OrdinaryBallLines.Missed),
+            _ => Draw((match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes)[RegionOf(ball)])
+                + (fielder == "" ? DrawFitting(ends) : Draw(ends)),
         };
     }
 
@@ -82,7 +82,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     int RegionOf(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
-        return (Striker(ball)?.RegionOf(segment) ?? segment) - 1;
+        return (Striker(ball)?.SegmentForRightHander(segment) ?? segment) - 1;
     }
 
     /// <summary>Draws the next line from a shuffled deck, so that none is repeated before all have been used.</summary>
@@ -93,7 +93,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         string[] shuffled = [.. lines];
         for (int i = shuffled.Length - 1; i > 0; i--)
         {
-            int other = dice.Between(0, i + 1);
+            int other = dice.Next(0, i + 1);
             (shuffled[i], shuffled[other]) = (shuffled[other], shuffled[i]);
         }
         foreach (string line in shuffled) deck.Push(line);
@@ -101,68 +101,68 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     /// <summary>Draws a line that only names fielding positions that are occupied, if there is one.</summary>
-    string DrawSeen(string[] lines)
+    string DrawFitting(string[] lines)
     {
         var standing = fielders?.Invoke() ?? [];
         string line = Draw(lines);
-        for (int i = 1; i < lines.Length && !Fielders.Allow(line, standing); i++) line = Draw(lines);
+        for (int i = 1; i < lines.Length && !MentionedFielders.AreStanding(line, standing); i++) line = Draw(lines);
         return line;
     }
 
     MatchInning Innings => match.GetCurrentInnings();
 
-    MatchBattingRecord? Striker(MatchEvent ball) => Innings.Batsman(ball.BatsmanId);
+    MatchBattingRecord? Striker(MatchEvent ball) => Innings.FindBatsman(ball.BatsmanId);
 
     /// <summary>Returns the lines that say what the ball means for the match, or null if it means nothing special.</summary>
-    string[]? MeaningOf(MatchEvent ball) => ball switch
+    string[]? LinesForSituation(MatchEvent ball) => ball switch
     {
         { EventType: EventKind.Wide } => null,
-        { EventType: EventKind.Out } => MeaningOfWicket(ball),
-        { Runs: >= 4 } => MeaningOfBoundary(ball),
-        _ => MeaningOfPlain(ball),
+        { EventType: EventKind.Out } => LinesForWicket(ball),
+        { Runs: >= 4 } => LinesForBoundary(ball),
+        _ => LinesForOrdinaryBall(ball),
     };
 
-    string[]? MeaningOfWicket(MatchEvent ball)
+    string[]? LinesForWicket(MatchEvent ball)
     {
         var batsman = Striker(ball);
         int inARow = balls.Where(one => one.IsBall() && one.BowlerId == ball.BowlerId).Reverse().TakeWhile(one => one.IsDismissal()).Count();
-        return inARow == 3 ? MeaningLines.HatTrick
+        return inARow == 3 ? SituationLines.HatTrick
             : match.HasInningsEnded() ? null
-            : inARow == 2 ? MeaningLines.OnHatTrick
-            : WicketsIn(12) >= 3 ? MeaningLines.Collapse
-            : Innings.Bowler(ball.BowlerId)?.Wickets == 3 ? MeaningLines.ThirdWicket
-            : batsman?.RunsScored >= FineInnings ? MeaningLines.FineInnings
-            : StandOf() >= GrownStand ? MeaningLines.EndOfStand
-            : IsCloseChase ? MeaningLines.WicketInCloseChase
-            : batsman is { RunsScored: 0, BallsFaced: 1 } ? MeaningLines.FirstBall
-            : batsman is { RunsScored: 0 } ? MeaningLines.Duck
-            : WicketsIn(7) == 2 ? MeaningLines.TwoQuickly
+            : inARow == 2 ? SituationLines.OnHatTrick
+            : WicketsIn(12) >= 3 ? SituationLines.Collapse
+            : Innings.FindBowler(ball.BowlerId)?.Wickets == 3 ? SituationLines.ThirdWicket
+            : batsman?.RunsScored >= FineInnings ? SituationLines.FineInnings
+            : PartnershipRuns() >= BigPartnership ? SituationLines.EndOfStand
+            : IsCloseChase ? SituationLines.WicketInCloseChase
+            : batsman is { RunsScored: 0, BallsFaced: 1 } ? SituationLines.FirstBall
+            : batsman is { RunsScored: 0 } ? SituationLines.Duck
+            : WicketsIn(7) == 2 ? SituationLines.TwoQuickly
             : null;
     }
 
-    string[]? MeaningOfBoundary(MatchEvent ball)
+    string[]? LinesForBoundary(MatchEvent ball)
     {
-        int inARow = Boundaries(), stand = StandOf();
-        return Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningHit
+        int inARow = Boundaries(), stand = PartnershipRuns();
+        return Innings.Number == 2 && RunsNeeded <= 0 ? SituationLines.WinningHit
             : match.HasInningsEnded() ? null
-            : inARow >= 3 ? MeaningLines.ThreeInARow
-            : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? MeaningLines.NearFifty
-            : Needed > 0 && Left <= LastOvers && Needed <= Left && Needed + ball.Runs > Left ? MeaningLines.ChaseInSight
-            : IsCloseChase && Needed > 1.5 * Left ? MeaningLines.ChaseIsOn
-            : Innings.OverData[^1].Runs >= DearOver ? MeaningLines.DearOver
-            : inARow == 2 ? MeaningLines.TwoInARow
-            : stand >= GrownStand && (stand - ball.Runs) / GrownStand < stand / GrownStand ? MeaningLines.Stand
-            : Drought() >= LongDrought ? MeaningLines.Drought
+            : inARow >= 3 ? SituationLines.ThreeInARow
+            : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? SituationLines.NearFifty
+            : RunsNeeded > 0 && BallsLeft <= LastOvers && RunsNeeded <= BallsLeft && RunsNeeded + ball.Runs > BallsLeft ? SituationLines.ChaseInSight
+            : IsCloseChase && RunsNeeded > 1.5 * BallsLeft ? SituationLines.ChaseIsOn
+            : Innings.OverData[^1].Runs >= DearOver ? SituationLines.DearOver
+            : inARow == 2 ? SituationLines.TwoInARow
+            : stand >= BigPartnership && (stand - ball.Runs) / BigPartnership < stand / BigPartnership ? SituationLines.Stand
+            : BallsSinceBoundary() >= LongDrought ? SituationLines.Drought
             : null;
     }
 
-    string[]? MeaningOfPlain(MatchEvent ball) =>
-        Innings.Number == 2 && Needed <= 0 ? MeaningLines.WinningRun
+    string[]? LinesForOrdinaryBall(MatchEvent ball) =>
+        Innings.Number == 2 && RunsNeeded <= 0 ? SituationLines.WinningRun
         : match.HasInningsEnded() ? null
-        : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? MeaningLines.OneShort
-        : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? MeaningLines.OffTheMark
-        : CountBack(one => one.Runs == 0) is 4 or 7 ? MeaningLines.Pressure
-        : IsCloseChase && Left <= 6 ? MeaningLines.Tension
+        : ball.Runs > 0 && Striker(ball) is { RunsScored: 49 or 99 } ? SituationLines.OneShort
+        : ball.Runs > 0 && ball.Byes <= 0 && Striker(ball)?.RunsScored == ball.Runs ? SituationLines.OffTheMark
+        : CountBack(one => one.Runs == 0) is 4 or 7 ? SituationLines.Pressure
+        : IsCloseChase && BallsLeft <= 6 ? SituationLines.Tension
         : null;
 
     int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
@@ -173,22 +173,22 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
     /// <summary>The number of balls since the previous boundary, up to and including the latest ball.</summary>
-    int Drought() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
+    int BallsSinceBoundary() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
 
-    PartnershipPlayer? MateOf(MatchEvent ball) =>
+    PartnershipPlayer? PartnerOf(MatchEvent ball) =>
         Innings.Partnership is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
 
-    int StandOf() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
+    int PartnershipRuns() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
 
     // for a chase in the second innings
 
     int LastOvers => 6 * match.TotalOvers / 4;
 
-    int Left => match.BallsLeft;
+    int BallsLeft => match.BallsLeft;
 
-    int Needed => Innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - Innings.TotalRuns : 0;
+    int RunsNeeded => Innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 - Innings.TotalRuns : 0;
 
-    bool IsCloseChase => Needed > 0 && Left <= LastOvers && Needed <= 2.2 * Left && Needed > .5 * Left;
+    bool IsCloseChase => RunsNeeded > 0 && BallsLeft <= LastOvers && RunsNeeded <= 2.2 * BallsLeft && RunsNeeded > .5 * BallsLeft;
 
     [GeneratedRegex("{[a-z]+}")]
     private static partial Regex Slots { get; }
@@ -198,12 +198,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         string value = slot.Value switch
         {
             "{batsman}" => Striker(ball)?.GetLastName() ?? "",
-            "{bowler}" => Innings.Bowler(ball.BowlerId)?.GetLastName() ?? "",
-            "{mate}" => Innings.Batsman(MateOf(ball)?.PlayerId ?? 0)?.GetLastName() ?? "",
-            "{catcher}" => Innings.Bowler(ball.CatcherId)?.GetLastName() ?? (ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName)),
-            "{place}" => fielder != "" ? fielder : Draw(PlainLines.Places[RegionOf(ball)]),
+            "{bowler}" => Innings.FindBowler(ball.BowlerId)?.GetLastName() ?? "",
+            "{mate}" => Innings.FindBatsman(PartnerOf(ball)?.PlayerId ?? 0)?.GetLastName() ?? "",
+            "{catcher}" => Innings.FindBowler(ball.CatcherId)?.GetLastName() ?? (ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName)),
+            "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[RegionOf(ball)]),
             "{runs}" => $"{Striker(ball)?.RunsScored}",
-            "{stand}" => $"{StandOf()}",
+            "{stand}" => $"{PartnershipRuns()}",
             "{over}" => $"{Innings.OverData[^1].Runs}",
             "{count}" => Count(ball),
             _ => $"{Span(ball)}",
@@ -221,7 +221,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>The number of balls in which the latest wickets have fallen, or the number since the last boundary if the ball is no wicket.</summary>
     int Span(MatchEvent ball)
     {
-        if (ball.EventType != EventKind.Out) return Drought();
+        if (ball.EventType != EventKind.Out) return BallsSinceBoundary();
         int wickets = Math.Max(2, WicketsIn(12));
         var fallen = balls.Index().Where(one => one.Item.EventType == EventKind.Out).TakeLast(wickets).ToArray();
         return balls.Skip(fallen[0].Index).Count(ball => ball.IsBall());

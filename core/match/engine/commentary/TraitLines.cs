@@ -3,9 +3,9 @@ namespace Vantrel.Core;
 /// <summary>Commentary for balls that would have ended differently without a player's trait.</summary>
 static class TraitLines
 {
-    /// <param name="Great">Lines for a boundary or a wicket that the trait brought about.</param>
-    /// <param name="Plain">Lines for a boundary or a wicket that the trait prevented.</param>
-    readonly record struct Lines(string[] Great, string[] Plain);
+    /// <param name="Achieved">Lines for a boundary or a wicket that the trait brought about.</param>
+    /// <param name="Prevented">Lines for a boundary or a wicket that the trait prevented.</param>
+    readonly record struct Lines(string[] Achieved, string[] Prevented);
 
     static readonly Dictionary<string, Lines> all = new()
     {
@@ -47,5 +47,5 @@ static class TraitLines
             ["They were about to run away, but he has learnt to stop a pair.", "No boundary off the breaker: the pair has to wait."]),
     };
 
-    public static string[] Of(MatchEvent ball) => all[ball.DecidedBy] is var lines && ball.IsGreat() ? lines.Great : lines.Plain;
+    public static string[] Of(MatchEvent ball) => all[ball.DecidedBy] is var lines && ball.IsWicketOrBoundary() ? lines.Achieved : lines.Prevented;
 }

@@ -7,23 +7,23 @@ namespace Vantrel.Game;
 sealed class ComparedPlayers(GameManager game)
 {
     const string Key = "AuctionPlayerCompareList";
-    const int Most = 5;
-    const long Day = 24 * 60 * 60;
+    const int MaxPlayers = 5;
+    const long SecondsPerDay = 24 * 60 * 60;
 
     long Now => game.Clock.UnixSeconds;
 
     /// <summary>The stored players, oldest entry first.</summary>
-    public IEnumerable<Player> All => Read().Select(kept => kept.Player);
+    public IEnumerable<Player> All => LoadPlayers().Select(kept => kept.Player);
 
-    List<AuctionPlayerCompareData> Read() => Json.TryFromJson<AuctionPlayerCompareList>(game.Preferences.GetString(Key))?.PlayersData ?? [];
+    List<AuctionPlayerCompareData> LoadPlayers() => Json.TryFromJson<AuctionPlayerCompareList>(game.Preferences.GetString(Key))?.PlayersData ?? [];
 
     /// <returns>False if the player was stored already.</returns>
     public bool Add(Player player)
     {
-        var kept = Read().Where(one => Now - one.PlayerAddedTime <= Day).ToList();
+        var kept = LoadPlayers().Where(one => Now - one.PlayerAddedTime <= SecondsPerDay).ToList();
         if (kept.Exists(one => one.Player.Id == player.Id)) return false;
         kept.Add(new() { Player = player, PlayerAddedTime = Now });
-        game.Preferences.SetString(Key, new AuctionPlayerCompareList { PlayersData = [.. kept.TakeLast(Most)] }.EncodeToJson());
+        game.Preferences.SetString(Key, new AuctionPlayerCompareList { PlayersData = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson());
         return true;
     }
 }

@@ -14,7 +14,7 @@ public sealed class AchievementGain : Row
         var (gain, color) = achievement.Increased switch
         {
             > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
-            0 => ("0", Palette.Quiet),
+            0 => ("0", Palette.Muted),
             var less => ($"{less}", Palette.Red),
         };
         Gap = Space.Medium;
@@ -30,14 +30,14 @@ public sealed class AchievementGain : Row
                     {
                         Children =
                         [
-                            new Label(achievement.Title, Letter.SmallName) { Grow = 1 },
-                            new Label($"{Format.Number(now)} of {Format.Number(achievement.MaxValue)}", Letter.SmallNote),
+                            new Label(achievement.Title, TextStyles.SmallName) { Grow = 1 },
+                            new Label($"{Format.Number(now)} of {Format.Number(achievement.MaxValue)}", TextStyles.SmallNote),
                         ],
                     },
                     bar,
                 ],
             },
-            new Label(gain, Letter.SmallFigure.In(color)) { Width = 84, Align = 1 },
+            new Label(gain, TextStyles.SmallFigure.In(color)) { Width = 84, Align = 1 },
         ];
     }
 

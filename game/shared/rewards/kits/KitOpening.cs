@@ -9,10 +9,10 @@ static class KitOpening
     /// <summary>
     /// The message that covers the pages while a kit is being requested. If the manager left the page meanwhile, they would never see the contents.
     /// </summary>
-    public const string OnItsWay = "Opening your kit...";
+    public const string OpeningMessage = "Opening your kit...";
 
     /// <summary>The key of the lesson on the coach's page that explains what coach cards do.</summary>
-    public const string CoachTold = "ftue_reached_pc_page";
+    public const string CoachLessonKey = "ftue_reached_pc_page";
 
     static Advice CoachCards(bool isFirst) => new("", isFirst
         ? "This kit has given us Personal Coach cards! Let's use them to boost our players' skills."
@@ -32,15 +32,15 @@ static class KitOpening
     public static async Task OpenKit(this GameManager game, KitContents contents, Action<KitOpeningView>? prepare = null, bool coaches = true)
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
-        game.Audio.RunBgMusic(false);
+        game.Audio.EnableMusic(false);
         var kit = new KitOpeningView(contents.Prizes(), (Tier)contents.Tier, game.Manager)
         {
-            AllAtOnce = contents.AllAtOnce, Play = game.Audio.PlayOneShot, Log = game.Events.LogNewUser,
+            AllAtOnce = contents.AllAtOnce, PlaySound = game.Audio.PlayOneShot, LogEvent = game.Events.LogNewUser,
         };
         prepare?.Invoke(kit);
-        await game.Show(kit).Left();
+        await game.Show(kit).UntilClosed();
         game.Preferences.SetString(Unseen, "");
-        game.Audio.RunBgMusic(true);
+        game.Audio.EnableMusic(true);
         if (coaches && contents.Kit.PccRewards.Count > 0) game.ShowCoach();
     }
 
@@ -49,13 +49,13 @@ static class KitOpening
     {
         if (game.Page is { Route: ToPersonalCoach } coach)
         {
-            coach.ShowAgain();
+            coach.Resume();
             return;
         }
         // the cards can wait while the club has a match
         if (game.Home.Data is { MatchOnFor: >= 0 }) return;
-        if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.Told.IsWanted || !game.Told.IsFirst(FirstKits, KitsWithAdvice)) return;
+        if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)) return;
         game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Assistant.Advise(CoachCards(!game.Told.Has(CoachTold)), () => game.Go(new ToPersonalCoach()));
+        game.Assistant.Advise(CoachCards(!game.SeenHints.Has(CoachLessonKey)), () => game.Go(new ToPersonalCoach()));
     }
 }

@@ -6,58 +6,58 @@ public sealed record ToAllianceWorldCup : Route;
 /// <summary>Shows the cup in which the manager's alliance plays, and opens its match days.</summary>
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
 {
-    public const string StillToCome = "This match day is still to come.";
-    const int Group = 1, Knockouts = 2;
+    public const string UpcomingMessage = "This match day is still to come.";
+    const int GroupTab = 1, KnockoutsTab = 2;
 
     AllianceWorldCupData cup = new();
-    bool isOpen;
+    bool hasOpened;
 
-    protected override void Start()
+    protected override void OnStart()
     {
-        View.ChatButton.Pressed = () => Game.Open(new ToChat(cup.AllianceChatId, "Alliance chat"));
+        View.ChatButton.Pressed = () => Game.OpenPopup(new ToChat(cup.AllianceChatId, "Alliance chat"));
         View.MoreLink.Pressed = () =>
         {
             if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
-            else Game.Go(new ToGameManualCategory(ManualPart.AllianceCup));
+            else Game.Go(new ToGameManualCategory(ManualTopic.AllianceCup));
         };
-        View.Views.Changed += _ => LookAtRounds();
-        View.TimeHasCome = Look;
-        FollowOwn(Look);
+        View.Tabs.Changed += _ => LoadRounds();
+        View.CountdownCompleted = Refresh;
+        AutoRefresh(Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.GetAllianceData(), data =>
+    void Refresh() => Load(View, ApiHelper.GetAllianceCup(), data =>
     {
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatId > 0;
         // opens on the group, which managers come for, or on the knockouts once there are any
-        bool opens = !isOpen && cup.CustomMessage == "";
-        if (opens) View.Views.Chosen = cup.ShowKnockoutTab ? Knockouts : Group;
-        isOpen = true;
-        LookAtRounds(opens);
+        bool opens = !hasOpened && cup.CustomMessage == "";
+        if (opens) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
+        hasOpened = true;
+        LoadRounds(opens);
     });
 
     /// <param name="opens">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
-    void LookAtRounds(bool opens = false)
+    void LoadRounds(bool opens = false)
     {
         if (cup.CustomMessage == "")
-            Load(View.Views[Group], ApiHelper.GetAllianceGroupData(), group => View.Show(group, Game.Manager.AllianceId, Open));
-        if (cup.ShowKnockoutTab) Load(View.Views[Knockouts], ApiHelper.GetAllianceKnockoutData(), knockouts =>
+            Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group => View.Show(group, Game.Manager.AllianceId, OpenMatchDay));
+        if (cup.ShowKnockoutTab) Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
         {
-            View.Show(knockouts, Open);
+            View.Show(knockouts, OpenMatchDay);
             // some servers only say in this response that the knockouts haven't begun
-            if (opens && knockouts.CustomMessage != "") View.Views.Chosen = Group;
+            if (opens && knockouts.CustomMessage != "") View.Tabs.SelectedIndex = GroupTab;
         });
     }
 
-    void Open(MatchesData day) => Run(async () =>
+    void OpenMatchDay(MatchesData day) => Run(async () =>
     {
         if (day.AllianceMatchDayId <= 0)
         {
-            Game.Dialogs.ShowToast(StillToCome);
+            Game.Dialogs.ShowToast(UpcomingMessage);
             return;
         }
-        await Game.Open(new ToAllianceMatchDay(day.AllianceMatchDayId)).Left();
-        Look();
+        await Game.OpenPopup(new ToAllianceMatchDay(day.AllianceMatchDayId)).UntilClosed();
+        Refresh();
     });
 }

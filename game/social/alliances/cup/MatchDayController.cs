@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page(PageNames.AllianceMatchDay, "Match day", Icon.SwordCross, Place = PagePlace.Above)]
+[Page(PageNames.AllianceMatchDay, "Match day", Icon.SwordCross, Placement = PagePlacement.Popup)]
 public sealed record ToAllianceMatchDay(int Id) : Route;
 
 /// <summary>Shows a match day of the Alliance Cup, on which the manager challenges clubs, sets a line-up, and lends players.</summary>
@@ -8,36 +8,36 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 {
     MatchesData day = new();
 
-    protected override void Start()
+    protected override void OnStart()
     {
         View.ChallengeButton.Pressed = () => Run(Challenge);
-        View.ViewButton.Pressed = () => Run(ShowOpponents);
+        View.LineupButton.Pressed = () => Run(ShowOpponent);
         View.MatchesLink.Pressed = () => Run(ShowMatches);
         // other members of both alliances play at the same time
-        FollowOwn(Look);
+        AutoRefresh(Refresh);
     }
 
-    void Look() => Load(View, ApiHelper.GetAlliancePopupData(Args.Id), data =>
+    void Refresh() => Load(View, ApiHelper.GetAllianceMatchDay(Args.Id), data =>
     {
         day = data.AllianceMatchDayDetails;
         View.Show(
-            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToSetOrder(AllianceMatchDayId: Args.Id)));
-        View.MatchesLink.Offer(day.ParticipantADetails.TotalAttacksUsed + day.ParticipantBDetails.TotalAttacksUsed > 0, "No Matches!");
+            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id)));
+        View.MatchesLink.SetEnabled(day.ParticipantADetails.TotalAttacksUsed + day.ParticipantBDetails.TotalAttacksUsed > 0, "No Matches!");
     });
 
     async Task Challenge()
     {
-        if (View.Chosen is not { } club || await Request(ApiHelper.GetChallengeAllianceMatchDay(Args.Id, club.TeamId)) is not { } played) return;
+        if (View.SelectedOpponent is not { } club || await Request(ApiHelper.ChallengeCupOpponent(Args.Id, club.TeamId)) is not { } played) return;
         Game.Dialogs.ShowToast("Challenged Team");
-        View.Leave();
+        View.ClosePopup();
         Game.Go(new ToMatchSummary(played.MatchId));
     }
 
-    async Task ShowOpponents()
+    async Task ShowOpponent()
     {
-        if (View.Chosen is not { } club || await Request(ApiHelper.GetAllianceTeamData(Args.Id, club.TeamId)) is not { } side) return;
+        if (View.SelectedOpponent is not { } club || await Request(ApiHelper.GetAllianceOpponentLineup(Args.Id, club.TeamId)) is not { } side) return;
         var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId);
-        Game.Open(new ToOpponentSide(
+        Game.OpenPopup(new ToOpponentSide(
             club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData,
             own == null ? null : (own.BattingStars, own.BowlingStars)));
     }
@@ -50,17 +50,17 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 
     async Task Lend(ParticipantSquadData club)
     {
-        if (await Request(ApiHelper.GetPlayerListForAllianceWorldCupDonation(Args.Id, club.TeamId)) is not { } able) return;
+        if (await Request(ApiHelper.GetCupDonatablePlayers(Args.Id, club.TeamId)) is not { } able) return;
         if (able.Players.Count == 0)
         {
-            Game.Dialogs.ShowBubbleToast("You don't have enough players");
+            Game.Dialogs.ShowAssistantToast("You don't have enough players");
             return;
         }
-        await Game.Open(new ToLendPlayer(
-            $"You can lend {ClubRules.MostAces} players for a match day, one to a club. They still play for you in your league.",
+        await Game.OpenPopup(new ToLendPlayer(
+            $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one to a club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => able.Players,
             "He plays for {0} today, and not for you in the cup.",
-            (player, _) => ApiHelper.GetDonateAllianceMatchDay(Args.Id, player.Id, club.TeamId))).Left();
-        Look();
+            (player, _) => ApiHelper.DonateMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
+        Refresh();
     }
 }

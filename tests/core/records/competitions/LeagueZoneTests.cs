@@ -18,8 +18,8 @@ public class LeagueZoneTests
     {
         var table = new[] { 26, 22, 20, 20, 18, 16, 16, 13, 12, 7 }
             .Select((points, i) => new LeagueStatus { Position = i + 1, Points = points, MatchesPlayed = played, ShowInGreen = i < 4 }).ToList();
-        Assert.Equal(outlook, LeagueZones.Outlook(table[place - 1], table, LeagueZones.OfDivision(5)));
+        Assert.Equal(outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(5)));
         table[place - 1].HasCup = played == 18;
-        Assert.Equal(played == 18 ? "The cup is ours!" : outlook, LeagueZones.Outlook(table[place - 1], table, LeagueZones.OfDivision(5)));
+        Assert.Equal(played == 18 ? "The cup is ours!" : outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(5)));
     }
 }

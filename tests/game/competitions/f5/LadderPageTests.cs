@@ -7,18 +7,18 @@ public class LadderPageTests
     [Fact]
     public void Ladder_asks_for_contact_details_only_once()
     {
-        var page = new RealPage(new ToF5Ladder(),
+        var page = new GamePage(new ToF5Ladder(),
             (ApiHelper.GetF5LadderOpponentTeams(0, 0, 0), new F5LadderPageData { ShowContactDetailPopup = true }),
-            (ApiHelper.GetLadderTierRewardsData(), new F5LadderRewardsData()), (ApiHelper.SettingsPageData(), new SettingsData()));
-        var play = new Play(page);
-        play.See("How can we reach you?");
-        play.Press(Key.Escape);
-        play.DontSee("How can we reach you?");
+            (ApiHelper.GetLadderTierRewardsData(), new F5LadderRewardsData()), (ApiHelper.GetSettings(), new SettingsData()));
+        var driver = new ScreenDriver(page);
+        driver.See("How can we reach you?");
+        driver.Press(Key.Escape);
+        driver.DontSee("How can we reach you?");
 
-        play.Screen.Guarded(() => page.Game.Go(new ToF5Ladder()));
-        play.See("Nobody is free to play right now");
-        play.Wait(1);
-        play.DontSee("How can we reach you?");
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToF5Ladder()));
+        driver.See("Nobody is free to play right now");
+        driver.Wait(1);
+        driver.DontSee("How can we reach you?");
     }
 
     [Fact]
@@ -26,7 +26,7 @@ public class LadderPageTests
     {
         const string Busy = "They are playing already.";
         bool isFull = true;
-        var page = new RealPage(new ToF5Ladder(),
+        var page = new GamePage(new ToF5Ladder(),
             new(ApiHelper.GetF5LadderOpponentTeams(0, 0, 0).Path, _ =>
             {
                 var ladder = SampleLadder.Page;
@@ -34,16 +34,16 @@ public class LadderPageTests
                 return ladder;
             }),
             (ApiHelper.GetLadderTierRewardsData(), new F5LadderRewardsData()),
-            (ApiHelper.CreateF5LadderMatch(0), new ResponseDataModel { Status = AnswerStatus.Error, Message = Busy }));
-        var play = new Play(page);
-        play.See("New opponents");
-        play.Screen.Guarded(() => page.Game.Go(new ToSettings()));
-        play.DontSee("New opponents");
+            (ApiHelper.CreateF5LadderMatch(0), new ResponseDataModel { Status = ResponseStatus.Error, Message = Busy }));
+        var driver = new ScreenDriver(page);
+        driver.See("New opponents");
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToSettings()));
+        driver.DontSee("New opponents");
 
         isFull = false;
-        play.Screen.Guarded(() => page.Game.Frame!.GoBack());
-        play.See("New opponents");
-        play.Wait(1);
-        play.Tap("Play", Busy);
+        driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
+        driver.See("New opponents");
+        driver.Wait(1);
+        driver.Tap("Play", Busy);
     }
 }

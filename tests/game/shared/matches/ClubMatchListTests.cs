@@ -9,10 +9,10 @@ public class ClubMatchListTests
     {
         var list = new ClubMatchList();
         list.Show(In(3, 2), 1, own: true);
-        Assert.Equal(0, list.Season.Chosen);
-        list.Season.Chosen = 1;
+        Assert.Equal(0, list.Season.SelectedIndex);
+        list.Season.SelectedIndex = 1;
         list.Show(In(4, 3, 2), 1, own: true);
-        Assert.Equal(ApiHelper.TeamMatchesUrl(1, 3, 1), list.Wanted(1));
+        Assert.Equal(ApiHelper.GetTeamMatches(1, 3, 1), list.RequestFor(1));
 
         static MatchesPage In(params int[] seasons) => new() { SeasonsArr = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
@@ -21,9 +21,9 @@ public class ClubMatchListTests
     public void Match_that_was_called_off_isnt_shown_as_a_tie()
     {
         var list = new ClubMatchList();
-        var play = new Play(list);
+        var driver = new ScreenDriver(list);
         var match = new Match { HomeTeamId = 1, Status = MatchStatus.Ended, WinnerTeamId = Match.NoTeam, ResultMessage = Match.CalledOff };
         list.Show(new() { EndedMatches = [match] }, 1, own: true);
-        play.See("Called off");
+        driver.See("Called off");
     }
 }

@@ -9,29 +9,29 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     const string Bowler = "selected_player_id", Selected = "selected_pitch_grid_list";
 
     /// <summary>The number of cells of the pitch at which a ball can be aimed.</summary>
-    public const int Places = 9;
+    public const int CellCount = 9;
 
     /// <summary>The position of each fielder, by player ID.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
 
-    internal Bundle ToProposal() => Write(ProposedBowler, ProposedCells);
+    internal Bundle ToQuestion() => Write(ProposedBowler, ProposedCells);
 
-    public static OverPlan ProposedBy(MatchEvent question) =>
+    public static OverPlan ReadProposal(MatchEvent question) =>
         new(question.DefaultChoiceData.GetInt(ProposedBowler, -1), question.DefaultChoiceData.GetIntList(ProposedCells))
         {
             Field = ReadField(question.DefaultChoiceData),
         };
 
-    public Bundle ToBundle() => Write(Bowler, Selected);
+    public Bundle ToAnswer() => Write(Bowler, Selected);
 
     /// <summary>Reads the manager's plan. Parts that are missing or invalid are taken from the proposed one.</summary>
-    internal static OverPlan In(Bundle? decision, OverPlan proposed)
+    internal static OverPlan ReadAnswer(Bundle? decision, OverPlan proposed)
     {
         if (decision == null) return proposed;
         var (cells, field) = (decision.GetIntList(Selected), ReadField(decision));
         return new(
             decision.GetInt(Bowler, proposed.BowlerId),
-            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and < Places) ? cells : proposed.Cells)
+            cells.Count == proposed.Cells.Count && cells.TrueForAll(cell => cell is >= 0 and < CellCount) ? cells : proposed.Cells)
         {
             Field = field.Count > 0 ? field : proposed.Field,
         };

@@ -8,7 +8,7 @@ public static class Question
     /// <summary>Whether a question is for the given team. A question without a team is for both.</summary>
     public static bool IsFor(this MatchEvent question, int teamId) => question.DefaultChoiceData.GetInt(Team, teamId) == teamId;
 
-    internal static MatchEvent To(this MatchEvent question, int teamId)
+    internal static MatchEvent For(this MatchEvent question, int teamId)
     {
         question.DefaultChoiceData.SetInt(Team, teamId);
         return question;

@@ -8,24 +8,24 @@ public static class Tactics
     const string Balls = "match_total_balls", Offer = "show_powerplay_option";
     const string Striker = "batsman_1_aggression", Partner = "batsman_2_aggression", Bowler = "bowler_aggression", Powerplay = "has_taken_powerplay";
 
-    internal static Bundle Asking(int ballsBowled, bool offersPowerplay) =>
+    internal static Bundle CreateQuestion(int ballsBowled, bool offersPowerplay) =>
         new() { IntVals = { [Balls] = ballsBowled }, BoolVals = { [Offer] = offersPowerplay } };
 
     /// <summary>Whether a new over is about to start. Otherwise, the question is asked because a new batsman has come in.</summary>
     public static bool IsForNewOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) % 6 == 0;
 
-    public static bool OfferPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
+    public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
 
-    public static Bundle OfBatsmen(float level, bool powerplay = false) =>
+    public static Bundle BattingAnswer(float level, bool powerplay = false) =>
         new() { FloatVals = { [Striker] = level, [Partner] = level }, BoolVals = { [Powerplay] = powerplay } };
 
-    public static Bundle OfBowler(float level) => Bundle.CreateFromOneFloat(Bowler, level);
+    public static Bundle BowlingAnswer(float level) => Bundle.CreateFromOneFloat(Bowler, level);
 
-    internal static (float Striker, float Partner) LevelsIn(Bundle? decision) => (Level(decision, Striker), Level(decision, Partner));
+    internal static (float Striker, float Partner) ReadBattingLevels(Bundle? decision) => (Level(decision, Striker), Level(decision, Partner));
 
-    internal static float BowlersLevelIn(Bundle? decision) => Level(decision, Bowler);
+    internal static float ReadBowlingLevel(Bundle? decision) => Level(decision, Bowler);
 
-    internal static bool TakePowerplay(Bundle? decision) => decision?.GetBool(Powerplay, false) == true;
+    internal static bool TakesPowerplay(Bundle? decision) => decision?.GetBool(Powerplay, false) == true;
 
     static float Level(Bundle? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
 }
@@ -37,5 +37,5 @@ public static class OverStart
 
     internal static Bundle Of(bool isPowerplay) => Bundle.CreateFromOneBool(Powerplay, isPowerplay);
 
-    public static bool IsOfPowerplay(MatchEvent step) => step.DefaultChoiceData.GetBool(Powerplay, false);
+    public static bool IsInPowerplay(MatchEvent step) => step.DefaultChoiceData.GetBool(Powerplay, false);
 }

@@ -7,26 +7,26 @@ public static class TossCall
 
     const string Proposed = "default_toss_preference", Called = "toss_choice";
 
-    internal static Bundle Proposing(int call) => Bundle.CreateFromOneInt(Proposed, call);
+    internal static Bundle CreateQuestion(int call) => Bundle.CreateFromOneInt(Proposed, call);
 
-    public static int ProposedBy(MatchEvent question) => question.DefaultChoiceData.GetInt(Proposed, Tails);
+    public static int ReadProposal(MatchEvent question) => question.DefaultChoiceData.GetInt(Proposed, Tails);
 
-    public static Bundle Of(int call) => Bundle.CreateFromOneInt(Called, call);
+    public static Bundle CreateAnswer(int call) => Bundle.CreateFromOneInt(Called, call);
 
     /// <param name="proposed">The call if the manager hasn't decided.</param>
-    public static int In(Bundle? decision, int proposed) => decision?.GetInt(Called, proposed) ?? proposed;
+    public static int ReadAnswer(Bundle? decision, int proposed) => decision?.GetInt(Called, proposed) ?? proposed;
 }
 
 /// <summary>The data of an event that shows the result of the toss. It isn't a question.</summary>
 /// <param name="Side"><see cref="TossCall.Heads"/> or <see cref="TossCall.Tails"/>.</param>
 /// <param name="CallerId">The ID of the team that has called the toss.</param>
-public readonly record struct CoinFall(int Side, int CallerId, bool HasCallerWon)
+public readonly record struct TossResult(int Side, int CallerId, bool HasCallerWon)
 {
     const string Fallen = "generated_toss", Caller = "toss_called_by_team_id", Won = "has_user_won_the_toss";
 
     internal Bundle ToBundle() => new() { IntVals = { [Fallen] = Side, [Caller] = CallerId }, BoolVals = { [Won] = HasCallerWon } };
 
-    public static CoinFall Of(MatchEvent step) =>
+    public static TossResult Of(MatchEvent step) =>
         new(step.DefaultChoiceData.GetInt(Fallen, TossCall.Heads), step.DefaultChoiceData.GetInt(Caller, -1), step.DefaultChoiceData.GetBool(Won, false));
 }
 
@@ -36,7 +36,7 @@ public static class FirstToBat
     const string User = "is_user_batting_first";
 
     /// <param name="user">Whether the manager's team bats first, whichever team has chosen.</param>
-    public static Bundle Of(bool user) => Bundle.CreateFromOneBool(User, user);
+    public static Bundle CreateAnswer(bool user) => Bundle.CreateFromOneBool(User, user);
 
-    public static bool IsUser(Bundle? decision, bool proposed) => decision?.GetBool(User, proposed) ?? proposed;
+    public static bool ReadAnswer(Bundle? decision, bool proposed) => decision?.GetBool(User, proposed) ?? proposed;
 }

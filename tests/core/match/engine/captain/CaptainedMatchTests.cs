@@ -3,9 +3,9 @@ namespace Vantrel.Core.Tests;
 public class CaptainedMatchTests
 {
     /// <summary>Creates a match page as the game receives it from a server: a new copy each time, read from JSON.</summary>
-    public static MatchViewPage Page(string type, int seed)
+    public static MatchViewPage CreatePage(string type, int seed)
     {
-        var match = MatchFixture.Create(101, 102, 101, 102, 103);
+        var match = TestMatch.Create(101, 102, 101, 102, 103);
         (match.Type, match.ShowElixirInF5, match.MaxNumberOfPlayers) = (type, type == "", type == Match.Aimed ? 11 : 6);
         return Json.CreateFromJson<MatchViewPage>(
             new MatchViewPage { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
@@ -14,21 +14,21 @@ public class CaptainedMatchTests
     /// <summary>
     /// Plays a match with random decisions, and between the balls changes the aggression, uses the elixir, and switches the wheel's automatic mode.
     /// </summary>
-    public static List<MatchAnswer> Play(CaptainedMatch match, Dice whims)
+    public static List<MatchAnswer> PlayRandomly(CaptainedMatch match, Dice whims)
     {
         var answers = new List<MatchAnswer>();
-        while (match.TakeEvent() is { } step)
+        while (match.TakeNextEvent() is { } step)
         {
-            var decision = CaptainFixture.Whim(step, match.Match, whims);
+            var decision = TestCaptain.RandomAnswer(step, match.Match, whims);
             if (step.Runs == BallOutcome.Roulette)
-                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.Part() }, IntVals = { ["selected_sector"] = whims.Between(0, 9) } };
-            if (step.Runs == BallOutcome.Own) decision = OwnBall.Tap((BattingSide)whims.Between(-1, 2), whims.Part() - .5f);
+                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.NextSingle() }, IntVals = { ["selected_sector"] = whims.Next(0, 9) } };
+            if (step.Runs == BallOutcome.ManagerBats) decision = ManagerBall.Tap((BattingSide)whims.Next(-1, 2), whims.NextSingle() - .5f);
             if (step.IsBall())
             {
-                match.Settle(step, decision);
-                match.Enter(step);
+                match.ResolveBall(step, decision);
+                match.ApplyEvent(step);
             }
-            if (whims.Chance(.2f)) match.SetAggression(whims.Between(0, 5));
+            if (whims.Chance(.2f)) match.SetAggression(whims.Next(0, 5));
             if (whims.Chance(.3f)) match.UseElixir();
             match.Wheel?.IsAutoModeEnabled = whims.Chance(.2f);
             answers.Add(match.Answer(step, decision));
@@ -44,12 +44,12 @@ public class CaptainedMatchTests
         bool hasElixir = false;
         for (int seed = 1; seed <= 60; seed++)
         {
-            var played = new CaptainedMatch(Page(type, seed));
-            var answers = Play(played, new Dice((ulong)seed));
+            var played = new CaptainedMatch(CreatePage(type, seed));
+            var answers = PlayRandomly(played, new Dice((ulong)seed));
             string report = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
 
-            var again = new CaptainedMatch(Page(type, seed));
-            Assert.Equal(answers.Count, again.PlayAgain(Json.CreateFromJson<MatchAnswers>(report)).Count());
+            var again = new CaptainedMatch(CreatePage(type, seed));
+            Assert.Equal(answers.Count, again.Replay(Json.CreateFromJson<MatchAnswers>(report)).Count());
             Assert.True(again.HasEnded);
             Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
             hasElixir |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);

@@ -4,7 +4,7 @@ public class ChaseTests
 {
     static MatchViewPage Page(int seed, int played, bool isEasy = false)
     {
-        var match = MatchFixture.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
+        var match = TestMatch.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
         // the line-up has the weakest batsmen first, but the opponent's best ones open nevertheless
         match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 111 - i))];
         (match.Type, match.MaxNumberOfPlayers, match.MaxNumberOfWickets) = (Match.Chase, 11, 10);
@@ -17,13 +17,14 @@ public class ChaseTests
     static Match Play(MatchViewPage page, float? late)
     {
         var captained = new CaptainedMatch(page);
-        while (captained.TakeEvent() is { } step)
+        while (captained.TakeNextEvent() is { } step)
         {
-            var decision = step.Runs != BallOutcome.Own ? null : late is { } tapped ? OwnBall.Tap(OwnBall.SideOf(step), tapped) : OwnBall.NoTap;
+            var decision = step.Runs != BallOutcome.ManagerBats ? null : late is { } tapped ? ManagerBall.Tap(ManagerBall.SideOf(step), tapped)
+                : ManagerBall.NoTap;
             if (step.IsBall())
             {
-                captained.Settle(step, decision);
-                captained.Enter(step);
+                captained.ResolveBall(step, decision);
+                captained.ApplyEvent(step);
             }
             captained.Answer(step, decision);
         }
@@ -46,9 +47,9 @@ public class ChaseTests
     public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
     {
         var left = new CaptainedMatch(Page(1, played: 1));
-        while (left.Follow(new()) != null) { }
-        Assert.Empty(left.Match.RunsOfOwnBalls());
-        Assert.True(Play(Page(1, played: 1), late: 0).RunsOfOwnBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
+        while (left.ReplayStep(new()) != null) { }
+        Assert.Empty(left.Match.RunsOfManagerBalls());
+        Assert.True(Play(Page(1, played: 1), late: 0).RunsOfManagerBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
     }
 
     /// <summary>Against an easy opponent the manager wins most matches even without a tap.</summary>
@@ -75,9 +76,9 @@ public class ChaseTests
     [InlineData(BattingSide.Right, -.3f, null), InlineData(BattingSide.Right, .1f, Timing.Good), InlineData(BattingSide.Right, .2f, null)]
     public void Tap_timing_decides_the_hit_and_the_wrong_side_scores_nothing(BattingSide side, float late, Timing? timing)
     {
-        var ball = new MatchEvent { DefaultChoiceData = OwnBall.ComingTo(side, luck: 1) };
-        Assert.Equal(timing, OwnBall.TimingOf(ball, OwnBall.Tap(side, late)));
-        Assert.Equal(0, OwnBall.RunsOf(ball, OwnBall.Tap((BattingSide)(-(int)side), late)));
+        var ball = new MatchEvent { DefaultChoiceData = ManagerBall.CreateQuestion(side, luck: 1) };
+        Assert.Equal(timing, ManagerBall.TimingOf(ball, ManagerBall.Tap(side, late)));
+        Assert.Equal(0, ManagerBall.RunsOf(ball, ManagerBall.Tap((BattingSide)(-(int)side), late)));
     }
 
     [Fact]
@@ -90,8 +91,8 @@ public class ChaseTests
         Assert.True(good.Average() > even.Average() + .4 && even.Average() > weak.Average() + .4);
         Assert.True(even.Average() > Runs(lead: 0, late: .1f).Average() + 1);
 
-        static int[] Runs(float lead, float late) => [.. Enumerable.Range(0, 100).Select(luck => OwnBall.RunsOf(
-            new() { BatPower = 5 + lead, BallPower = 5, DefaultChoiceData = OwnBall.ComingTo(BattingSide.Left, luck / 100f) },
-            OwnBall.Tap(BattingSide.Left, late)))];
+        static int[] Runs(float lead, float late) => [.. Enumerable.Range(0, 100).Select(luck => ManagerBall.RunsOf(
+            new() { BatPower = 5 + lead, BallPower = 5, DefaultChoiceData = ManagerBall.CreateQuestion(BattingSide.Left, luck / 100f) },
+            ManagerBall.Tap(BattingSide.Left, late)))];
     }
 }

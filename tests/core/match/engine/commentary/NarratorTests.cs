@@ -7,12 +7,12 @@ public class NarratorTests
     {
         for (ulong seed = 1; seed <= 30; seed++)
         {
-            var match = MatchSimulationTests.Create();
-            MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context(seed), keepsEvents: true);
+            var match = MatchSimulationTests.CreateMatch();
+            MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext(seed), keepsEvents: true);
             MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
             Assert.Equal(balls.Length, balls.Select(ball => ball.Commentary).Distinct().Count());
             Assert.All(balls, ball => Assert.DoesNotMatch("[{}]|  |^$", ball.Commentary));
-            Assert.All(balls.Where(ball => ball.IsGreat()), ball => Assert.Contains(
+            Assert.All(balls.Where(ball => ball.IsWicketOrBoundary()), ball => Assert.Contains(
                 Player.GetLastName(match.GetPlayer(ball.BatsmanId)!.Name), ball.Commentary, StringComparison.OrdinalIgnoreCase));
         }
     }
@@ -24,8 +24,8 @@ public class NarratorTests
         int more = 0;
         for (ulong seed = 1; seed <= 60; seed++)
         {
-            var match = MatchSimulationTests.Create();
-            MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context(seed), keepsEvents: true);
+            var match = MatchSimulationTests.CreateMatch();
+            MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext(seed), keepsEvents: true);
             MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
             foreach (var (i, ball) in balls.Index())
             {
@@ -45,9 +45,9 @@ public class NarratorTests
         int named = 0;
         for (ulong seed = 1; seed <= 60; seed++)
         {
-            var match = MatchSimulationTests.Create();
+            var match = MatchSimulationTests.CreateMatch();
             foreach (var player in match.HomeTeamPlayers.Concat(match.AwayTeamPlayers)) player.BattingStyle = style;
-            MatchSimulation.SimulateWholeMatch(match, CaptainFixture.Context(seed), keepsEvents: true);
+            MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext(seed), keepsEvents: true);
             foreach (var ball in match.Events.Where(step => step is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught }))
             {
                 bool isLegSide = ball.FieldSegment <= 3 == (style == "Right-hand");

@@ -1,0 +1,109 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>
+/// Simulates forty seasons of three managers, who use what the game offers before every match, before some, or hardly ever. Luck decides much, so
+/// each of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all of them, and money should force
+/// them to choose: a diligent manager should win the title in about one of three seasons in the first division, early and late.
+/// </summary>
+static class CareerSeasons
+{
+    const int Seasons = 40, Careers = 12, Parallelism = 3, PrintInterval = 4;
+
+    /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
+    static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
+
+    /// <param name="choice">The names of the managers to simulate, or none for all. A number is the seed of the first world, to simulate other
+    /// careers.</param>
+    public static void Run(string[] choice)
+    {
+        bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
+        int first = choice.Select(word => int.TryParse(word, out int number) ? number : 1).DefaultIfEmpty(1).Max();
+        foreach (var (name, care) in managers.Where(manager => !isChoice || choice.Contains(manager.Name)))
+            Print(name, [.. Enumerable.Range(first, Careers).AsParallel().WithDegreeOfParallelism(Parallelism).Select(seed => Play(care, (ulong)seed))]);
+    }
+
+    static void Print(string name, List<List<Season>> careers)
+    {
+        Console.WriteLine();
+        Table.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans", "eleven",
+            "best rival", "age", "level");
+        for (int number = 0; number < Seasons; number += number == 0 ? PrintInterval - 1 : PrintInterval) Print(
+            number + 1, careers.ConvertAll(career => career[number]));
+
+        var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
+        int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
+        double part = titles / Math.Max(1d, all);
+        // the standard error: in two of three cases, a dozen other worlds have a result within it
+        double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
+        Table.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
+            "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
+
+        static int Titles(List<Season> top) => top.Count(season => season.HasCup);
+    }
+
+    /// <summary>Prints one season: the medians of all careers.</summary>
+    static void Print(int number, List<Season> seasons)
+    {
+        Table.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
+            Money(season => season.Money), Format.Money(seasons.Min(season => season.Money)),
+            Format.Money(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
+            Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
+            $"{Middle(season => season.Eleven):0}", $"{Middle(season => season.Best):0}", $"{Middle(season => season.Age):0.0}",
+            $"{Middle(season => season.Level)}");
+
+        T Middle<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
+        string Money(Func<Season, long> figure) => Format.Money(Middle(figure));
+    }
+
+    static List<Season> Play(float care, ulong seed)
+    {
+        using var simulation = new SimulatedWorld(seed);
+        var world = simulation.World;
+        var manager = new SimulatedManager(world);
+        var seasons = new List<Season>();
+        while (world.Calendar.Season <= Seasons)
+        {
+            int day = world.Calendar.Days;
+            while (world.Calendar.Days == day) simulation.Advance();
+            manager.LogIn();
+            if (world.Dice.Chance(care)) manager.Prepare();
+            world.Commit();
+            if (world.Seasons.End - world.Now > WorldClock.Day) continue;
+            // the last day of the season
+            seasons.Add(Season.Of(manager, world));
+            for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
+        }
+        return seasons;
+    }
+
+    /// <summary>The state of a club at the end of a season.</summary>
+    /// <param name="Eleven">The strength of the club. <paramref name="Best"/> is that of the strongest other club in the league.</param>
+    sealed record Season(
+        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Wages, long Bought, int Fans,
+        float Eleven, float Best, float Age, int Level)
+    {
+        public static Season Of(SimulatedManager manager, World world)
+        {
+            var club = manager.Club;
+            var league = world.Leagues.Find(club.LeagueId);
+            var payments = world.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
+            return new(
+                league?.Division ?? 0, league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
+                league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
+                world.ClubRecords.Of(club).Trophies.Count("u20".Equals), club.Money,
+                Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
+                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == MoneyKind.Wages),
+                Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction), club.Fans, Strength.Of(club, world).Total,
+                league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) ?? 0,
+                AgeOfEleven(), manager.Level);
+
+            float AgeOfEleven() =>
+                AutoLineup.Choose(world.AvailableOf(club)).BattingPositions.Average(
+                    place => PlayerCards.AgeInYears(world.Cricketers[place.PlayerId], world.Now));
+
+            long Sum(Func<Payment, bool> counts) => Math.Abs(payments.Where(counts).Sum(payment => payment.Amount));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Bench;
+
+/// <summary>Simulates a manager who considers where the fielders stand, and which balls and shots the opponents prefer.</summary>
+static class FieldAwareCaptain
+{
+    const int Sectors = 6, Cells = 9, Fielders = 9;
+
+    public static Bundle? Decide(Match match, MatchEvent question) => question.EventType switch
+    {
+        EventKind.ChooseShot => ChooseShot(match),
+        EventKind.ChooseBowler when !match.GetCurrentInnings().IsHomeTeam => ChooseOver(match, question),
+        _ => null,
+    };
+
+    /// <summary>Chooses a direction in which the bowler's usual ball is easy to hit, and few fielders stand.</summary>
+    static Bundle ChooseShot(Match match)
+    {
+        int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
+        return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
+            AimedMatchEngine.BoostOf(sector, cell) - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)),
+            TakesPowerplay: false).ToAnswer();
+    }
+
+    /// <summary>Chooses balls that are hard to hit in the batsman's favourite direction, and places the fielders there.</summary>
+    static Bundle ChooseOver(Match match, MatchEvent question)
+    {
+        int bowler = OverPlan.ReadProposal(question).BowlerId;
+        int liked = Match.FavouriteSector(match.Striker?.PlayerId ?? 0);
+        int cell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(liked, cell));
+        var positions = Enumerable.Range(1, Match.LastPosition).OrderByDescending(position => Match.SectorOf(position) == liked).Take(Fielders);
+        return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])
+        {
+            Field = match.PlayingXiIds.Where(id => id != bowler).Skip(1).Zip(positions).ToDictionary(),
+        }.ToAnswer();
+    }
+}

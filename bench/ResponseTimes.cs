@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>Measures how fast the game server responds after a season has been played, and what it costs when there are no requests.</summary>
+static class ResponseTimes
+{
+    const int Requests = 300, Rounds = 20;
+    static readonly TimeSpan round = TimeSpan.FromMinutes(15), settle = TimeSpan.FromSeconds(3), rest = TimeSpan.FromSeconds(5);
+
+    public static void Run() => Measure().GetAwaiter().GetResult();
+
+    static async Task Measure()
+    {
+        var folder = Directory.CreateTempSubdirectory("server");
+        var clock = new ShiftedClock();
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        var server = new GameServer(new() { Folder = folder.FullName, Seed = 1, Clock = clock, PausesWhenIdle = false });
+        server.Start();
+        using var manager = await ScriptedManager.Create(server.Url, 1);
+
+        Table.Header("the game server", "median", "slowest");
+        await Measure("a round of the leagues, ms", Rounds, () =>
+        {
+            clock.Shift += round;
+            return manager.MeasureRequest(ApiHelper.RefreshDashboard());
+        });
+        await Measure("dashboard, ms", Requests, () => manager.MeasureRequest(ApiHelper.RefreshDashboard()));
+        await Measure("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)));
+        Table.Row("memory, MB", $"{(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0}");
+        Table.Row("processor at rest, ms a second", $"{AtRest():0.0}");
+        server.Stop();
+        folder.Delete(recursive: true);
+    }
+
+    static async Task Measure(string name, int times, Func<Task<double>> ask)
+    {
+        var waits = new List<double>();
+        for (int i = 0; i < times; i++) waits.Add(await ask());
+        waits.Sort();
+        Table.Row(name, $"{waits[times / 2]:0.0}", $"{waits[^1]:0.0}");
+    }
+
+    static double AtRest()
+    {
+        using var process = Process.GetCurrentProcess();
+        Thread.Sleep(settle);
+        process.Refresh();
+        var before = process.TotalProcessorTime;
+        Thread.Sleep(rest);
+        process.Refresh();
+        return (process.TotalProcessorTime - before).TotalMilliseconds / rest.TotalSeconds;
+    }
+
+    /// <summary>The real clock, moved forward by <see cref="Shift"/>.</summary>
+    sealed class ShiftedClock : TimeProvider
+    {
+        public TimeSpan Shift { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Shift;
+    }
+}

@@ -1,0 +1,50 @@
+using Vantrel.Server;
+
+namespace Vantrel.Bench;
+
+/// <summary>A new world in which time passes as fast as the processor allows.</summary>
+sealed class SimulatedWorld : IDisposable
+{
+    static readonly TimeSpan step = TimeSpan.FromSeconds(30);
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("world");
+    readonly ManualClock clock = new();
+
+    public SimulatedWorld(ulong seed) =>
+        World = World.Open(new()
+        {
+            Folder = folder.FullName, Seed = seed, Clock = clock, PausesWhenIdle = false, IdleTimeout = TimeSpan.MaxValue, Log = Console.WriteLine,
+        });
+
+    public World World { get; }
+
+    /// <summary>The size of the world's files in bytes.</summary>
+    public long FileBytes => folder.GetFiles().Sum(file => file.Length);
+
+    public void Advance() => Advance(step);
+
+    /// <param name="isSomebodyHere">Whether a manager sends a request, and has to wait until the world has caught up.</param>
+    public void Advance(TimeSpan time, bool isSomebodyHere = false)
+    {
+        clock.Now += time;
+        World.RunDueTasks(isSomebodyHere);
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        folder.Delete(recursive: true);
+    }
+}
+
+/// <summary>A clock that only moves when it is set.</summary>
+sealed class ManualClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Now.Ticks;
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Bench;
+
+/// <summary>Measures how soon the game started by ./play shows its first frame and a page that can be used, and what it costs at rest.</summary>
+static partial class StartupTime
+{
+    const int Rounds = 5;
+
+    [GeneratedRegex(@"first frame (\d+) ms.*?first page (\d+) ms.*?([\d.]+) ms of processor", RegexOptions.Singleline)]
+    private static partial Regex Figures { get; }
+
+    public static void Run()
+    {
+        Play("--help"); // builds it
+        var folder = Directory.CreateTempSubdirectory("start");
+        var rounds = Enumerable.Range(0, Rounds).Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName))).ToList();
+        folder.Delete(recursive: true);
+        Table.Header("the game's start", "median", "slowest");
+        Row("first frame, ms", 1, "0");
+        Row("first page, ms", 2, "0");
+        Row("processor at rest, ms a second", 3, "0.0");
+
+        void Row(string name, int group, string format)
+        {
+            var figures = rounds.Select(round => double.Parse(round.Groups[group].Value, CultureInfo.InvariantCulture)).Order().ToList();
+            Table.Row(name, figures[Rounds / 2].ToString(format, CultureInfo.InvariantCulture), figures[^1].ToString(format, CultureInfo.InvariantCulture));
+        }
+    }
+
+    static string Play(params string[] options)
+    {
+        var repo = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(repo!.FullName, "play"))) repo = repo.Parent;
+        return CommandLine.Run(Path.Combine(repo.FullName, "play"), options);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Core;
+
+/// <summary>The statuses of responses to which the game reacts, other than by showing the message.</summary>
+public static class ResponseStatus
+{
+    public const string Success = "SUCCESS", Error = "ERROR";
+
+    /// <summary>The reward of an achievement has been paid.</summary>
+    public const string Processed = "PROCESSED";
+
+    /// <summary>The manager has to see the page about their new level first.</summary>
+    public const string LevelReached = "MANAGER_LEVEL_UP";
+
+    /// <summary>The manager has to join a league first, or to see the summary of a match.</summary>
+    public const string LeagueRequired = "FORCED_JOIN_LEAGUE", SummaryRequired = "FORCED_MATCH_SUMMARY";
+
+    /// <summary>The server refuses all requests, because the game is too old or the server is being maintained.</summary>
+    public const string UpdateRequired = "UPDATE_REQUIRED", UnderMaintenance = "SITE_UNDER_MAINTENANCE";
+
+    /// <summary>The manager has been banned from the server.</summary>
+    public const string Banned = "STATUS_DEACTIVATED";
+
+    /// <summary>The server requires managers to log in with another network: before they found a club, or before their club joins a league.</summary>
+    public const string AccountRequired = "FAKE_AUTH", Guest = "GUEST_USER";
+
+    /// <summary>
+    /// The manager's account of another network isn't connected to a club yet. With <see cref="AccountSaved"/>, the server connects it to
+    /// the club that is founded next on this device.
+    /// </summary>
+    public const string AccountSaved = "DEVICE_AUTH_SAVED", SignupRequired = "SIGNUP_REQUIRED";
+
+    /// <summary>The manager's account of another network is connected to another club already.</summary>
+    public const string FacebookTaken = "FACEBOOK_CONNECTED_WITH_ANOTHER_ACCOUNT", GoogleTaken = "GOOGLE_CONNECTED_WITH_ANOTHER_ACCOUNT";
+
+    /// <summary>Reasons why a request was refused.</summary>
+    public const string
+        NotLoggedIn = "NOT_LOGGED_IN", UserNameRefused = "USER_NAME_REFUSED", TeamNameRefused = "TEAM_NAME_REFUSED",
+        EmailRefused = "EMAIL_REFUSED", PhoneNumberRefused = "PHONE_NUMBER_REFUSED",
+        TooFewGlintcoins = "INSUFFICIENT_CREDITS", GlintcoinsRequired = "CREDITS_REQUIRED", TooManyCoachCards = "PERSONAL_COACH_CARD_LIMIT",
+        MatchForfeited = "MATCH_FORFEITED", HasLeftLadder = "NEED_TO_REJOIN", HasLostLeague = "RECLAIM_LEAGUE", LeagueNotReady = "RETRY";
+}

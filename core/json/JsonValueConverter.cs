@@ -1,0 +1,138 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantrel.Core;
+
+/// <summary>Reads and writes the values of one type as JSON.</summary>
+abstract class JsonValueConverter
+{
+    static readonly ConcurrentDictionary<Type, JsonValueConverter> known = new();
+
+    public static JsonValueConverter Of(Type type) => known.GetOrAdd(type, Create);
+
+    /// <summary>Reads the value at the reader's position. Returns null, and skips the value, if it is of another type.</summary>
+    /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are replaced.</param>
+    public abstract object? Read(ref Utf8JsonReader reader, object? present);
+
+    /// <param name="known">The value that the reader will start from: records omit the fields in which they equal it. Null to write all fields.</param>
+    public abstract void Write(Utf8JsonWriter writer, object value, object? known);
+
+    public void WriteOrNull(Utf8JsonWriter writer, object? value, object? known)
+    {
+        if (value == null) writer.WriteNullValue();
+        else Write(writer, value, known);
+    }
+
+    /// <summary>The value for an element of a list or a dictionary that can't be read.</summary>
+    public abstract object Empty { get; }
+
+    /// <summary>A shared <see cref="Empty"/> value to compare others with. It must not be changed.</summary>
+    public virtual object Default => Empty;
+
+    public virtual bool IsSame(object? one, object? other) => Equals(one, other) || one is ICollection { Count: 0 } && other is ICollection { Count: 0 };
+
+    /// <summary>Creates the accessor for a record's field of this type.</summary>
+    public virtual JsonMember CreateMember(Type record, FieldInfo field) => new ObjectMember(record, field, this);
+
+    protected static bool ExpectOrSkip(ref Utf8JsonReader reader, JsonTokenType expected)
+    {
+        if (reader.TokenType == expected) return true;
+        reader.Skip();
+        return false;
+    }
+
+    static JsonValueConverter Create(Type type) => Type.GetTypeCode(type) switch
+    {
+        TypeCode.String => new TextConverter(),
+        TypeCode.Boolean => new BoolConverter(),
+        TypeCode.Int32 => new NumberConverter<int>(),
+        TypeCode.Int64 => new NumberConverter<long>(),
+        TypeCode.Single => new NumberConverter<float>(),
+        TypeCode.Double => new NumberConverter<double>(),
+        TypeCode.Object when type == typeof(int?) => new NullableIntConverter(),
+        TypeCode.Object when GenericArguments(type, typeof(List<>)) is [var element] => new ListConverter(type, element),
+        TypeCode.Object when GenericArguments(type, typeof(Dictionary<,>)) is [var key, var value] && key == typeof(string)
+            => new DictionaryConverter(type, value),
+        TypeCode.Object when type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type)
+            => new RecordConverter(type),
+        _ => throw new NotSupportedException($"{type} has no form in JSON: mark its fields [JsonIgnore]"),
+    };
+
+    static Type[] GenericArguments(Type type, Type generic) =>
+        type.IsGenericType && type.GetGenericTypeDefinition() == generic ? type.GetGenericArguments() : [];
+}
+
+sealed class TextConverter : JsonValueConverter
+{
+    public override object Empty => "";
+
+    public override object? Read(ref Utf8JsonReader reader, object? present)
+    {
+        switch (reader.TokenType)
+        {
+            case JsonTokenType.String: return reader.GetString();
+            case JsonTokenType.Number or JsonTokenType.True or JsonTokenType.False:
+                return Encoding.UTF8.GetString(reader.ValueSpan);
+            default: reader.Skip(); return null;
+        }
+    }
+
+    public override void Write(Utf8JsonWriter writer, object value, object? known) => writer.WriteStringValue((string)value);
+}
+
+sealed class ListConverter(Type type, Type element) : JsonValueConverter
+{
+    readonly JsonValueConverter form = Of(element);
+
+    public override object Empty => Activator.CreateInstance(type)!;
+
+    public override object? Read(ref Utf8JsonReader reader, object? present)
+    {
+        if (!ExpectOrSkip(ref reader, JsonTokenType.StartArray)) return null;
+        var list = (IList)Empty;
+        while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            list.Add(form.Read(ref reader, null) ?? form.Empty);
+        return list;
+    }
+
+    public override void Write(Utf8JsonWriter writer, object value, object? known)
+    {
+        writer.WriteStartArray();
+        foreach (var item in (IList)value) form.WriteOrNull(writer, item, known == null ? null : form.Default);
+        writer.WriteEndArray();
+    }
+}
+
+sealed class DictionaryConverter(Type type, Type element) : JsonValueConverter
+{
+    readonly JsonValueConverter form = Of(element);
+
+    public override object Empty => Activator.CreateInstance(type)!;
+
+    public override object? Read(ref Utf8JsonReader reader, object? present)
+    {
+        if (!ExpectOrSkip(ref reader, JsonTokenType.StartObject)) return null;
+        var map = (IDictionary)Empty;
+        while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
+        {
+            string key = reader.GetString()!;
+            reader.Read();
+            map[key] = form.Read(ref reader, null) ?? form.Empty;
+        }
+        return map;
+    }
+
+    public override void Write(Utf8JsonWriter writer, object value, object? known)
+    {
+        writer.WriteStartObject();
+        foreach (DictionaryEntry entry in (IDictionary)value)
+        {
+            writer.WritePropertyName((string)entry.Key);
+            form.WriteOrNull(writer, entry.Value, known == null ? null : form.Default);
+        }
+        writer.WriteEndObject();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantrel.Core;
+
+/// <summary>Descriptions of locked features, for managers who try to open them.</summary>
+public static class FeatureDescriptions
+{
+    static readonly Dictionary<Feature, string[]> lines = new()
+    {
+        [Feature.Achievements] = ["Great deeds that take time, and pay money, Glintcoins and reputation"],
+        [Feature.Alliance] = ["Be a part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
+        [Feature.Training] = ["Increase the core skills of your players", "The younger a player, the faster he trains"],
+        [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get better recruits"],
+        [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],
+        [Feature.PersonalCoach] = ["Let the best coaches coach your players", "Skill-specific growth", "Don't wait, just train"],
+        [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy that only experienced players can join", "Give them a lifetime boost"],
+        [Feature.Auction] = ["Buy players from other clubs, and sell yours"],
+        [Feature.Gym] = ["Make tired players fit again"],
+        [Feature.Stadium] = ["Build more seats, and choose your pitch"],
+        [Feature.SquadUpdate] = ["See how your players have developed"],
+        [Feature.PlayerStats] = ["Compare what your players have done"],
+        [Feature.TeamRecords] = ["The greatest deeds of your club"],
+        [Feature.T20Challenge] = ["Challenge any manager to a match of 20 overs"],
+        [Feature.U20Cup] = ["A cup for your players under 20"],
+        [Feature.ChallengerCup] = ["A cup for clubs of all divisions"],
+        [Feature.Chat] = ["Talk to other managers"],
+    };
+
+    public static string Of(Feature feature) => string.Join('\n', lines.GetValueOrDefault(feature, []));
+
+    public static string UnlockedAt(int level) => $"Unlocked at level {level}!";
+
+    /// <param name="level">The manager level that unlocks the feature.</param>
+    public static string Of(Feature feature, int level) => $"{Of(feature)}\nUnlocks at manager level {level}".TrimStart();
+}

@@ -1,0 +1,44 @@
+namespace Vantrel.Core;
+
+/// <summary>The chances of the outcomes that the next ball of a five-over match can have, in percent. They add up to 100.</summary>
+public readonly record struct BallChances(double Wicket, double Dot, double Single, double Two, double Boundary)
+{
+    public static BallChances Of(double starDifference, double aggression)
+    {
+        double wicket = 10 - 1.5 * starDifference, boundary = 20 + 2 * starDifference;
+        if (wicket <= 0) (wicket, boundary) = (0, 20 + 1.5 * starDifference);
+        else if (boundary <= 0) (wicket, boundary) = (10 - 2 * starDifference, 0);
+
+        return aggression switch
+        {
+            Aggression.UltraDefensive => Spread(Math.Max(wicket - 10, 0), 0, zero: 50, one: 50, two: 0),
+            Aggression.Defensive => Spread(Math.Max(wicket - 4, 0), Math.Max(boundary - 10, 0)),
+            Aggression.Aggressive => Spread(wicket * 1.24, boundary * 1.18),
+            Aggression.UltraAggressive => Spread(wicket * 1.6, boundary * 1.42),
+            _ => Spread(wicket, boundary),
+        };
+    }
+
+    static BallChances Spread(double wicket, double boundary, int zero = 40, int one = 40, int two = 20)
+    {
+        double rest = 100 - wicket - boundary;
+        return new(wicket, rest * zero / 100, rest * one / 100, rest * two / 100, boundary);
+    }
+
+    /// <summary>Draws the outcome of the ball. Two wickets in a row are less likely, and so are two sixes.</summary>
+    public int DrawOutcome(Dice dice, int runScoredOnPreviousBall)
+    {
+        int draw = Percent(dice);
+        if (draw < Wicket)
+            return runScoredOnPreviousBall == BallOutcome.Wicket && Percent(dice) < 50 ? 0 : BallOutcome.Wicket;
+        if (draw < Wicket + Dot) return 0;
+        if (draw < Wicket + Dot + Single) return 1;
+        if (draw <= Wicket + Dot + Single + Two) return 2;
+
+        if (Percent(dice) < 70) return 4;
+        if (runScoredOnPreviousBall != 6) return 6;
+        return Percent(dice) switch { < 20 => 0, < 40 => 1, < 60 => 2, _ => 6 };
+    }
+
+    static int Percent(Dice dice) => dice.Next(1, 100);
+}

@@ -1,0 +1,71 @@
+namespace Vantrel.Core;
+
+/// <summary>The fielding side of an innings. Its fielders and its wicket-keeper can change the outcome of a ball.</summary>
+sealed class FieldingSide
+{
+    readonly Dice dice;
+    readonly MatchInning innings;
+    readonly List<Player> fielders;
+    readonly Player? keeper;
+
+    // the chances of each event, which depend on the skills of the fielders and the wicket-keeper
+    readonly float saves, misfields, drops, dropsBehind, byes;
+
+    public FieldingSide(MatchInning innings, List<Player> fielders, int wicketKeeperId, Dice dice)
+    {
+        this.innings = innings;
+        this.fielders = fielders;
+        this.dice = dice;
+        keeper = fielders.Find(player => player.Id == wicketKeeperId);
+        innings.FieldingAbility = (int)fielders.Average(player => player.PlayerSkills.GetFieldingPercentage());
+        innings.KeeperAbility = keeper?.PlayerSkills.GetWicketKeepingPercentage() ?? 0;
+
+        float hands = innings.FieldingAbility / 100f, gloves = innings.KeeperAbility / 100f;
+        (saves, misfields, drops, dropsBehind, byes) = (0.1f * hands, 0.06f * (1 - hands), 0.2f * (1 - hands), 0.5f * (1 - gloves), 0.03f * (1 - gloves));
+    }
+
+    /// <summary>Returns the outcome of a ball after the fielders' part in it, which is written into the event.</summary>
+    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners, and can be stumped.</param>
+    public int ApplyFielding(MatchEvent ball, int outcome, bool attacks)
+    {
+        switch (outcome)
+        {
+            case BallOutcome.Wicket:
+                Dismiss(ball, attacks);
+                if (ball.CatcherName == "" || !dice.Chance(ball.CatcherId == keeper?.Id ? dropsBehind : drops)) return outcome;
+                (ball.ModeOfDismissal, ball.CatcherName, ball.CatcherId, ball.BowlerName, ball.DroppedCatch) = ("", "", 0, "", 1);
+                return dice.Next(0, 2);
+            case 0 when dice.Chance(byes):
+                ball.Byes = 1;
+                return 1;
+            case 0 or 1 when dice.Chance(misfields):
+                ball.MisfieldRuns = 1;
+                return outcome + 1;
+            case 2 or 4 when dice.Chance(saves):
+                ball.RunsSaved = outcome / 2;
+                return outcome - ball.RunsSaved;
+            default:
+                return outcome;
+        }
+    }
+
+    void Dismiss(MatchEvent ball, bool attacks)
+    {
+        var bowler = innings.CurrentBowler()!;
+        ball.BowlerName = bowler.PlayerName;
+        ball.ModeOfDismissal = dice.Next(0, 6) switch
+        {
+            0 => Dismissal.LegBefore,
+            1 => Dismissal.Bowled,
+            2 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
+            _ => Dismissal.Caught,
+        };
+        if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped) Catch(ball, keeper!);
+        if (ball.ModeOfDismissal != Dismissal.Caught) return;
+
+        var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
+        if (others.Count > 0) Catch(ball, dice.Pick(others));
+    }
+
+    static void Catch(MatchEvent ball, Player fielder) => (ball.CatcherName, ball.CatcherId) = (fielder.GetDisplayName(), fielder.Id);
+}

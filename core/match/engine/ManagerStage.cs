@@ -1,0 +1,14 @@
+namespace Vantrel.Core;
+
+/// <summary>The progress of a manager in five-over matches. The first ones have rules and hints of their own.</summary>
+public static class ManagerStage
+{
+    public const string Tutorial = "tutorial_match_1";
+    public const string FirstWorldTourMatch = "world_tour_win_match_1";
+    public const string SecondWorldTourMatch = "world_tour_win_match_2";
+    public const string Regular = "local_engine_match";
+
+    /// <param name="played">The number of five-over matches that the manager has played.</param>
+    public static string For(bool hasCompletedTutorial, int played) =>
+        !hasCompletedTutorial ? Tutorial : played switch { 0 => FirstWorldTourMatch, 1 => SecondWorldTourMatch, _ => Regular };
+}

@@ -1,0 +1,90 @@
+namespace Vantrel.Core;
+
+/// <summary>Adds what viewers see and read of a ball to its event: the flight of the ball, the mode of dismissal, and the commentary.</summary>
+sealed class MatchCommentator
+{
+    readonly Match match;
+    readonly Dice dice;
+    readonly MatchContext context;
+    readonly CommentaryEngine commentary;
+    readonly Narrator narrator;
+    int lastSegment;
+
+    public MatchCommentator(Match match, Dice dice, MatchContext context)
+    {
+        (this.match, this.dice, this.context) = (match, dice, context);
+        // the commentary depends on the fielders that are drawn, so it has dice of its own: nothing else may depend on them
+        var words = new Dice((ulong)dice.Next(0, int.MaxValue));
+        (commentary, narrator) = (new(words, context.FielderPositions), new(match, words, context.FielderPositions));
+    }
+
+    /// <summary>Writes the commentary of a ball that has been entered on the scorecards.</summary>
+    public void WriteCommentary(MatchEvent ball) => ball.Commentary = narrator.WriteCommentary(ball, context.LastFielderPosition?.Invoke() ?? "");
+
+    public void DescribeBall(MatchEvent ball, int outcome)
+    {
+        int fieldSegment = lastSegment = match.SegmentOf(ball);
+        var batsman = match.Striker!;
+        var bowler = match.CurrentBowler!;
+        switch (outcome)
+        {
+            case 6:
+                (ball.ShotPower, ball.TrajectoryTime) = dice.Chance(0.5f) ? (1.6f, 1.8f) : (1f, 1.3f);
+                ball.Commentary = commentary.SixEventCommentary(batsman, bowler, fieldSegment);
+                break;
+            case 4:
+                ball.IsLofty = dice.Chance(0.5f);
+                ball.BouncesCount = ball.IsLofty ? dice.Next(1, 3) : 0;
+                ball.Commentary = commentary.FourEventCommentary(batsman, bowler, fieldSegment, ball.IsLofty);
+                break;
+            case BallOutcome.Wicket:
+                if (ball.ModeOfDismissal == "") ChooseDismissal(ball, bowler);
+                ball.Commentary = commentary.WicketEventCommentary(bowler, batsman.SegmentForRightHander(fieldSegment), ball.ModeOfDismissal);
+                break;
+        }
+    }
+
+    void ChooseDismissal(MatchEvent ball, MatchBowlingRecord bowler)
+    {
+        ball.BowlerName = bowler.PlayerName;
+        ball.ModeOfDismissal = dice.Pick([Dismissal.Caught, Dismissal.LegBefore, Dismissal.Bowled]);
+        if (ball.ModeOfDismissal == Dismissal.Caught) ball.CatcherName = match.PickCatcher(dice, match.SegmentOf(ball) - 1);
+    }
+
+    /// <summary>
+    /// Draws the field segment to which a ball goes, counted from 1. Boundaries and catches favour the straighter segments, and no two
+    /// balls in a row go to the same one.
+    /// </summary>
+    public int ChooseFieldSegment(int eventOutcome)
+    {
+        int segment = eventOutcome is 4 or 6 or BallOutcome.Wicket ? dice.Next(1, 10) : dice.Next(2, 6);
+        if (segment > 6) segment -= 5;
+        return segment != lastSegment ? segment : lastSegment == 3 ? 4 : 3;
+    }
+
+    public string DescribeOver()
+    {
+        var over = match.GetCurrentInnings().OverData[^1];
+        return CommentaryEngine.OverEndCommentary(GetInningsState(), over.Runs, over.Wickets);
+    }
+
+    public string DescribeInnings()
+    {
+        var innings = match.GetCurrentInnings();
+        return commentary.InningsEndCommentary(GetInningsState(), innings.BattingTeamName, innings.IsHomeTeam ? match.AwayTeamName : match.HomeTeamName);
+    }
+
+    InningsState GetInningsState()
+    {
+        var innings = match.GetCurrentInnings();
+        return new()
+        {
+            OverNumber = innings.TotalBalls / 6,
+            TotalOvers = match.TotalOvers,
+            TotalWicketLost = innings.TotalWickets,
+            MaxNoOfPlayersAllowed = match.MaxNumberOfPlayers,
+            CurrentInningsTotalScore = innings.TotalRuns,
+            TargetForSecondInnings = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : -1,
+        };
+    }
+}

@@ -1,0 +1,174 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// Plays a match as a sequence of events. They are created one by one: callers have to pass each event to <see cref="Match.ApplyEvent"/>
+/// before they ask for the next. Derived classes say who decides for the two sides, and which events there are between the balls.
+/// </summary>
+public abstract class MatchFlow
+{
+    /// <summary>
+    /// Raise this number whenever the same dice, players and decisions lead to another match than before. Matches of another
+    /// version can't be replayed.
+    /// </summary>
+    public const int Version = 13;
+
+    public readonly Match Match;
+    protected readonly MatchContext Context;
+    protected readonly Dice Dice;
+    readonly MatchCommentator? commentator;
+    string milestone = "";
+    long lastEventId;
+
+    protected MatchFlow(Match match, MatchContext context, bool hasCommentary)
+    {
+        Match = match;
+        Context = context;
+        Dice = context.Dice;
+
+        // the teller has dice of its own, so that the match is the same with and without it
+        var commentatorDice = new Dice((ulong)Dice.Next(0, int.MaxValue));
+        if (!hasCommentary) return;
+        Player.MakeLastNamesUnique([.. match.HomeTeamPlayers, .. match.AwayTeamPlayers]);
+        commentator = new(match, commentatorDice, context);
+    }
+
+    protected bool HasStarted => lastEventId > 0;
+
+    protected MatchInning Innings => Match.GetCurrentInnings();
+
+    /// <summary>Whether the next batsman comes in before the next bowler, if the last ball of an over has brought a wicket.</summary>
+    protected virtual bool BatsmanComesFirst => true;
+
+    protected abstract MatchEvent StartInnings(string lastInningsCommentary);
+
+    /// <summary>Chooses the bowler of the over that starts.</summary>
+    protected abstract IEnumerable<MatchEvent> ChooseBowler();
+
+    /// <summary>Brings in the openers, or the next batsman after a wicket.</summary>
+    protected abstract IEnumerable<MatchEvent> ChooseBatsmen();
+
+    /// <summary>Decides how the next ball is played.</summary>
+    protected abstract IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew);
+
+    /// <summary>Called at the end of each over. By default, a powerplay ends with the over for which it was taken.</summary>
+    protected virtual void EndPowerplay() => Match.EndPowerplay();
+
+    /// <summary>Decides what the next ball brings: see <see cref="BallOutcome"/>.</summary>
+    protected abstract int DecideBall();
+
+    protected abstract MatchEvent EndMatch(string lastInningsCommentary);
+
+    /// <summary>Plays both innings to the result, once it has been decided who bats first.</summary>
+    protected IEnumerable<MatchEvent> PlayInnings()
+    {
+        yield return StartInnings("");
+        foreach (var step in PlayOvers()) yield return step;
+
+        string commentary = commentator?.DescribeInnings() ?? "";
+        Match.StartSecondInnings();
+        yield return StartInnings(commentary);
+        foreach (var step in PlayOvers()) yield return step;
+
+        commentary = commentator?.DescribeInnings() ?? "";
+        Match.DecideWinner();
+        yield return EndMatch(commentary);
+    }
+
+    IEnumerable<MatchEvent> PlayOvers()
+    {
+        bool batsmanIsDue = true;
+        while (!Match.HasInningsEnded())
+        {
+            int overEnd = Innings.TotalBalls + 6;
+            foreach (var step in ChooseBowler()) yield return step;
+
+            bool overStarts = true;
+            while (Innings.TotalBalls < overEnd && !Match.HasInningsEnded())
+            {
+                if (batsmanIsDue)
+                    foreach (var step in ChooseBatsmen()) yield return step;
+                foreach (var step in PrepareBall(overStarts, batsmanIsDue)) yield return step;
+                overStarts = false;
+
+                var ball = PlayNextBall();
+                yield return ball;
+                batsmanIsDue = ball.EventType == EventKind.Out;
+                if (milestone != "") yield return CreateMilestone(ball);
+
+                if (batsmanIsDue && BatsmanComesFirst && !Match.HasInningsEnded())
+                {
+                    foreach (var step in ChooseBatsmen()) yield return step;
+                    batsmanIsDue = false;
+                }
+            }
+            if (!Match.HasInningsEnded()) yield return EndOver();
+        }
+    }
+
+    /// <summary>Adds the commentary to a ball, after it has been entered on the scorecards.</summary>
+    protected void AddCommentary(MatchEvent ball) => commentator?.WriteCommentary(ball);
+
+    MatchEvent PlayNextBall()
+    {
+        var innings = Innings;
+        milestone = "";
+        int outcome = DecideBall();
+        var ball = BuildEvent(EventKind.Runs, 3);
+        (ball.Over, ball.Ball) = Math.DivRem(innings.TotalBalls + 1, 6);
+        ball.OverBall = ball.Over + ball.Ball / 10.0;
+        ball.BatPower = innings.BatsmanAtCrease(onStrike: true)!.BatPower;
+        ball.BallPower = innings.CurrentBowler()!.BallPower;
+        WriteOutcome(ball, outcome);
+        return ball;
+    }
+
+    /// <summary>Writes into a ball's event what the ball brought.</summary>
+    protected virtual void WriteOutcome(MatchEvent ball, int outcome)
+    {
+        bool isOut = outcome == BallOutcome.Wicket;
+        ball.EventType = isOut ? EventKind.Out : EventKind.Runs;
+        ball.Runs = isOut ? -1 : outcome;
+        if (Match.Type != Match.Aimed)
+            milestone = Match.MilestoneOf(isOut ? outcome : ball.RunsOffTheBat());
+        ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
+        if (isOut) ball.Wickets++;
+        if (commentator == null) return;
+        ball.FieldSegment = ChooseFieldSegment(outcome);
+        commentator.DescribeBall(ball, outcome);
+    }
+
+    protected virtual int ChooseFieldSegment(int outcome) => commentator!.ChooseFieldSegment(outcome);
+
+    /// <summary>Creates the event of a milestone. It names the players of the ball, since another batsman may be on strike now.</summary>
+    MatchEvent CreateMilestone(MatchEvent ball)
+    {
+        var feat = BuildEvent(milestone, 3);
+        (feat.BatsmanId, feat.BowlerId) = (ball.BatsmanId, ball.BowlerId);
+        return feat;
+    }
+
+    MatchEvent EndOver()
+    {
+        EndPowerplay();
+        Match.ChangeStrike();
+        return BuildEvent(EventKind.OverEnd, 2, commentator?.DescribeOver() ?? "");
+    }
+
+    /// <summary>Creates the next event, with the current players and score.</summary>
+    protected MatchEvent BuildEvent(string eventType, int timeAllocated, string commentary = "")
+    {
+        var innings = Innings;
+        return new()
+        {
+            Id = ++lastEventId,
+            EventType = eventType,
+            Inning = innings.Number,
+            BowlerId = innings.CurrentBowler()?.PlayerId ?? 0,
+            BatsmanId = innings.BatsmanAtCrease(onStrike: true)?.PlayerId ?? 0,
+            Total = innings.TotalRuns,
+            Wickets = innings.TotalWickets,
+            TimeAllocated = timeAllocated,
+            Commentary = commentary,
+        };
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Core;
+
+/// <summary>Says when players' traits have an effect in matches of 20 overs. The effects themselves are in the players' data.</summary>
+public static class TraitTiming
+{
+    const int LastOpeningOver = 5, FirstDeathOver = 16, SetBatsmanBalls = 10, SetPartnerBalls = 8;
+
+    /// <summary>Whether a trait has an effect at a place in the batting order.</summary>
+    public static bool SuitsPosition(string trait, int place) => trait switch
+    {
+        "top_order" => place is >= 1 and <= 3,
+        "middle_order" => place is >= 4 and <= 6,
+        "lower_order" => place >= 7,
+        _ => false,
+    };
+
+    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over belongs to the opening overs and to the middle ones.</summary>
+    public static bool SuitsOver(string trait, int over) => trait switch
+    {
+        "opening_overs" or "dasher" => over is >= 0 and <= LastOpeningOver,
+        "middle_overs" => over is >= LastOpeningOver and < FirstDeathOver,
+        "death_overs" or "finisher" => over >= FirstDeathOver,
+        _ => false,
+    };
+
+    internal static List<SkillSubDescription> Batting(Player? striker, MatchBattingRecord record, MatchInning innings) =>
+        Effects(striker, "batting",
+            trait => trait == "chaser" ? innings.Number == 2 : SuitsPosition(trait, record.BattingPosition) || SuitsOver(trait, CurrentOver(innings)));
+
+    internal static List<SkillSubDescription> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) =>
+        Effects(bowler, "bowling", trait => trait switch
+        {
+            "wicket_hunter" => striker.BallsFaced >= SetBatsmanBalls,
+            "miser" => innings.Number == 2,
+            "partnership_breaker" => striker.BallsFaced >= SetPartnerBalls && partner?.BallsFaced >= SetPartnerBalls,
+            _ => SuitsOver(trait, CurrentOver(innings)),
+        });
+
+    /// <summary>The effects of the player's traits that apply. Traits that the player is still learning have none.</summary>
+    static List<SkillSubDescription> Effects(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
+        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)
+            .Where(effect => effect.Value > 0)];
+
+    static int CurrentOver(MatchInning innings) => innings.TotalBalls / 6 + 1;
+}

@@ -1,0 +1,128 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// Plays a five-over match in which the manager aims every ball: when batting at a sector of the field, when bowling at a cell of the
+/// pitch. There is no timeout here: the caller that shows a question has to answer it with its default when the time is up.
+/// </summary>
+public sealed class AimedMatchFlow : CaptainedMatchFlow
+{
+    const int SecondsToDecide = 90, OpponentSeconds = 2;
+
+    readonly AimedMatchEngine matchEngine;
+
+    /// <summary>The field that the manager has set. Fielders whom a powerplay brings inside the circle go back to it afterwards.</summary>
+    Dictionary<int, int> field = [];
+
+    public AimedMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
+
+    int SecondsFor(bool userDecides) => userDecides ? SecondsToDecide : OpponentSeconds;
+
+    protected override IEnumerable<MatchEvent> Play()
+    {
+        var best = Match.BestOfHomeTeam();
+        var first = Match.WorldTourFirstInningsData;
+        if (first == null) yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
+        Match.PlayingXiIds = SelectedTeam(best);
+        Match.HomeTeamPlayers.RemoveAll(player => !Match.PlayingXiIds.Contains(player.Id));
+        Match.RemoveUnselectedPlayers();
+
+        foreach (var step in first != null ? PlayFromHalfTime(first) : Toss().Concat(PlayInnings())) yield return step;
+    }
+
+    List<int> SelectedTeam(List<int> proposed)
+    {
+        var selected = PlayerChoice.ReadTeamAnswer(Decision).Distinct().Where(Match.HomePlayersById.ContainsKey).ToList();
+        return selected.Count == proposed.Count ? selected : proposed;
+    }
+
+    IEnumerable<MatchEvent> Toss()
+    {
+        int proposedCall = Dice.Next(0, 2);
+        yield return Ask(EventKind.CallToss, 2, TossCall.CreateQuestion(proposedCall)).For(Match.HomeTeamId);
+
+        int coin = Dice.Next(0, 2);
+        bool userWon = coin == TossCall.ReadAnswer(Decision, proposedCall);
+        yield return Ask(EventKind.CoinFlip, 3, new TossResult(coin, Match.HomeTeamId, userWon).ToBundle());
+
+        yield return Ask(EventKind.ChooseInnings, userWon ? 10 : OpponentSeconds, new()).For(userWon ? Match.HomeTeamId : Match.AwayTeamId);
+        // an opponent who wins the toss always bats
+        Match.StartFirstInnings(isHomeTeamBattingFirst: userWon && FirstToBat.ReadAnswer(Decision, proposed: true));
+    }
+
+    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 2, lastInningsCommentary);
+
+    protected override IEnumerable<MatchEvent> ChooseBowler()
+    {
+        // the manager sees which batsmen will face the first over while planning it
+        if (!UserBats && Innings.TotalBalls == 0) Match.SendInOpeners(Match.BestOpeners());
+        // the powerplay starts before the manager sets the field, which depends on it
+        if (!UserBats && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
+
+        int best = Match.BestBowler().FirstOrDefault(-1);
+        var proposed = new OverPlan(best, UserBats ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells())
+        {
+            Field = UserBats || field.Count == 0 ? Match.CreateRandomField(best, Dice) : Match.AdaptField(field, best),
+        };
+        yield return Ask(EventKind.ChooseBowler, SecondsFor(userDecides: !UserBats), proposed.ToQuestion()).For(Match.GetOtherTeamId(Innings.BattingTeamId));
+
+        var plan = OverPlan.ReadAnswer(UserBats ? null : Decision, proposed);
+        Match.BringOnBowler(plan.BowlerId, plan.Cells);
+        bool hasSetField = plan.Field != proposed.Field;
+        if (!UserBats && (hasSetField || !Innings.PowerplayStart)) field = plan.Field;
+        Match.PlaceFielders(Match.AdaptField(plan.Field, Innings.CurrentBowler()!.PlayerId));
+        yield return BuildEvent(EventKind.NewBowler, 2);
+    }
+
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
+    {
+        if (Innings.TotalBalls == 0)
+        {
+            var best = Match.BestOpeners();
+            yield return Ask(EventKind.ChooseOpeners, SecondsFor(UserBats), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            Match.SendInOpeners(SelectedBatsmen(best));
+            yield return ShowBatsman(Match.Striker!, 2);
+            yield return ShowBatsman(Match.NonStriker!, 2);
+        }
+        else
+        {
+            var best = Match.BestWaitingBatsman();
+            yield return Ask(EventKind.ChooseBatsman, SecondsFor(UserBats), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(-1));
+            yield return ShowBatsman(NewestBatsman, 2);
+        }
+    }
+
+    List<int> SelectedBatsmen(List<int> proposed) => UserBats ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
+
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
+    {
+        var innings = Innings;
+        int sector = UserBats ? Match.PickRandomSector(Dice) : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
+        if (UserBats)
+        {
+            var proposed = new Shot(sector, innings.HasTakenPowerplay);
+            yield return Ask(EventKind.ChooseShot, SecondsToDecide, proposed.ToQuestion(Match.IsPowerplayLeft()))
+                .For(innings.BattingTeamId);
+            var shot = Shot.ReadAnswer(Decision, proposed);
+            sector = shot.Sector;
+            if (Match.IsPowerplayLeft()) innings.HasTakenPowerplay = shot.TakesPowerplay;
+        }
+        Match.CurrentBowler!.BatsmanSelectedSectorsList.Add(sector);
+
+        if (!overStarts) yield break;
+        if (UserBats && Match.IsPowerplayLeft() && (innings.HasTakenPowerplay || IsLastOver))
+        {
+            StartPowerplay();
+            Match.PlaceFielders(Match.CreateRandomField(innings.CurrentBowler()!.PlayerId, Dice));
+        }
+        var start = Ask(EventKind.OverStart, 2, OverStart.Of(innings.PowerplayStart));
+        start.Over = innings.TotalBalls / 6 + 1;
+        yield return start;
+    }
+
+    protected override int DecideBall() => matchEngine.DecideBall(Match);
+
+    /// <summary>The ball goes where the batsman aimed.</summary>
+    protected override int ChooseFieldSegment(int outcome) =>
+        Match.CurrentBowler!.BatsmanSelectedSectorsList[^1];
+}

@@ -1,0 +1,142 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// Plays a match in this process, with the manager as captain of the home team. Questions to the manager are events, too, each with the
+/// seconds for an answer and a default choice. After a milestone or the result, the match goes on at once; after any other event it waits
+/// for one answer, and ignores further ones.
+/// </summary>
+public abstract class CaptainedMatchFlow : MatchFlow
+{
+    readonly Queue<MatchEvent> upcoming = [];
+    readonly IEnumerator<MatchEvent> steps;
+
+    /// <summary>The event that has to be answered now; null if there is none.</summary>
+    MatchEvent? awaited;
+
+    protected CaptainedMatchFlow(Match match, MatchContext context) : base(match, context, hasCommentary: true)
+    {
+        steps = Play().GetEnumerator();
+        match.IndexPlayers(context);
+    }
+
+    /// <summary>The decision in the last answer; null if it had none.</summary>
+    protected Bundle? Decision { get; private set; }
+
+    /// <summary>Whether the last event has been created. Nothing changes the match any more.</summary>
+    public bool HasEnded { get; private set; }
+
+    /// <summary>Whether the manager's team is batting. It is always the home team.</summary>
+    protected bool UserBats => Innings.IsHomeTeam;
+
+    protected bool IsLastOver => Innings.TotalBalls >= 6 * (Match.TotalOvers - 1);
+
+    protected MatchBattingRecord NewestBatsman => Match.BatsmenAtCrease()[^1];
+
+    /// <summary>The whole match, from the choice of the players to the result.</summary>
+    protected abstract IEnumerable<MatchEvent> Play();
+
+    protected IEnumerable<MatchEvent> PlayFromHalfTime(F5FirstInningsData first)
+    {
+        Match.StartFirstInnings(isHomeTeamBattingFirst: !first.IsUserBattingInSecondInnings);
+        return PlayFromHalfTime();
+    }
+
+    /// <summary>Plays a match that the manager joins at half time. All questions of the first innings are answered with their defaults.</summary>
+    protected IEnumerable<MatchEvent> PlayFromHalfTime()
+    {
+        foreach (var step in PlayInnings())
+            if (step.Inning == 1) ApplyEvent(step);
+            else yield return step;
+    }
+
+    /// <summary>
+    /// Takes the next event to show it, or returns null while the match waits for an answer. The time for the answer starts now. A ball isn't
+    /// on the scorecards yet: call <see cref="ApplyEvent"/> once it has been shown.
+    /// </summary>
+    public MatchEvent? TakeNextEvent()
+    {
+        if (!HasStarted) Continue(null);
+        if (!upcoming.TryDequeue(out var matchEvent)) return null;
+
+        if (!matchEvent.IsBall()) ApplyEvent(matchEvent);
+        return matchEvent;
+    }
+
+    /// <summary>Answers the event that the match waits for, so that it goes on. Answers to other events are ignored.</summary>
+    /// <param name="decision">The manager's choice; null if nothing was asked, and for the default.</param>
+    public void Answer(long eventId, Bundle? decision)
+    {
+        if (eventId == awaited?.Id) Continue(decision);
+    }
+
+    /// <summary>Continues to the next event that has to be answered.</summary>
+    void Continue(Bundle? decision)
+    {
+        (Decision, awaited) = (decision, null);
+        while (steps.MoveNext())
+        {
+            upcoming.Enqueue(steps.Current);
+            if (NeedsAnswer(steps.Current)) return;
+        }
+        HasEnded = true;
+    }
+
+    /// <summary>Whether the match waits for an answer to an event. After others, it goes on at once.</summary>
+    public static bool NeedsAnswer(MatchEvent matchEvent) =>
+        matchEvent.EventType is not (EventKind.Fifty or EventKind.Century or EventKind.WicketHaul or EventKind.MatchEnd);
+
+    /// <summary>Settles the outcome of a ball that depends on the manager. The outcome of any other ball is settled already.</summary>
+    /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
+    public virtual void ResolveBall(MatchEvent ball, Bundle? decision) { }
+
+    /// <summary>Enters an event on the scorecards, so that it can be answered. Call this for a ball once everybody has seen its outcome.</summary>
+    public void ApplyEvent(MatchEvent matchEvent)
+    {
+        Match.Events.Add(matchEvent);
+        Match.ApplyEvent(matchEvent);
+        if (matchEvent.IsBall())
+        {
+            AddCommentary(matchEvent);
+            Innings.CountLeftRightBall();
+            if (Match.ShowElixirInF5) UpdateElixir(Innings);
+        }
+        if (NeedsAnswer(matchEvent)) awaited = matchEvent;
+    }
+
+    void UpdateElixir(MatchInning innings)
+    {
+        innings.AddElixirCharge();
+        bool isManagerThere = innings.Number == 2 || Match.WorldTourFirstInningsData == null;
+        if (UserBats && isManagerThere) return;
+
+        bool isDue = innings.TotalBalls == innings.BallNumberAtWhichBotUsesElixir;
+        if (isDue) innings.UseElixir(Match);
+        if (isDue || innings.TotalBalls == 1) innings.PlanOpponentElixir(Match, Dice);
+    }
+
+    protected MatchEvent Ask(string eventType, int timeAllocated, Bundle defaultChoiceData)
+    {
+        var question = BuildEvent(eventType, timeAllocated);
+        question.DefaultChoiceData = defaultChoiceData;
+        return question;
+    }
+
+    protected MatchEvent ShowBatsman(MatchBattingRecord batsman, int timeAllocated)
+    {
+        var card = BuildEvent(EventKind.NewBatsman, timeAllocated);
+        card.BatsmanId = batsman.PlayerId;
+        return card;
+    }
+
+    /// <summary>Starts the powerplay of the batting side, for this over.</summary>
+    protected void StartPowerplay()
+    {
+        var innings = Innings;
+        innings.PowerplayStart = innings.HasTakenPowerplay = true;
+        innings.PowerplayOverStart = $"{innings.TotalBalls / 6}";
+        Match.UpdateBatsmenStars();
+    }
+
+    protected override MatchEvent EndMatch(string lastInningsCommentary) =>
+        BuildEvent(EventKind.MatchEnd, 2, lastInningsCommentary);
+}

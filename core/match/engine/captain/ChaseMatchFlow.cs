@@ -1,0 +1,111 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// Plays the 20-over match with which new managers start. The opponent has already batted, and the manager's team chases. Most balls are
+/// simulated, but the manager bats some of them.
+/// </summary>
+public sealed class ChaseMatchFlow : CaptainedMatchFlow
+{
+    const int Bowlers = 5;
+
+    /// <summary>Of the manager's balls that are drawn for one side, every third comes to the other side instead.</summary>
+    const int MaxToOneSide = 3;
+
+    readonly CaptainedMatchEngine matchEngine;
+    List<int> bowlers = [];
+    int runsOnPreviousBall = -1, left, right;
+    int? managerSegment;
+
+    public ChaseMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
+
+    protected override IEnumerable<MatchEvent> Play()
+    {
+        Match.PrepareChase(Context);
+        bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
+        Match.StartChase();
+        foreach (var step in PlayFromHalfTime()) yield return step;
+    }
+
+    protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 0, lastInningsCommentary);
+
+    protected override IEnumerable<MatchEvent> ChooseBowler()
+    {
+        if (UserBats) Match.BringOnOpponentBowler();
+        else Match.BringOnBowler(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
+        var start = BuildEvent(EventKind.OverStart, 0);
+        start.Over = Innings.TotalBalls / 6 + 1;
+        yield return start;
+    }
+
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
+    {
+        if (Innings.TotalBalls == 0)
+        {
+            Match.SendInOpeners(Match.BestOpeners());
+            yield return ShowBatsman(Match.Striker!, 0);
+            yield return ShowBatsman(Match.NonStriker!, 0);
+            yield break;
+        }
+        if (UserBats) Match.SendInBatsman(-1);
+        else Match.SendInOpponentBatsman();
+        yield return ShowBatsman(NewestBatsman, 0);
+    }
+
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew) => [];
+
+    protected override int DecideBall() => UserBats && Match.CountManagerBalls() > 0 ? BallOutcome.ManagerBats : Simulate();
+
+    int Simulate()
+    {
+        var innings = Innings;
+        if (!UserBats && Match.UseScriptedRunsForFirstF5) return ScriptedInnings.FirstChase[innings.TotalBalls];
+        return runsOnPreviousBall = matchEngine.DecideChaseBall(new()
+        {
+            RunScoredOnPreviousBall = UserBats ? -1 : runsOnPreviousBall,
+            TotalBallNumber = innings.TotalBalls,
+            IsUserBowling = !UserBats,
+            StarDifference = Match.GetStarDifference(),
+            CurrentInningsTotalScore = innings.TotalRuns,
+            CurrentInningWickets = innings.TotalWickets,
+            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
+            TargetForSecondInnings = Match.GetScoreToPass(),
+            CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
+                : Aggression.Neutral,
+            IsFirstInnings = !UserBats,
+            // the manager's batsmen always get help; the opponent's bat as well as they can, unless the manager is meant to win
+            MakeUserWin = UserBats || Match.MakeUserWin,
+            FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
+            RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
+        });
+    }
+
+    protected override void WriteOutcome(MatchEvent ball, int outcome)
+    {
+        if (outcome == BallOutcome.ManagerBats) ball.DefaultChoiceData = ManagerBall.CreateQuestion(NextSide(), Dice.NextSingle());
+        base.WriteOutcome(ball, outcome);
+    }
+
+    BattingSide NextSide()
+    {
+        if (Match.ShowOnlyOffSideBall) return BattingSide.Right;
+        bool toLeft = Dice.Chance(.5f);
+        if (toLeft && ++left == MaxToOneSide) (toLeft, left) = (false, 0);
+        else if (!toLeft && ++right == MaxToOneSide) (toLeft, right) = (true, 0);
+        return toLeft ? BattingSide.Left : BattingSide.Right;
+    }
+
+    public override void ResolveBall(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs != BallOutcome.ManagerBats) return;
+        ball.IsOwn = decision != null;
+        managerSegment = decision == null ? null : SegmentOf(ball, decision);
+        WriteOutcome(ball, decision == null ? Simulate() : ManagerBall.RunsOf(ball, decision));
+        managerSegment = null;
+    }
+
+    /// <summary>The field segment to which the manager hits a ball: on the side to which it came, in front of the wicket. 0 if it was missed.</summary>
+    int SegmentOf(MatchEvent ball, Bundle tap) =>
+        ManagerBall.TimingOf(ball, tap) == null ? 0 : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
+
+    protected override int ChooseFieldSegment(int outcome) => managerSegment ?? base.ChooseFieldSegment(outcome);
+}

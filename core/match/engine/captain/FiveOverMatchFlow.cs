@@ -1,0 +1,180 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// Plays a five-over match in which the manager chooses players over by over, and how boldly they play. In a roulette match, the wheel
+/// decides the balls that the manager's team faces. There is no timeout here: the caller that shows a question has to answer it with its
+/// default when the time is up.
+/// </summary>
+public sealed class FiveOverMatchFlow : CaptainedMatchFlow
+{
+    readonly CaptainedMatchEngine matchEngine;
+    readonly RouletteWheel? wheel;
+    readonly int matchesPlayed;
+    int runsOnPreviousBall;
+    bool wheelDecides;
+
+    /// <param name="played">The number of five-over matches that the manager has played.</param>
+    public FiveOverMatchFlow(Match match, int played, MatchContext context, RouletteWheel? wheel = null) : base(match, context) =>
+        (this.matchesPlayed, this.wheel, matchEngine) = (played, wheel, new(Dice));
+
+    protected override bool BatsmanComesFirst => false;
+
+    /// <summary>The seconds that a step takes. They are different if the opponent passes for another manager.</summary>
+    int Seconds(int usually, int withFakeMultiplayer) =>
+        Match.IsF5WithFakeMultiplayer ? withFakeMultiplayer : usually;
+
+    protected override IEnumerable<MatchEvent> Play()
+    {
+        Match.PlayingXiIds = Match.BestOfHomeTeam();
+        Match.RemoveUnselectedPlayers();
+
+        var steps = Match.WorldTourFirstInningsData is { } first ? PlayFromHalfTime(first) : Toss().Concat(PlayInnings());
+        foreach (var step in steps) yield return step;
+    }
+
+    IEnumerable<MatchEvent> Toss()
+    {
+        // in their first two matches, managers call the toss, and win it
+        bool isNew = matchesPlayed < 2;
+        bool opponentCalls = !isNew && Dice.Chance(Match.IsF5WithFakeMultiplayer ? 0.4f : 0.5f);
+        int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
+        int proposedCall = Dice.Next(0, 2);
+        yield return Ask(EventKind.CallToss, Seconds(8, opponentCalls ? 3 : 5), TossCall.CreateQuestion(proposedCall)).For(caller);
+
+        int call = TossCall.ReadAnswer(Decision, proposedCall);
+        int coin = isNew ? call : Dice.Next(0, 2);
+        yield return Ask(EventKind.CoinFlip, Seconds(3, 5), new TossResult(coin, caller, HasCallerWon: call == coin).ToBundle());
+
+        bool userWon = call == coin != opponentCalls;
+        yield return Ask(EventKind.ChooseInnings, userWon ? Seconds(10, 5) : Seconds(2, 3), new()).For(userWon ? Match.HomeTeamId : Match.AwayTeamId);
+        Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: userWon));
+    }
+
+    protected override MatchEvent StartInnings(string lastInningsCommentary) =>
+        BuildEvent(EventKind.InningsStart, Innings.Number == 1 ? 0 : 2, lastInningsCommentary);
+
+    protected override IEnumerable<MatchEvent> ChooseBowler()
+    {
+        if (UserBats)
+        {
+            yield return BuildEvent(EventKind.OpponentChoosesBowler, Innings.TotalBalls == 0 ? 3 : 2);
+            Match.BringOnOpponentBowler();
+        }
+        else
+        {
+            var best = Match.BestBowler();
+            yield return AskForPlayers(EventKind.ChooseBowler, Seconds(20, 10), best);
+            Match.BringOnBowler(SelectedPlayers(best).FirstOrDefault(-1), []);
+            if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
+        }
+        yield return BuildEvent(EventKind.NewBowler, 3);
+    }
+
+    protected override IEnumerable<MatchEvent> ChooseBatsmen()
+    {
+        bool areOpeners = Innings.TotalBalls == 0;
+        if (!UserBats)
+        {
+            yield return BuildEvent(EventKind.OpponentChoosesBatsman, 3);
+            if (!areOpeners) Match.SendInOpponentBatsman();
+        }
+        else if (areOpeners)
+        {
+            var best = Match.BestOpeners();
+            yield return AskForPlayers(EventKind.ChooseOpeners, Seconds(30, 15), best);
+            Match.SendInOpeners(SelectedPlayers(best));
+        }
+        else
+        {
+            var best = Match.BestWaitingBatsman();
+            yield return AskForPlayers(EventKind.ChooseBatsman, Seconds(20, 10), best);
+            Match.SendInBatsman(SelectedPlayers(best).FirstOrDefault(-1));
+        }
+
+        if (areOpeners)
+        {
+            yield return ShowBatsman(Match.Striker!, UserBats ? 2 : 3);
+            yield return ShowBatsman(Match.NonStriker!, 3);
+        }
+        else yield return ShowBatsman(NewestBatsman, 3);
+    }
+
+    protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
+    {
+        if (overStarts || batsmanIsNew && UserBats)
+            foreach (var step in UserBats ? ChooseBattingAggression(overStarts, batsmanIsNew) : ChooseBowlingAggression())
+                yield return step;
+
+        if (!overStarts) yield break;
+        var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.PowerplayStart));
+        start.Over = Innings.TotalBalls / 6 + 1;
+        yield return start;
+    }
+
+    MatchEvent AskForPlayers(string eventType, int timeAllocated, List<int> defaultPlayerIds) =>
+        Ask(eventType, timeAllocated, PlayerChoice.CreateQuestion(defaultPlayerIds));
+
+    List<int> SelectedPlayers(List<int> proposed) => PlayerChoice.ReadAnswer(Decision, proposed);
+
+    IEnumerable<MatchEvent> ChooseBattingAggression(bool overStarts, bool batsmanIsNew)
+    {
+        bool powerplayIsOffered = overStarts && Match.MayTakePowerplay()
+            && (!batsmanIsNew || Innings.TotalBalls == 0);
+        yield return Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, powerplayIsOffered));
+
+        var (striker, partner) = Tactics.ReadBattingLevels(Decision);
+        Match.SetBatsmanAggression(striker, partner);
+        bool isAskedFor = powerplayIsOffered && Tactics.TakesPowerplay(Decision);
+        if (isAskedFor || IsLastOver && !Innings.HasTakenPowerplay) StartPowerplay();
+    }
+
+    IEnumerable<MatchEvent> ChooseBowlingAggression()
+    {
+        yield return Ask(EventKind.ChooseAggression, 6, Tactics.CreateQuestion(Innings.TotalBalls, offersPowerplay: false));
+        Match.SetBowlerAggression(Tactics.ReadBowlingLevel(Decision));
+    }
+
+    protected override int DecideBall()
+    {
+        var innings = Innings;
+        var batsman = Match.Striker!;
+        wheelDecides = UserBats && wheel is { IsAutoModeEnabled: false };
+        if (wheelDecides)
+        {
+            wheel!.Prepare(Match.GetStarDifference());
+            return BallOutcome.Roulette;
+        }
+        if (UserBats && wheel != null)
+            batsman.AggressionLevel = Aggression.Neutral;
+
+        return runsOnPreviousBall = matchEngine.DecideBall(new()
+        {
+            RunScoredOnPreviousBall = runsOnPreviousBall,
+            MatchType = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
+            TotalBallNumber = innings.TotalBalls,
+            IsUserBowling = !UserBats,
+            StarDifference = Match.GetStarDifference(),
+            CurrentInningsTotalScore = innings.TotalRuns,
+            CurrentInningWickets = innings.TotalWickets,
+            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
+            CurrentStrikeAggressionValue = batsman.AggressionLevel,
+            BowlingAggression = Match.CurrentBowler!.AggressionLevel,
+            TargetForSecondInnings = Match.GetScoreToPass(),
+            IsFirstInnings = innings.Number == 1,
+            MakeUserWin = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
+            RunF5AutomatedRunsScript = innings.Number == 1 && Match.WorldTourFirstInningsData is { IsScripted: true },
+        });
+    }
+
+    protected override int ChooseFieldSegment(int outcome) =>
+        wheelDecides ? wheel!.SelectedSector : base.ChooseFieldSegment(outcome);
+
+    /// <summary>Settles a ball that the wheel decides, by the place where its pointer stops.</summary>
+    public override void ResolveBall(MatchEvent ball, Bundle? decision)
+    {
+        if (ball.Runs != BallOutcome.Roulette || wheel == null) return;
+        ball.IsOwn = decision != null;
+        WheelStop.ApplyTo(wheel, decision);
+        WriteOutcome(ball, wheel.StopRot());
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantrel.Core;
+
+/// <summary>
+/// A ball that the manager bats. The match decides to which side it comes, and the manager's tap how well it is hit. The runs also depend on
+/// the batsman, the bowler, and some luck.
+/// </summary>
+public static class ManagerBall
+{
+    const string Side = "side", Late = "late", Luck = "luck";
+
+    /// <summary>The value of a star that the batsman is ahead of the bowler. Luck has a value of 1 at most.</summary>
+    const float Star = .05f;
+
+    /// <param name="luck">From 0 to 1.</param>
+    public static Bundle CreateQuestion(BattingSide side, float luck) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Luck] = luck } };
+
+    public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoiceData.GetInt(Side, (int)BattingSide.Right);
+
+    /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
+    public static Bundle Tap(BattingSide side, float late) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Late] = late } };
+
+    /// <summary>The answer of a manager who has let the ball pass.</summary>
+    public static Bundle NoTap => Bundle.CreateFromOneInt(Side, 0);
+
+    /// <summary>Null if the ball was missed.</summary>
+    public static Timing? TimingOf(MatchEvent ball, Bundle tap) =>
+        tap.GetInt(Side, 0) == (int)SideOf(ball) ? HitWindow.Of(SideOf(ball), tap.GetFloat(Late, HitWindow.End)) : null;
+
+    public static int RunsOf(MatchEvent ball, Bundle tap)
+    {
+        if (TimingOf(ball, tap) is not { } timing) return 0;
+        float hit = timing switch { Timing.Perfect => .4f, Timing.Good => .1f, _ => -.3f };
+        return (hit + Star * (ball.BatPower - ball.BallPower) + ball.DefaultChoiceData.GetFloat(Luck, 0)) switch
+        {
+            >= 1.3f => 6,
+            >= .75f => 4,
+            >= .55f => 2,
+            >= .25f => 1,
+            _ => 0,
+        };
+    }
+}

@@ -1,0 +1,91 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Desktop;
+
+/// <summary>
+/// A server on this machine that is used while the wanted one can't be reached. It starts on the first request, and its world is moved aside when the club
+/// has moved to the wanted server.
+/// </summary>
+/// <param name="folder">The folder with the game's files for the wanted server.</param>
+/// <param name="identity">The server addresses and the key that the game's requests use at the moment.</param>
+/// <param name="started">Called as soon as the server on this machine has started, before it gets any request.</param>
+public sealed class FallbackServer(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
+    : IFallbackServer, IDisposable
+{
+    const string Key = "plays_on_this_machine";
+
+    readonly string worldFolder = Path.Combine(folder, "meanwhile"), archiveFolder = Path.Combine(folder, "moved");
+    LocalServer? server;
+    GameServer? own;
+
+    public ApiIdentity WantedIdentity { get; } = new()
+    {
+        GameServer = identity.GameServer, AnalyticsServer = identity.AnalyticsServer, GeolocationService = identity.GeolocationService,
+        DeviceType = identity.DeviceType, DeviceId = identity.DeviceId,
+    };
+
+    public bool IsActive => preferences.GetInt(Key) == 1;
+
+    public MovableClub? MovableClub { get; init; }
+
+    /// <summary>See <see cref="KnownServer.GetWarning"/>.</summary>
+    public Func<string?> WhyNotConnect { private get; init; } = () => null;
+
+    public string UnreachableReason => WhyNotConnect() ?? $"Nobody answers at {WantedIdentity.GameServer}.";
+
+    public void Activate()
+    {
+        // the program may have ended before the world of an earlier club was moved aside
+        if (Directory.Exists(worldFolder)) ArchiveWorld();
+        preferences.SetInt(Key, 1);
+        preferences.Save();
+    }
+
+    /// <summary>See <see cref="LocalServer.EnsureStarted"/>.</summary>
+    public Task<string?> EnsureStarted() => (server ??= new(worldFolder, OnStarted, log)).EnsureStarted();
+
+    /// <summary>See <see cref="LocalServer.TakeDamageMessage"/>.</summary>
+    public string? TakeDamageMessage() => server?.TakeDamageMessage();
+
+    void OnStarted(GameServer server)
+    {
+        own = server;
+        started(server);
+    }
+
+    public UserOfflineData? ExportClub() => own?.ExportClub(identity.AuthToken ?? "");
+
+    public void Deactivate()
+    {
+        preferences.DeleteKey(Key);
+        identity.GameServer = identity.AnalyticsServer = WantedIdentity.GameServer;
+    }
+
+    public void Archive() => Task.Run(() =>
+    {
+        preferences.Save();
+        Dispose();
+        ArchiveWorld();
+    });
+
+    void ArchiveWorld()
+    {
+        try
+        {
+            if (Directory.Exists(archiveFolder)) Directory.Delete(archiveFolder, recursive: true);
+            Directory.Move(worldFolder, archiveFolder);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            log(fault.Message);
+        }
+    }
+
+    public void Dispose()
+    {
+        own = null;
+        // the program may end while PutAway runs on another thread
+        Interlocked.Exchange(ref server, null)?.Dispose();
+    }
+}

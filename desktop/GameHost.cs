@@ -1,0 +1,116 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Desktop;
+
+/// <summary>
+/// Creates the game with all that it needs from this machine, such as sound and storage. Unless the manager plays on another server, one runs inside
+/// the program.
+/// </summary>
+public sealed class GameHost : IDisposable
+{
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(20);
+
+    readonly LocalServer? server;
+    readonly FallbackServer? fallbackServer;
+    readonly Http http;
+    readonly SoundPlayer sound;
+
+    /// <param name="folder">The folder for the game's files. No other program writes to it.</param>
+    /// <param name="serverElsewhere">The address of another server, or null to run one inside the program.</param>
+    /// <param name="home">The folder that the game uses without that other server. A club from there can move to the server.</param>
+    /// <param name="hasNewCertificate">Whether to trust a new certificate of the other server.</param>
+    /// <param name="quit">Ends the program. Null to close the window.</param>
+    /// <param name="audible">False to leave the sound device unused.</param>
+    public GameHost(string folder, StoredPreferences preferences, string? serverElsewhere, Action? quit = null, bool audible = true,
+        bool hasNewCertificate = false, string? home = null)
+    {
+        var known = serverElsewhere == null ? null : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
+        if (hasNewCertificate) known?.Forget();
+        http = new(timeout, known == null ? null : known.Trusts);
+        var dice = new Dice((ulong)Random.Shared.NextInt64());
+        var identity = new ApiIdentity
+        {
+            GameServer = serverElsewhere ?? "", AnalyticsServer = serverElsewhere ?? "", GeolocationService = "",
+            DeviceType = $"UNITY_{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux")}",
+            DeviceId = DeviceId.GetOrCreate(preferences, dice),
+            AuthToken = preferences.AuthToken,
+        };
+        if (serverElsewhere == null)
+            server = new(Path.Combine(folder, "world"), Use, Log, hasClub: preferences.AuthToken != null && preferences.HasFoundedClubHere);
+        else fallbackServer = new(folder, identity, preferences, Use, Log)
+        {
+            MovableClub = home == null ? null : LocalWorld.FindClub(home, Log), WhyNotConnect = known!.GetWarning,
+        };
+        sound = new(Sounds.All, audible);
+        Game = new(new()
+        {
+            Preferences = preferences, Identity = identity, ResultCipher = ApiHelper.Encryption.FromSettings(Environment.GetEnvironmentVariable), Http = http,
+            EnsureServerStarted = server != null ? server.EnsureStarted : () =>
+                fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
+            WhyNotConnect = () => fallbackServer is { IsActive: false } ? known!.GetWarning() : null,
+            CertificateHash = () => known?.Fingerprint ?? "", FallbackServer = fallbackServer,
+            SignInByEmail = server == null ? null : server.SignInByEmail,
+            TakeStartupLink = () => StartupLink.ReadAndDelete(folder),
+            TakeDamageMessage = () => server != null ? server.TakeDamageMessage() : fallbackServer!.TakeDamageMessage(),
+            Sound = sound, Dice = dice, CacheFolder = Path.Combine(folder, "pictures"),
+            PictureFolder = Path.Combine(
+                Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Vantrel"),
+            OpenLink = OpenInBrowser, Quit = quit ?? (() => Window?.Close()), IsWorldPaused = () => Task.Run(() => server?.IsWorldPaused == true), Log = Log,
+            Notify = (title, text, pressed) => Window?.Notify(title, text, pressed), IsWindowFocused = () => Window?.HasFocus != false,
+            SetRenderScale = sharpness => Window?.RenderScale = sharpness,
+            ChoosePicture = () => Window?.ChoosePicture() ?? Task.FromResult<string?>(""),
+        });
+
+        void Use(GameServer own)
+        {
+            identity.GameServer = identity.AnalyticsServer = own.Url;
+            if (!preferences.AreNew && own.DataLossMessage == null) return;
+            // the manager's key has been lost with the settings, or with the newest part of the world
+            identity.AuthToken = own.SignInOwner(identity.AuthToken);
+            preferences.AuthToken = identity.AuthToken;
+        }
+    }
+
+    public GameManager Game { get; }
+
+    /// <summary>The window that shows the game. Null until it is open, and in tests.</summary>
+    public Window? Window { private get; set; }
+
+    public void Dispose()
+    {
+        sound.Dispose();
+        http.Dispose();
+        server?.Dispose();
+        fallbackServer?.Dispose();
+    }
+
+    /// <summary>
+    /// Opens an address in the browser, and returns whether that has worked. If there is no browser, the command that looks for one soon fails.
+    /// </summary>
+    static async Task<bool> OpenInBrowser(Uri address)
+    {
+        try
+        {
+            using var opener = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
+            if (opener == null) return true;
+            using var enough = new CancellationTokenSource(timeout);
+            await opener.WaitForExitAsync(enough.Token).ConfigureAwait(false);
+            return opener.ExitCode == 0;
+        }
+        catch (OperationCanceledException)
+        {
+            // the process is the browser itself, which is still open
+            return true;
+        }
+        catch (Win32Exception fault)
+        {
+            Log($"No browser opens: {fault.Message}");
+            return false;
+        }
+    }
+
+    static void Log(string line) => Console.Error.WriteLine(line);
+}

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+
+namespace Vantrel.Desktop;
+
+/// <summary>Prints when the first frame was shown, when the first page could be used, and how much processor time the program takes at rest.</summary>
+static class PerformanceReport
+{
+    const double SettleSeconds = 2, MeasuredSeconds = 5;
+
+    public static async Task Print(Screen screen)
+    {
+        using var process = Process.GetCurrentProcess();
+        // the second frame begins when the first has been shown
+        await screen.Time.NextFrame();
+        await screen.Time.NextFrame();
+        Tell("first frame");
+        if (screen.FindDeep<GameManager>() is { } game) await screen.Time.Until(() => game.Page is { Route: not ToLanding });
+        await screen.Time.NextFrame();
+        Tell("first page");
+
+        await screen.Time.RealSeconds(SettleSeconds);
+        process.Refresh();
+        var before = process.TotalProcessorTime;
+        await screen.Time.RealSeconds(MeasuredSeconds);
+        process.Refresh();
+        Console.WriteLine($"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second at rest");
+
+        void Tell(string what) => Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after the start");
+    }
+}

@@ -1,0 +1,21 @@
+using System.Text;
+
+namespace Vantrel.Desktop;
+
+/// <summary>Stores the link with which the program was started in the game's folder, where a game that is already running finds it too.</summary>
+public static class StartupLink
+{
+    public static void Save(string folder, string link) => AtomicFile.Write(PathIn(folder), Encoding.UTF8.GetBytes(link));
+
+    /// <summary>Returns the link, or an empty string if there is none, and deletes it so that it is followed only once.</summary>
+    public static string ReadAndDelete(string folder)
+    {
+        string path = PathIn(folder);
+        if (!File.Exists(path)) return "";
+        string link = File.ReadAllText(path);
+        File.Delete(path);
+        return link;
+    }
+
+    static string PathIn(string folder) => Path.Combine(folder, "link");
+}

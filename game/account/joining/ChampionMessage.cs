@@ -1,0 +1,57 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A message from the champion to a new manager, on a sheet of paper that rises into place. A tap closes it after there was time to read it.
+/// </summary>
+sealed class ChampionMessage : Pressable
+{
+    const float FigureWidth = 190, StartOffset = 200, RiseSeconds = .5f, ReadSeconds = .8f;
+
+    /// <summary>A shirt that no other club can choose.</summary>
+    static readonly PlayerAppearance champion = new Kit(JerseyPattern.Sash, Palette.Gold, Palette.Ink).Appearance();
+
+    static readonly SKColor paperColor = Rgb.Of(0xFFF6E0), inkColor = Rgb.Of(0x3B2A14);
+
+    readonly Pill hint = new("Press to continue", Palette.Gold) { Filled = true, Alpha = 0 };
+    readonly Signal dismissed = new();
+
+    public ChampionMessage(string text)
+    {
+        (Bleed, IsCached) = (Space.Shadow, true);
+        Add(new Column
+        {
+            Gap = Space.Small,
+            Padding = new Inset(FigureWidth, Space.Medium, Space.Large, Space.Medium),
+            Children =
+            [
+                new Label("The champions", TextStyles.Heading.In(Rgb.Of(0xA65608))),
+                new Paragraph(text, TextStyles.Body.In(inkColor).Sized(23)) { MaxLines = 6 },
+                new Row { Justify = 1, Children = [hint] },
+            ],
+        });
+    }
+
+    public Wait UntilDismissed() => dismissed.Wait();
+
+    protected override void OnStart()
+    {
+        (Offset, Scale, Alpha) = (new(0, StartOffset), .01f, 0);
+        this.FadeTo(1, .2f);
+        this.ScaleTo(1, RiseSeconds, Ease.Out);
+        this.MoveTo(default(SKPoint), RiseSeconds, Ease.Out);
+        this.Animate("Read", RiseSeconds + ReadSeconds, _ => { }).Then(() =>
+        {
+            Pressed = dismissed.Set;
+            hint.FadeTo(1, .2f);
+        });
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shadow(Box, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
+        canvas.Box(Box, Space.Corner, Fill.Vertical(paperColor.Lighter(.4f), paperColor, paperColor.Darker(.08f)));
+        using var inside = canvas.ClipTo(Box, Space.Corner);
+        canvas.Disc(FigureWidth / 2, H * .6f, FigureWidth * .6f, Fill.Radial(Palette.Gold.Opacity(.7f), Palette.Gold.Opacity(0)));
+        Athlete.Draw(canvas, FigureWidth / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
+    }
+}

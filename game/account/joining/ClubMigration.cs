@@ -1,0 +1,92 @@
+namespace Vantrel.Game;
+
+/// <summary>Takes a club into a league on its server, or moves it from this machine to the server on which the manager wants to play.</summary>
+sealed class ClubMigration(BaseController page)
+{
+    /// <summary>The texts that are shown while the manager waits, and the seconds for which each is shown.</summary>
+    static readonly (string Work, double Seconds)[] progressTexts =
+    [
+        ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
+        ("Generating Fixtures", 1),
+        ("Establishing Gym", 0),
+    ];
+
+    GameManager Game => page.Game;
+
+    public async Task<T> ShowProgressWhile<T>(Func<Task<T>> work)
+    {
+        var telling = page.Run(ShowProgressTexts);
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            telling.Stop();
+            Game.Dialogs.HideLoadingDialog();
+        }
+    }
+
+    async Task ShowProgressTexts()
+    {
+        foreach (var (work, seconds) in progressTexts)
+        {
+            Game.Dialogs.ShowLoadingDialog(work);
+            await Game.Screen!.Time.RealSeconds(seconds);
+        }
+    }
+
+    /// <param name="isNeeded">Whether the server doesn't accept guests.</param>
+    /// <param name="connect">See <see cref="NetworkHandler.OfferToConnect"/>.</param>
+    public async Task<bool?> OfferToConnectAccount(bool isNeeded, Func<Network, Task<bool>>? connect = null)
+    {
+        Game.Events.LogStep(6);
+        Game.Events.Log(isNeeded ? "LOGIN_DENIED_LEAGUE_JOIN_PAGE_SEEN" : "FB_CONNECT_VESSI_SEEN");
+        string meaning = isNeeded ? "Your server wants to know who plays in its leagues. Connect an account, and your club can join."
+            : "Connect an account, and your club stays yours on every machine.";
+        bool? isConnected = await new NetworkHandler(page).OfferToConnect(
+            meaning + " Nothing is ever posted in your name.", isNeeded ? "" : "Continue as guest", connect);
+        if (isConnected is { } known) Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+        return isConnected;
+    }
+
+    /// <summary>Moves a club to the server on which the manager wants to play. The game uses that server from then on.</summary>
+    /// <param name="unreachable">What the manager can do until that server answers, as text.</param>
+    /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
+    public async Task<bool> Move(IFallbackServer fallbackServer, UserOfflineData exportedClub, string unreachable)
+    {
+        string club = exportedClub.EncodeToJson();
+        var moved = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
+        if (moved?.Status == ResponseStatus.Guest)
+        {
+            if (await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity))) await OfferToConnectAccount(isNeeded: true, MoveWith);
+            else TellUnreachable();
+        }
+        if (moved == null || !Game.Server.HandleResponse(moved)) return false;
+        fallbackServer.Deactivate();
+        Game.Account.SignIn(moved.AuthToken);
+        return true;
+
+        // moves the club together with the account that it belongs to
+        async Task<bool> MoveWith(Network network)
+        {
+            var handler = new NetworkHandler(page);
+            if (await handler.SignIn(network) is not { } token) return false;
+            do moved = await Send(network.MoveClub(club, token));
+            while (moved is { Status: not ResponseStatus.Success } && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity));
+            // the manager has already been told why the club hasn't moved
+            if (moved?.Status != ResponseStatus.Success) moved = null;
+            return moved != null;
+        }
+
+        async Task<CompleteTutorialResponse?> Send(ApiRequest<CompleteTutorialResponse> request)
+        {
+            var answer = await ShowProgressWhile(() => page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity)));
+            if (answer.IsSuccess) return Game.Server.Parse(request, answer);
+            TellUnreachable();
+            return null;
+        }
+
+        void TellUnreachable() => Game.Dialogs.ShowMessage("Your server isn't answering", $"{fallbackServer.UnreachableReason} {unreachable}");
+    }
+}

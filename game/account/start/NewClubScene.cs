@@ -1,0 +1,26 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The base class of the scenes that present a new club. Each shows one thing that the club has, in large letters over a picture. The animation
+/// begins when the whole scene has been built.
+/// </summary>
+abstract class NewClubScene : Node
+{
+    protected const float TitleTop = 136;
+
+    protected static readonly TextStyle FigureStyle = new(Face.FiguresItalic, 118, Palette.Text);
+
+    protected abstract void StartAnimation();
+
+    /// <summary>Handles a tap, and returns whether the scene has used it. If not, the tap leads to the next scene.</summary>
+    public virtual bool HandleTap() => false;
+
+    protected override void OnStart() => Screen!.Defer(StartAnimation);
+
+    protected static Column CreateContents(string title, params Node[] parts) => new()
+    {
+        Gap = Space.Medium,
+        Padding = new Inset(Space.Edge, TitleTop, Space.Edge, Space.Large),
+        Children = [new Label(title, TextStyles.BigTitle.Sized(54)) { Align = .5f, Shadow = true }, .. parts],
+    };
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the progress through a number of scenes, with one bar for each.</summary>
+public sealed class SceneProgress(int count) : Node
+{
+    /// <summary>The number of scenes that have been seen. The fraction is the progress of the current one.</summary>
+    public float Progress
+    {
+        get;
+        set
+        {
+            bool isSeen = (int)(field * W / count) != (int)(value * W / count);
+            field = value;
+            if (isSeen) Invalidate();
+        }
+    }
+
+    protected override SKSize Measure(float available) => new(available, 8);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        const float Gap = Space.Small;
+        float wide = (W - Gap * (count - 1)) / count;
+        for (int i = 0; i < count; i++)
+        {
+            var bar = SKRect.Create(i * (wide + Gap), 0, wide, H);
+            canvas.Box(bar, H / 2, SKColors.White.Opacity(.22f));
+            float part = Math.Clamp(Progress - i, 0, 1);
+            if (part > 0) canvas.Box(bar with { Right = bar.Left + Math.Max(H, wide * part) }, H / 2, SKColors.White);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantrel.Game;
+
+/// <summary>A short line on a board: an icon, a text, and figures at the right. Pressing it leads to the page that it is about.</summary>
+public sealed class ClassicRow : PressableRow
+{
+    const float RowHeight = 48;
+
+    /// <param name="sign">The node in front of the text, such as an icon.</param>
+    public ClassicRow(Node sign, string text, params Node[] figures) : this() => Show(sign, text, figures);
+
+    public ClassicRow(params Node[] parts) =>
+        (Corner, Height, Gap, Padding, Contents) = (Space.Tiny, RowHeight, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), parts);
+
+    /// <summary>
+    /// Replaces the contents of the line. If the line is high enough, a text that is too long is wrapped, and made smaller to stay clear of the next
+    /// line.
+    /// </summary>
+    public void Show(Node sign, string text, params Node[] figures)
+    {
+        var letter = TextStyles.SmallName.Sized(19);
+        Node words = Height < RowHeight ? new Label(text, letter) { Grow = 1 } : new Paragraph(text, letter) { Grow = 1, MaxLines = 2, WrappedSize = 16.5f };
+        (Name, Contents) = (text, [sign, words, .. figures]);
+    }
+}

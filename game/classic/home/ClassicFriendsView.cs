@@ -1,0 +1,86 @@
+namespace Vantrel.Game;
+
+/// <summary>A table of all friends, or of their friends. Requests come first. The manager can challenge each friend directly.</summary>
+public sealed class ClassicFriendsView : PopupView, IFriendsView
+{
+    public readonly Button InviteButton = new("Invite friends") { Icon = Icon.AccountPlus, Height = Space.MainButton };
+
+    readonly FlipPlate count = new("", TextStyles.Figure);
+    readonly Column requests = new() { Gap = 6 };
+    readonly Column followers = new(), friends = new(), empty = new();
+
+    public Tabs Tabs { get; } = IFriendsView.CreateTabs();
+
+    public Button More { get; } = new("More", ButtonKind.Secondary) { Name = nameof(More), Small = true, Active = false };
+
+    public Column NetworkPanel { get; } = new() { Gap = Space.Small };
+
+    public LoadedPart Part => field ??= new(new ScrollView
+    {
+        Child = new Column { Gap = Space.Small, Children = [requests, followers, empty, friends, new Row { Justify = .5f, Children = [More] }] },
+    });
+
+    public IEnumerable<FriendRow> Lines => friends.Children.Cast<FriendRow>();
+    public IEnumerable<FollowerLine> Followers => followers.Children.Cast<FollowerLine>();
+    public IEnumerable<RequestCard> Requests => requests.Children.Cast<RequestCard>();
+
+    public void Show(DashboardFbFriendsData data, bool first = true)
+    {
+        if (first)
+        {
+            friends.DestroyChildren();
+            requests.DestroyChildren();
+            foreach (var request in data.DonationRequests) requests.Add(new PointsCard(request));
+            followers.DestroyChildren();
+            foreach (var follower in data.Followers) followers.Add(new FollowerLine(follower));
+        }
+        (requests.Active, followers.Active) = (requests.Children.Count > 0, followers.Children.Count > 0);
+        foreach (var friend in data.OnlineFriends.Concat(data.OfflineFriends))
+            friends.Add(new FriendRow(friend) { IsEven = friends.Children.Count % 2 == 0 });
+        (count.Text, More.Active) = ($"{data.GenuineNumberOfUsersInvited}", data.ShowLoadMoreButton);
+        empty.DestroyChildren();
+        empty.Active = friends.Children.Count + followers.Children.Count == 0;
+        if (empty.Active) empty.Add(new EmptyList(Tabs.SelectedIndex == 0 ? NoFriendsText(data.Awaited) : NoMoreFriendsText(data.GenuineNumberOfUsersInvited)));
+    }
+
+    static string NoFriendsText(int awaited) => awaited == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
+        : $"You have invited {Quantity.Of(awaited, "manager")}. Whoever follows you back stands here.";
+
+    static string NoMoreFriendsText(int friends) => friends == 0 ? "Whom your friends know stands here. Make some friends first!"
+        : "Your friends know nobody whom you don't know yet.";
+
+    public override bool ReturnsWithPage => true;
+
+    protected override Node Build() => new Sheet(
+        new Row { Grow = 1, Gap = Space.Medium, Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count] },
+        CloseButton, Tabs, Part, NetworkPanel, InviteButton) { Gap = Space.Small };
+}
+
+/// <summary>A friend in the table, with the strength of the friend's side and a button to play against it.</summary>
+public sealed class FriendRow : PressableRow
+{
+    public FriendRow(User friend)
+    {
+        TextStyle figure = TextStyles.SmallFigure.In(Palette.Cream), note = TextStyles.SmallNote.Sized(17);
+        (Friend, Name, Corner, Height, Gap, Padding) = (friend, friend.UserName, Space.Tiny, 76, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0));
+        Contents =
+        [
+            new OnlineFace(friend, 54),
+            new Column
+            {
+                Grow = 1,
+                Children =
+                [
+                    new Label(friend.UserName, TextStyles.SmallName.Sized(20).In(ManagerColor.Of(friend))),
+                    friend.LiveMatchId > 0 ? new Label(FriendLine.PlayingNowText, note.In(Palette.Lime))
+                    : new Label(friend.TeamName, note.In(Palette.Cream.Opacity(.75f))),
+                ],
+            },
+            new IconView(Icon.Cricket, Palette.Gold, 22), new Label($"{friend.BattingStars}", figure) { Width = 40 },
+            new IconView(Icon.Baseball, Palette.Cyan, 22), new Label($"{friend.BowlingStars}", figure) { Width = 40 }, PlayButton,
+        ];
+    }
+
+    public User Friend { get; }
+    public IconButton PlayButton { get; } = new(Icon.SwordCross, 54) { Name = nameof(PlayButton) };
+}

@@ -1,0 +1,74 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A match on the scoreboard: both sides, the time until it begins and a button for the line-up, or the score of a live match. Pressing it opens the
+/// match.
+/// </summary>
+public sealed class ClassicMatchPanel : PressableArea
+{
+    readonly Paragraph title = new("", TextStyles.Label.In(Palette.Cream)) { Grow = 1, MaxLines = 2 };
+    readonly Label status = new("", TextStyles.Heading.In(Palette.Cream));
+    readonly TeamStrengthTable sides = new();
+    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 150 };
+    readonly Node clock;
+
+    public readonly Button LineupButton = new("") { Small = true, Height = 60 };
+
+    public ClassicMatchPanel(Match match, int ownTeamId)
+    {
+        (Corner, LineupButton.Name) = (Space.Small, nameof(LineupButton));
+        clock = FlipPlate.Under(timer, 150, 46);
+        Add(new ClassicPanel
+        {
+            Padding = new Inset(Space.Medium, Space.Small, Space.Medium, 12),
+            Gap = 8,
+            Children = [sides, new Row { Height = 60, Gap = Space.Small, Children = [title, clock, status, LineupButton] }],
+        });
+        Show(match, ownTeamId);
+    }
+
+    public Match Match { get; private set; } = new();
+
+    public bool NeedsAttention => timer.Active && Match.NeedsAttention(timer.TimeLeft);
+
+    public void Show(Match match, int ownTeamId)
+    {
+        Match = match;
+        var (home, away) = (Match.Side(home: true), Match.Side(home: false));
+        sides.ShowClubs(home.Name, home.Logo, away.Name, away.Logo);
+        sides.ShowStars((home.Batting, home.Bowling), (away.Batting, away.Bowling));
+        title.Text = Match.IsLive ? Format.Facts("Live now", Match.Title) : Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
+        timer.Show(Match.TimeLeft);
+        (LineupButton.Text, LineupButton.Icon) = Match.LineupAction;
+        (clock.Active, status.Active, LineupButton.Active) = (timer.Active && !Match.IsLive, !timer.Active || Match.IsLive, !Match.IsLive && Match.CanSetOrder);
+        status.Style = status.Style.In(Match.IsLive ? Palette.Lime : Palette.Cream);
+        if (Match.IsLive) ShowScore(ownTeamId);
+        else status.Text = Match.NextMatchTimeString();
+    }
+
+    /// <summary>Shows the score of a live match. When both sides have batted, their scores are in the order of the sides above.</summary>
+    public void ShowScore(int ownTeamId) =>
+        status.Text = Match.ScoreFor(Match is { HomeTeamPerformance: not "", AwayTeamPerformance: not "" } ? Match.HomeTeamId : ownTeamId);
+}
+
+/// <summary>News in the form of a picture, which leads to a page.</summary>
+public sealed class NewsBanner : PressableArea
+{
+    public NewsBanner(BannerImageData banner)
+    {
+        (Banner, Corner, IsCached) = (banner, Space.Small, true);
+        Add(new Column
+        {
+            Padding = Space.Small, Gap = Space.Tiny,
+            Children =
+            [
+                new Picture(banner.ImageUrl) { Grow = 1 },
+                new Label(banner.Text, TextStyles.Label.In(Palette.Cream)) { Align = .5f, Active = banner.Text != "" },
+            ],
+        });
+    }
+
+    public BannerImageData Banner { get; }
+
+    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Box, Tone.Classic, Space.Small);
+}

@@ -1,0 +1,25 @@
+namespace Vantrel.Game;
+
+/// <summary>Shown if no match is planned: what the club is waiting for, and a button to join a league if it has none.</summary>
+public sealed class NoMatchPanel : ClassicPanel
+{
+    readonly Paragraph message = new("", TextStyles.Name.In(Palette.Cream)) { Align = .5f, MaxLines = 3 };
+    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 150 };
+    readonly Node clock;
+
+    public NoMatchPanel()
+    {
+        (Justify, Align, Gap) = (.5f, Align.Center, Space.Small);
+        clock = FlipPlate.Under(timer, 150, 46);
+        Children = [new Label("League", TextStyles.Heading.In(Palette.Cream)), message, clock, JoinLeague];
+    }
+
+    public Button JoinLeague { get; } = new("Join a league") { Name = nameof(JoinLeague), Icon = Icon.Trophy, Small = true };
+
+    public void Show(DashboardData data)
+    {
+        message.Text = HomeDocument.NoMatchText(data);
+        timer.Show(Math.Max(0, data.PromotionPendingTimeLeft));
+        (clock.Active, JoinLeague.Active) = (data.PromotionPendingTimeLeft > 0, data.Team.League == null);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantrel.Game;
+
+/// <summary>The tasks that prepare the club for its next league match, in one line with the total progress. Pressing a task leads to its page.</summary>
+public sealed class PreparationBar : Column
+{
+    const float FillSeconds = 2;
+
+    readonly Row taskButtons = new() { Grow = 1, Gap = 2, Align = Align.Stretch };
+    readonly Label nextMatchLabel = new("Next league match", TextStyles.SmallNote.Sized(16).In(Palette.Cream.Opacity(.8f))) { Active = false };
+    readonly Bar progressBar = new(0, Palette.Lime) { Height = 6, Grow = 1 };
+
+    public PreparationBar() =>
+        (Height, Padding, Active, Children) = (60, new Inset(0, 2, 0, 6), false,
+        [
+            taskButtons, new Row { Gap = Space.Small, Padding = new Inset(12, 0), Children = [nextMatchLabel, progressBar] },
+        ]);
+
+    /// <summary>Called with the task that the manager has pressed.</summary>
+    public Action<PreparationToolTipsData>? TaskPressed { get; set; }
+
+    /// <summary>The first task that isn't done yet. Null if all are.</summary>
+    public Node? NextTask => taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
+
+    /// <param name="matchAbove">The ID of the first match on the scoreboard. If that isn't the league match, a label says what the tasks are for.</param>
+    public void Show(PreparationBarData data, int matchAbove)
+    {
+        nextMatchLabel.Active = data.CorrespondingMatchId != matchAbove;
+        // progress that has just been made is animated
+        bool fills = Active && data.PreparationBarFillPercentage > progressBar.Value;
+        progressBar.FillTo(Math.Max(0, data.PreparationBarFillPercentage), fills ? FillSeconds : 0);
+        Active = data is { PreparationBarFillPercentage: not -1, TimeLeftForCorrespondingMatch: > 0 };
+        while (taskButtons.Children.Count < data.ToolTipList.Count) taskButtons.Add(new TaskButton());
+        foreach (var (i, part) in taskButtons.Children.Cast<TaskButton>().Index())
+        {
+            part.Active = i < data.ToolTipList.Count;
+            if (!part.Active) continue;
+            var task = data.ToolTipList[i];
+            part.Show(task.Name, task.Value == 1);
+            part.Pressed = () => TaskPressed?.Invoke(task);
+        }
+    }
+
+    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Box, Tone.Classic, Space.Small);
+
+    sealed class TaskButton : PressableArea
+    {
+        readonly Label name = new("", TextStyles.SmallButton.Sized(21));
+        readonly DrawnNode tick;
+        readonly Row contents;
+
+        public TaskButton()
+        {
+            tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, IsDone)) { Width = 28, Height = 28 };
+            contents = Add(new Row { Justify = .5f, Gap = Space.Small, Children = [tick, name] });
+        }
+
+        public bool IsDone { get; private set; }
+
+        public void Show(string text, bool isDone)
+        {
+            (Name, name.Text, IsDone) = (text, text, isDone);
+            name.Style = name.Style.In(isDone ? Palette.Cream.Opacity(.65f) : Palette.Cream);
+            // longer names get more room
+            Grow = contents.GetDesiredSize(float.PositiveInfinity).Width;
+            tick.Invalidate();
+        }
+    }
+}

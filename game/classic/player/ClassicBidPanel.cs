@@ -1,0 +1,66 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows a player's auction: the manager's position, the time left, the last two bids, and the next price.</summary>
+public sealed class ClassicBidPanel : ClassicPanel
+{
+    readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true }, deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
+    readonly CountdownTimer timer = new(TextStyles.Score.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 220 };
+    readonly Node clock;
+    readonly Column bids = new() { Gap = 4 };
+    readonly PriceLine price = new();
+    readonly Label interest = new("", TextStyles.Note.In(Palette.Cream.Opacity(.8f))) { Grow = 1 };
+    readonly AssistantRemark advice = new("", Mood.Thinking) { Active = false };
+
+    public ClassicBidPanel()
+    {
+        (Padding, Gap) = (new Inset(Space.Medium, 12), Space.Small);
+        clock = FlipPlate.Under(timer, 220, 66);
+        Add(new Row { Gap = Space.Small, Children = [new Column { Grow = 1, Children = [state, deadline] }, clock, RefreshButton] });
+        Add(bids);
+        Add(new Spacer());
+        Add(price);
+        Add(advice);
+        Add(new Row { Children = [interest, ReportLink] });
+    }
+
+    public IconButton RefreshButton { get; } = new(Icon.Refresh, 56) { Name = nameof(RefreshButton) };
+
+    /// <summary>Reports a suspicious sale.</summary>
+    public Link ReportLink { get; } = new("Report this sale") { Name = nameof(ReportLink) };
+
+    /// <summary>The assistant's opinion of the player. Hidden if empty.</summary>
+    public string Advice { set => (advice.Text, advice.Active) = (value, value != ""); }
+
+    /// <param name="deadline">The end of the auction, shown in place of the countdown while it is far off.</param>
+    public void Show(Transfer transfer, BidState how, long worth, string deadline)
+    {
+        bool bid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
+        (state.Text, state.Style) = how switch
+        {
+            BidState.Leading => ("Winning", TextStyles.Title.In(Palette.Lime)),
+            BidState.Outbid => ("You need to bid!", TextStyles.Title.In(Palette.Red.Lighter(.25f))),
+            BidState.Selling => ("He has a buyer", TextStyles.Title.In(Palette.Lime)),
+            BidState.AutoBidWaits => ("Vessi bids later", TextStyles.Title.In(Palette.Gold)),
+            _ => ("No bid yet", TextStyles.Title.In(Palette.Gold)),
+        };
+        this.deadline.Text = $"Ends {deadline}";
+        (this.deadline.Active, clock.Active) = (transfer.ShowTimer && isFar, transfer.ShowTimer && !isFar);
+        RefreshButton.Active = transfer.ShowTimer && how != BidState.Leading;
+        timer.TimeLeft = transfer.TimeLeft;
+        bids.DestroyChildren();
+        if (bid) bids.Add(CreateRow(transfer.CurrentBid, transfer.CurrentUserIsWinning));
+        if (transfer.PreviousBid.Id > 0) bids.Add(CreateRow(transfer.PreviousBid, lit: false)).Alpha = .65f;
+        interest.Text = BidsPanel.DescribeInterest(transfer);
+        price.Show(transfer.AskingPrice, bid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.ShowTimer);
+    }
+
+    static ClassicRow CreateRow(Bid bid, bool lit) => new(
+        new ClubCrest(bid.Team.ClubLogoUrl, 46),
+        new Column
+        {
+            Grow = 1,
+            Children =
+                [new Label(bid.Team.Name, TextStyles.SmallName), new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)))],
+        },
+        new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)) { Height = 66, IsHighlighted = lit, IsEven = true };
+}

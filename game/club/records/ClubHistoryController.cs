@@ -1,0 +1,27 @@
+namespace Vantrel.Game;
+
+public sealed class ClubHistoryController : BaseController<ClubHistoryView, ToClubHistory>
+{
+    protected override void OnStart() => Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
+
+    void Refresh() => Load(View, ApiHelper.GetTeamRecords(Game.Manager.ClubId), data =>
+    {
+        var all = data.TeamRecords;
+        View.Show(data.ManagerRecordDetails, all.HighestAccountBalance);
+        View.Players.Show(
+        [
+            (RecordKind.Matches, Of(all.MostMatches)), (RecordKind.MatchesAsCaptain, Of(all.MostCaptains)), (RecordKind.PlayerOfTheMatch, Of(all.MostMom)),
+            (RecordKind.Runs, Of(all.MostRuns)), (RecordKind.Wickets, Of(all.MostWickets)),
+            (RecordKind.FastestFifty, Of(all.FastestFifties)), (RecordKind.FastestHundred, Of(all.FastestHundreds)),
+        ], ShowRecord);
+        View.Matches.Show(
+        [
+            (RecordKind.HighestScore, Of(all.HighestScores)), (RecordKind.Attendance, Of(all.TopAttendances)),
+            (RecordKind.WinByRuns, Of(all.TopRunMarginWins)), (RecordKind.WinByBalls, Of(all.TopOverMarginWins)),
+        ], ShowRecord);
+    });
+
+    static IReadOnlyList<RecordEntry> Of(List<TeamRecordsRecord> records) => [.. records.Select(RecordEntry.Of)];
+
+    void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best) => Show(new RecordView(kind, best)).ShareButton.Active = false;
+}

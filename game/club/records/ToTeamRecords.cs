@@ -1,5 +1,0 @@
-namespace Vantrel.Game;
-
-/// <summary>The record book of the manager's own club.</summary>
-[Page("TeamRecordsPage", "Club history", Icon.Medal)]
-public sealed record ToTeamRecords : Route;

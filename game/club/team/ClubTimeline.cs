@@ -1,0 +1,138 @@
+namespace Vantrel.Game;
+
+/// <summary>Lists the events in the club's history, and its transfers.</summary>
+public sealed class ClubTimeline : Column
+{
+    readonly Latest story = new("Nothing to tell yet."), transfers = new("Nobody has come or gone yet.");
+
+    public ClubTimeline()
+    {
+        Gap = Space.Small;
+        Children = [new Heading("The club's story"), story, new Heading("Transfers"), transfers];
+    }
+
+    public void Show(TeamTransferHistory history, int teamId)
+    {
+        story.Show(history.ClubHistory, (entry, i) => new TimelineEvent(entry, first: i == 0, last: i == history.ClubHistory.Count - 1));
+        transfers.Show(history.Transfers, (transfer, i) => new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 });
+    }
+
+    /// <summary>A list that begins with the latest entries, and a button that shows more.</summary>
+    sealed class Latest : Panel
+    {
+        const int First = 5, Further = 50;
+
+        readonly Column rows = new() { Gap = 0 };
+        readonly Button more = new("", ButtonKind.Secondary) { Small = true, Icon = Icon.ChevronDown };
+        readonly string none;
+        int most = First;
+
+        /// <param name="none">The text for an empty list.</param>
+        public Latest(string none)
+        {
+            (this.none, Padding) = (none, Space.Small);
+            Children = [rows, new Row { Justify = .5f, Children = [more] }];
+        }
+
+        public void Show<T>(List<T> all, Func<T, int, Node> row)
+        {
+            rows.DestroyChildren();
+            foreach (var (i, one) in all.Take(most).Index()) rows.Add(row(one, i));
+            if (all.Count == 0) rows.Add(new EmptyList(none));
+            (more.Active, more.Text) = (all.Count > most, $"Show {Math.Min(all.Count - most, Further)} more");
+            more.Pressed = () =>
+            {
+                most += Further;
+                Show(all, row);
+            };
+        }
+    }
+
+    /// <summary>A transfer. Pressing it leads to the player.</summary>
+    sealed class TransferRow : PressableRow
+    {
+        const float RowHeight = 96;
+
+        public TransferRow(PlayerTransfer transfer, bool bought)
+        {
+            Height = RowHeight;
+            if (transfer.Player.Id > 0) Pressed = () => this.Go(new ToPlayer(transfer.Player.Id));
+            var other = bought ? transfer.FromTeam : transfer.ToTeam;
+            var picture = new PlayerPicture { Width = 70, Height = 76 };
+            picture.Show(transfer.Player);
+            Contents =
+            [
+                picture,
+                new Column
+                {
+                    Grow = 1,
+                    Gap = 2,
+                    Children =
+                    [
+                        new Label(transfer.Player.Name, TextStyles.SmallName),
+                        new Row
+                        {
+                            Gap = Space.Tiny,
+                            Children =
+                            [
+                                new IconView(bought ? Icon.ArrowBottomLeft : Icon.ArrowTopRight, bought ? Palette.Lime : Palette.Orange, 24),
+                                new Label(other == null ? "had no club" : $"{(bought ? "from" : "to")} {other.Name}", TextStyles.Note) { Grow = 1 },
+                            ],
+                        },
+                    ],
+                },
+                new Column
+                {
+                    Align = Align.End, Gap = 2,
+                    Children =
+                    [
+                        new Row
+                        {
+                            Gap = Space.Small,
+                            Children =
+                            [
+                                new Pill("Bargain", Palette.Green) { Active = bought && transfer.AuctionLessValue },
+                                new Amount(Currency.Money, Format.Number(transfer.Amount)),
+                            ],
+                        },
+                        new Label($"Index {Format.Number(transfer.SkillIndex)} · {transfer.EndsAt}", TextStyles.SmallNote),
+                    ],
+                },
+            ];
+        }
+    }
+
+    /// <summary>An event on the club's timeline.</summary>
+    sealed class TimelineEvent : Row
+    {
+        const float LineX = 28;
+
+        readonly bool first, last, hasTrophy;
+        readonly SKColor color;
+
+        public TimelineEvent(ClubHistory entry, bool first, bool last)
+        {
+            (this.first, this.last, hasTrophy, Padding) = (first, last, entry.HasTrophy, new Inset(60, Space.Small, 0, Space.Small));
+            color = hasTrophy ? Palette.Gold : first ? Palette.Lime : Palette.Muted;
+            Add(
+                new Column
+                {
+                    Grow = 1, Gap = 2,
+                    Children =
+                    [
+                        new Label(entry.SecondData, TextStyles.Label.In(color)),
+                        new Paragraph(entry.FirstData, TextStyles.Body),
+                    ],
+                });
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            const float Y = 24;
+            canvas.Box(new SKRect(LineX - 2, first ? Y : 0, LineX + 2, last ? Y : H), 2, Palette.Muted.Opacity(.35f));
+            canvas.Disc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
+            if (hasTrophy) canvas.Icon(Icon.Trophy, LineX, Y, 28, color);
+            else canvas.Disc(LineX, Y, 8, color);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantrel.Game;
+
+/// <summary>Helpers for the popups that set up a match.</summary>
+static class ChallengeExtensions
+{
+    public const string NoBountyMessage = "They won't play for a bounty: they are afraid to lose.";
+
+    /// <summary>Whether the club can pay a bounty. A bounty of 0 is always possible, even for a club in debt.</summary>
+    public static bool CanPayBounty(this GameManager game, int bounty) => bounty <= Math.Max(0, game.Manager.CurrentBalance);
+
+    /// <summary>Whether the manager can pay for <paramref name="matches"/> blitz matches. If not, offers to buy the missing Glintcoins.</summary>
+    /// <param name="log">The beginning of the event's name in the log. The outcome is appended.</param>
+    public static bool CanPlayBlitz(this GameManager game, int matches, int fee, string log)
+    {
+        float held = game.Manager.Credits;
+        if (held >= matches * fee)
+        {
+            game.Events.LogPurchase($"{log}_SUCCESS");
+            return true;
+        }
+        game.OfferGlintcoins(
+            $"You need {Quantity.Of((int)(matches * fee - held), held > 0 ? "more Glintcoin" : "Glintcoin")} to play "
+                + $"{(matches == 1 ? "this match" : "these matches")}",
+            $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "Blitz_popup_buy_button", "BLITZ_BUY_CREDITS_CLICKED");
+        return false;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets the manager choose how many matches to play in a row, each drawn as a ball.</summary>
+public sealed class MatchCountPicker : CaptionedInput
+{
+    const int MaxMatches = ClubRules.BlitzesPerDay;
+
+    readonly Balls balls;
+
+    public MatchCountPicker() : base("Matches") => Add(balls = new(this));
+
+    /// <summary>The number of matches that can be played now. If all were selected, all are selected again when it changes.</summary>
+    public int MaxValue
+    {
+        get;
+        set
+        {
+            bool wantsAll = Value == field;
+            field = value;
+            Value = wantsAll ? value : Value;
+        }
+    } = MaxMatches;
+
+    public int Value
+    {
+        get;
+        private set
+        {
+            field = Math.Clamp(value, 1, MaxValue);
+            balls.Invalidate();
+            Note.Text = field == 1 ? "One match" : $"{field} matches at once";
+        }
+    } = MaxMatches;
+
+    public event Action? Changed;
+
+    sealed class Balls(MatchCountPicker count) : Control
+    {
+        protected override SKSize Measure(float available) => new(available, 84);
+
+        protected override bool OnTap(SKPoint at)
+        {
+            Choose((int)(at.X / W * MaxMatches) + 1);
+            return true;
+        }
+
+        protected override bool CanDrag(SKPoint moved) => MathF.Abs(moved.X) > MathF.Abs(moved.Y);
+
+        protected override void OnDrag(SKPoint at, SKPoint by) => Choose((int)(at.X / W * MaxMatches) + 1);
+
+        protected override bool OnKey(KeyPress key)
+        {
+            int by = key.Horizontal;
+            if (by == 0) return false;
+            Choose(count.Value + by);
+            return true;
+        }
+
+        void Choose(int value)
+        {
+            if (Math.Clamp(value, 1, count.MaxValue) == count.Value) return;
+            count.Value = value;
+            count.Changed?.Invoke();
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            Panel.Paint(canvas, Box, Tone.Well, Space.SmallCorner);
+            float step = W / MaxMatches;
+            for (int i = 0; i < MaxMatches; i++)
+            {
+                float x = (i + .5f) * step;
+                if (i < count.Value) Equipment.DrawBall(canvas, x, H / 2, 50);
+                else canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
+                canvas.Text(
+                    $"{i + 1}", x, H / 2,
+                    TextStyles.SmallFigure.Outlined(i < count.Value ? new SKColor(0xFF6E0A1C) : default)
+                        .In(i < count.Value ? Palette.Text : Palette.Disabled), .5f);
+            }
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets the manager choose the kind of play in which their team is boosted during a cup.</summary>
+public sealed class BoostPicker : Grid
+{
+    readonly ToggleGroup group = new();
+
+    public BoostPicker() => (Columns, Gap) = (2, Space.Medium);
+
+    /// <summary>The index of the selected boost, or -1.</summary>
+    public int SelectedIndex => group.SelectedIndex;
+
+    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+
+    /// <param name="boosts">The names of the boosts, as the server sends them.</param>
+    /// <param name="helped">The players whom each of the boosts helps.</param>
+    public void Show(IReadOnlyList<string> boosts, IReadOnlyList<string> helped, int chosen = -1)
+    {
+        DestroyChildren();
+        group.Clear();
+        foreach (var (i, boost) in boosts.Index()) Add(new BoostTile(boost, helped.ElementAtOrDefault(i) ?? "") { Name = boost, Group = group });
+        group.SelectedIndex = chosen;
+    }
+
+    sealed class BoostTile(string boost, string helped) : Toggle
+    {
+        const float TileHeight = 252, GroundY = 180, CaptionHeight = 74;
+
+        protected override SKSize Measure(float available) => new(available, TileHeight);
+
+        protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            var (color, draw) = SceneFor(boost, this.OwnKit().Appearance());
+            Panel.Paint(canvas, Box, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, (_, r) =>
+            {
+                canvas.Disc(r.MidX, GroundY * .55f, 160, Fill.Radial(color.Opacity(IsOn ? .8f : .45f), color.Opacity(0)));
+                canvas.Oval(r.MidX, GroundY - 2, 100, 16, Palette.Night.Opacity(.3f));
+                draw(canvas, r.MidX, GroundY);
+                canvas.Box(new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight), 0, Palette.Night.Opacity(.5f));
+                if (IsHovered || IsPressed) canvas.Box(r, 0, SKColors.White.Opacity(IsPressed ? .1f : .05f));
+            });
+            var (shown, style) = Texts.Fit(boost, TextStyles.Name, W - 24);
+            canvas.Text(shown, W / 2, TileHeight - 48, style, .5f);
+            canvas.Text(helped, W / 2, TileHeight - 19, TextStyles.SmallNote.In(Palette.Text), .5f);
+            if (!IsOn) return;
+            canvas.Disc(W - 30, 30, 18, Palette.Lime);
+            canvas.Icon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
+        }
+
+        /// <summary>Returns a picture that fits the boost's name, and the colour of the glow behind it.</summary>
+        static (SKColor Color, Action<SKCanvas, float, float> Draw) SceneFor(string boost, PlayerAppearance look)
+        {
+            bool Tells(string word) => boost.Contains(word, StringComparison.OrdinalIgnoreCase);
+            return Tells("spin") ? (Palette.Violet, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Release))
+                : Tells("bowl") || Tells("seam") || Tells("pace") ? (Palette.Cyan, (canvas, x, ground) =>
+                    Athlete.Draw(canvas, x, ground, 164, look, Pose.Delivery))
+                : Tells("field") || Tells("keep") ? (Palette.Green, (canvas, x, ground) =>
+                    Athlete.Draw(canvas, x, ground, 172, look, Pose.Catch))
+                : (Palette.Gold, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Drive));
+        }
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the manager's next opponent in a cup and when the match begins, or why there is none. A button leads on.</summary>
+public sealed class CupMatchPanel : Panel
+{
+    readonly ClubCrest crest = new("", 72);
+    readonly Label kind = new("", TextStyles.Label.In(Palette.Text.Opacity(.85f))), name = new("", TextStyles.Heading);
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
+    readonly Label score = new("", TextStyles.Figure) { Active = false };
+    readonly Label note = new("", TextStyles.SmallNote.In(Palette.Text)) { Active = false };
+    readonly StrengthComparison batting = new(Craft.Batting), bowling = new(Craft.Bowling);
+    readonly Row strengths;
+
+    public CupMatchPanel()
+    {
+        (Tone, Height, Padding, Justify) = (Tone.Match, 128, new Inset(Space.Medium + 4, Space.Small), .5f);
+        strengths = new() { Gap = Space.Medium, Children = [batting, bowling] };
+        Add(new Row
+        {
+            Gap = Space.Small,
+            Children =
+            [
+                crest, new Column { Grow = 1, Children = [new Row { Gap = Space.Small, Children = [kind, timer] }, name, score, strengths, note] },
+                InviteButton, Button,
+            ],
+        });
+    }
+
+    public Button Button { get; } = new("") { Name = nameof(Button), Small = true, Height = 82 };
+
+    /// <summary>Invites other managers. Shown while there are free places in the cup.</summary>
+    public Button InviteButton { get; } = new("Invite", ButtonKind.Secondary)
+    {
+        Name = nameof(InviteButton), Icon = Icon.AccountPlus, Small = true, Height = 82, Active = false,
+    };
+
+    /// <summary>The seconds until the countdown ends, or 0 if there is none.</summary>
+    public int TimeLeft => timer.Active ? timer.TimeLeft : 0;
+
+    /// <summary>Called when the countdown ends, for example because the match begins.</summary>
+    public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
+
+    /// <param name="round">The name of the round, such as "Final".</param>
+    public void Show(string round, Match match, int ownTeamId, int timeLeft)
+    {
+        var (own, opponent) = match.SidesOf(ownTeamId);
+        (crest.Source, name.Text) = (opponent.Logo, opponent.Name);
+        (kind.Text, crest.Active) = (match.IsLive ? $"{round} · live now" : timeLeft > 0 ? $"{round} in" : $"{round} against", true);
+        timer.Show(match.IsLive ? 0 : timeLeft);
+        batting.Show(own.Batting, opponent.Batting);
+        bowling.Show(own.Bowling, opponent.Bowling);
+        (strengths.Active, score.Active, note.Active) = (!match.IsLive && opponent.Batting > 0, match.IsLive, false);
+        ShowScore(match, ownTeamId);
+        var (way, icon) = match.MainAction;
+        ShowButton(way, icon);
+        // the opponent is known before the match has been planned, and so before a line-up can be set
+        Button.SetEnabled(match.Id > 0, "You can set it in the last minutes before the match.");
+    }
+
+    /// <summary>Updates the score of a live match.</summary>
+    public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);
+
+    /// <summary>Shows a text in place of a match.</summary>
+    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> names, which then precedes the countdown.</param>
+    public void ShowMessage(string kind, string text, int timeLeft = 0, string note = "")
+    {
+        (this.note.Text, this.note.Active) = (note, note != "");
+        (this.kind.Text, name.Text) = timeLeft > 0 ? (text, kind) : (kind, text);
+        timer.Show(timeLeft);
+        crest.Active = score.Active = strengths.Active = Button.Active = false;
+    }
+
+    /// <param name="fee">The price in Glintcoins that the button shows, or 0 for none.</param>
+    public void ShowButton(string text, Icon icon, int fee = 0)
+    {
+        (Button.Text, Button.Icon, Button.Cost, Button.Active) = (text, icon, fee > 0 ? (Currency.Glintcoins, $"{fee}") : null, true);
+        Button.SetEnabled(true, "");
+    }
+}

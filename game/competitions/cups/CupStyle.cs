@@ -1,0 +1,48 @@
+namespace Vantrel.Game;
+
+/// <summary>The look of a competition outside the league: its trophy, and the colour of the glow around it.</summary>
+/// <param name="Draw">Draws the trophy, given its centre and its height.</param>
+public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColor GlowColor)
+{
+    static readonly SKColor warm = Palette.Gold, cool = new(0xFFBFD2FF);
+
+    public static readonly CupStyle
+        Beginner = Cup(Metal.Bronze, Palette.Orange),
+        SemiPro = Cup(Metal.Silver, cool),
+        Pro = Cup(Metal.Gold, warm),
+        Blitz = Cup(Metal.Ruby, Palette.Red),
+        Legends = Cup(Metal.Sapphire, Palette.Cyan),
+        Coach = new((canvas, x, y, size) => Trophy.DrawWhistle(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
+        Shirts = new((canvas, x, y, size) => Trophy.DrawShirt(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
+        Glints = new((canvas, x, y, size) => Trophy.DrawGem(canvas, x, y, size, Metal.Amethyst), Palette.Violet),
+        Challenger = Crystal(Metal.Gold, warm),
+        Independence = new((canvas, x, y, size) => Trophy.DrawPlate(canvas, x, y, size, Metal.Emerald), Palette.Green),
+        Youth = new((canvas, x, y, size) => Trophy.DrawBat(canvas, x, y, size, Metal.Gold), Palette.Green),
+        World = new((canvas, x, y, size) => Trophy.DrawGlobe(canvas, x, y, size, Metal.Gold), Palette.Cyan);
+
+    /// <summary>Returns the look of a tournament. Knockouts differ by their number of stars, special ones by the winner's prize.</summary>
+    public static CupStyle Of(RewardedTournamentCard card) => (card.TournamentType, card.Stars) switch
+    {
+        ("beginner", _) => Beginner,
+        ("semi_pro", _) or ("knockouts", 3) => SemiPro,
+        ("pro", _) or ("knockouts", 6) => Pro,
+        ("knockouts", 12) => Legends,
+        ("world_cup", _) => World,
+        ("challenger_cup", _) => Challenger,
+        ("special_knockouts", _) => card.SubType == "jersey_points" ? Shirts : OfPrize(card.Rewards.Winner),
+        _ => Blitz,
+    };
+
+    static CupStyle OfPrize(IndividualRewardData prize) => prize.Credits > 0 ? Glints : prize.PersonalCoachCards.Count > 0 ? Coach : Shirts;
+
+    static CupStyle Cup(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), light);
+
+    static CupStyle Crystal(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, metal), light);
+
+    /// <summary>Draws the trophy with a glow around it.</summary>
+    public void DrawWithGlow(SKCanvas canvas, float x, float y, float size)
+    {
+        canvas.Disc(x, y, size, Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0)));
+        Draw(canvas, x, y, size);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the latest messages in the league's chat. Pressing them opens the chat.</summary>
+public sealed class LeagueChatPanel : PressableArea
+{
+    const int MaxMessages = 3;
+
+    readonly Column messages = new() { Gap = Space.Small };
+
+    public LeagueChatPanel()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Children =
+            [
+                new Row { Children = [new Label("League talk", TextStyles.Heading) { Grow = 1 }, new IconView(Icon.ChevronRight, Palette.Muted, 34)] },
+                    messages,
+            ],
+        });
+    }
+
+    public void Show(List<LeagueMessage> talk)
+    {
+        Active = talk.Count > 0;
+        messages.DestroyChildren();
+        foreach (var message in talk.Take(MaxMessages))
+            messages.Add(new Row
+            {
+                Gap = Space.Medium,
+                Children =
+                [
+                    new ManagerFace(message.Sender.ProfilePictureUrl, 56),
+                    new Column
+                    {
+                        Grow = 1,
+                        Children = [new Label(message.Sender.UserName, TextStyles.SmallNote), new Paragraph(message.Message, TextStyles.Body) { MaxLines = 2 }],
+                    },
+                ],
+            });
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the best batsman or the best bowler of the league, in a golden shirt.</summary>
+public sealed class TopPlayerCard : PressableArea
+{
+    const float CardHeight = 164;
+
+    /// <summary>The shirts of the three best players, in gold, silver and bronze.</summary>
+    public static readonly Kit[] PodiumShirts =
+    [
+        new(JerseyPattern.Yoke, Rgb.Of(0xF2A516), Rgb.Of(0xFFF3B8)), new(JerseyPattern.Yoke, Rgb.Of(0x9AA9C8), Rgb.Of(0xFFFFFF)),
+        new(JerseyPattern.Yoke, Rgb.Of(0xB9622C), Rgb.Of(0xFFD2A8)),
+    ];
+
+    readonly Label name = new("", TextStyles.SmallName), figure = new("", TextStyles.Score) { Shadow = true },
+        unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -9) },
+        stars = new("", TextStyles.SmallFigure.Sized(20));
+
+    // narrow enough to end beside the player who is drawn on the right
+    readonly NameLine team = new("", TextStyles.SmallNote) { Width = 200 };
+
+    readonly IconView star = new(Icon.Star, Palette.Gold, 20);
+    readonly Craft craft;
+    readonly Panel panel;
+    PlayerStats? player;
+
+    public TopPlayerCard(Craft craft)
+    {
+        (this.craft, Corner, Grow) = (craft, Space.Corner, 1);
+        var (_, _, color) = craft.Style();
+        Add(panel = new Panel
+        {
+            Height = CardHeight,
+            Justify = .5f,
+            Gap = 0,
+            Padding = new Inset(Space.Medium, Space.Small),
+            Background = (canvas, r) =>
+            {
+                canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
+                var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
+                if (craft == Craft.Batting) Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
+                else Athlete.Draw(canvas, r.Right - 72, r.Bottom + 52, 178, look, Pose.Delivery);
+            },
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Tiny,
+                    Children = [new Label(craft == Craft.Batting ? "Top batsman" : "Top bowler", TextStyles.Label.In(color)), star, stars],
+                },
+                name,
+                new Row { Gap = Space.Tiny, Align = Align.End, Children = [figure, unit] },
+                team,
+            ],
+        });
+    }
+
+    public void Show(PlayerStats player, string figure, string unit)
+    {
+        (this.player, name.Text, this.figure.Text, this.unit.Text, team.Text) = (player, player.GetDisplayName(), figure, unit, player.TeamName);
+        float ability = craft == Craft.Batting ? player.BattingStars : player.BowlingStars;
+        // a player who has left the game has no stars any more
+        (stars.Text, stars.Active, star.Active) = ($"{ability:0.#}", ability > 0, ability > 0);
+        Tip = () => new Hint($"{figure} {unit} in {player.Innings} innings · strike rate {player.StrikeRate}");
+        panel.Invalidate();
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>Compares how well the two clubs of a match bat, or bowl.</summary>
+public sealed class StrengthComparison : Row
+{
+    readonly Label figures = new("", TextStyles.SmallNote.In(Palette.Text));
+
+    public StrengthComparison(Craft craft)
+    {
+        var (icon, _, color) = craft.Style();
+        (Gap, Children) = (Space.Tiny, [new IconView(icon, color, 20), figures]);
+    }
+
+    public void Show(float own, float other) => figures.Text = $"{Rounding.WholeStars(own)} v {Rounding.WholeStars(other)}";
+}

@@ -1,0 +1,144 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Shows the search for an opponent across the whole window: crests rush by until the opponent's stays. Then both clubs are shown
+/// face to face, with a countdown in which the manager can set the line-up.
+/// </summary>
+public sealed class OpponentSearchView : Popup
+{
+    /// <summary>Seconds until the crests have come to rest.</summary>
+    public const float StopSeconds = 1.9f;
+
+    const float OwnSideY = 214, OtherSideY = 676, BandHeight = 330, MiddleY = 610;
+
+    readonly PoolSide own = new(fromLeft: true) { Anchor = new(0, 0), Shift = new(0, OwnSideY) },
+        other = new(fromLeft: false) { Anchor = new(0, 0), Shift = new(0, OtherSideY), Active = false };
+    readonly DrawnNode placeholder =
+        new(DrawUnknown) { Anchor = new(0, 0), Shift = new(0, OtherSideY), Width = Screen.PageWidth, Height = BandHeight, IsCached = true, Bleed = 130 };
+    readonly CrestReel reel = new() { Anchor = new(0, 0), Shift = new(0, OtherSideY + 34) };
+    readonly SearchClock clock = new() { Anchor = new(.5f, 0), Shift = new(0, MiddleY - SearchClock.Size / 2) };
+    readonly ShinyText versus = new("VS", TextStyles.Huge.Sized(124), Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold), Palette.Night)
+    {
+        Anchor = new(.5f, 0), Shift = new(0, MiddleY - 64), Width = 260, Active = false,
+    };
+    readonly Particles sparks =
+        new(90, (canvas, in piece) => canvas.Disc(piece.Position.X, piece.Position.Y, piece.Size * piece.LifeLeft, Palette.GoldLight.Opacity(piece.LifeLeft))) {
+            IgnoresInput = true };
+    readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
+    readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
+    readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
+    readonly Label twoScreensNote = new("You play on two screens: both of you can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
+    readonly CountdownTimer timer = new(TextStyles.Score.FixedDigits) { Shadow = true };
+    readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
+    readonly Row prize;
+    readonly Column searchControls = new() { Gap = Space.Large }, matchControls = new() { Gap = Space.Medium, Active = false };
+
+    public OpponentSearchView() =>
+        prize = new() { Justify = .5f, Gap = Space.Medium, Children = [new Label("A win brings", TextStyles.Body.In(Palette.Muted)), money, reputation] };
+
+    protected override float ClosedScale => 1;
+
+    public Button CancelButton { get; } = new("Cancel", ButtonKind.Secondary) { Name = nameof(CancelButton) };
+    public Button LineupButton { get; } =
+        new("Line-up", ButtonKind.Secondary) { Name = nameof(LineupButton), Icon = Icon.AccountGroup, Height = Space.MainButton };
+    public Button PlayButton { get; } = new("Play") { Name = nameof(PlayButton), Icon = Icon.Play, Grow = 1, Height = Space.MainButton };
+
+    /// <summary>Raised when a crest passes the middle. A tick for each of them builds up suspense while they slow down.</summary>
+    public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
+
+    /// <summary>Keyboard navigation starts with the button that begins the match, not with the line-up.</summary>
+    protected override Node TabStartsAfter => LineupButton;
+
+    protected override Node Build()
+    {
+        searchControls.Add(tip);
+        searchControls.Add(CancelButton);
+        matchControls.Add(prize);
+        matchControls.Add(new Row { Justify = .5f, Gap = Space.Medium, Children = [new Label("Your match starts in", TextStyles.Body), timer] });
+        matchControls.Add(new Row { Gap = Space.Medium, Children = [LineupButton, PlayButton] });
+        return new Node
+        {
+            Children =
+            [
+                new NightBackground(),
+                new Column {
+                    Anchor = new(.5f, 0), Shift = new(0, 88), Gap = 4, Width = Screen.PageWidth - 2 * Space.Edge, Children = [heading, twoScreensNote] },
+                placeholder, reel, other, own, clock, sparks, versus,
+                new Node { Anchor = new(0, 1), Width = Screen.PageWidth, Height = 260, Children = [Foot(searchControls), Foot(matchControls)] },
+                flash,
+            ],
+        };
+    }
+
+    static Column Foot(Node content) => new() { Justify = 1, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large), Children = [content] };
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        own.Offset = new(-Screen.PageWidth - Screen!.SideMargin, 0);
+        own.MoveTo(default, .4f, Ease.Out);
+    }
+
+    protected override void Arrange()
+    {
+        float beside = Screen!.SideMargin;
+        (own.SideMargin, other.SideMargin) = (beside, beside);
+        foreach (var part in new Node[] { placeholder, reel, flash }) (part.Shift, part.Width) =
+            (part.Shift with { X = -beside }, Screen.PageWidth + 2 * beside);
+        Content.Place(0, 0, W, H);
+    }
+
+    /// <summary>Shows the manager's own side, and a tip about the game to read while they wait.</summary>
+    public void Show(CurrentUserData manager, int batting, int bowling, string tip)
+    {
+        own.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, manager.Face, batting, bowling);
+        this.tip.Text = tip;
+    }
+
+    public (int Batting, int Bowling) OwnStars { set => own.Stars = value; }
+
+    /// <summary>Stops the crests at the opponent's, and then shows both clubs.</summary>
+    /// <returns>Completes when both clubs are shown.</returns>
+    public Wait StopAtOpponent(OpponentTeamData opponent)
+    {
+        CancelButton.Enabled = false;
+        return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds).Then(() =>
+        {
+            other.Show(
+                opponent.OpponentClubLogoUrl, opponent.OpponentTeamName, opponent.OpponentUserName, opponent.OpponentProfilePictureUrl,
+                opponent.OpponentTeamBattingStars, opponent.OpponentTeamBowlingStars);
+            ShowPrize(opponent.FinanceToBeReceived, opponent.MrpToBeReceived);
+            twoScreensNote.Active = opponent.IsPerson;
+            ShowOpponent(opponent.TimeLeftToSetOrder);
+        }).UntilEnded();
+    }
+
+    void ShowPrize(int money, int reputation)
+    {
+        (this.money.Text, this.reputation.Text) = (Format.Money(money), $"{reputation}");
+        prize.Active = money > 0;
+    }
+
+    void ShowOpponent(int timeLeft)
+    {
+        (other.Active, versus.Active, matchControls.Active) = (true, true, true);
+        (placeholder.Active, reel.Active, clock.Active, searchControls.Active) = (false, false, false, false);
+        heading.Text = "Opponent found!";
+        timer.TimeLeft = timeLeft;
+        flash.Alpha = .8f;
+        flash.FadeTo(0, .45f);
+        (versus.Scale, versus.Alpha, matchControls.Alpha) = (2.6f, 0, 0);
+        versus.FadeTo(1, .12f);
+        versus.ScaleTo(1, .32f, Ease.Back);
+        matchControls.FadeTo(1, .4f, delay: .3f);
+        own.Shake(12);
+        other.Shake(12);
+        sparks.Burst(new(W / 2, MiddleY), 80, 1000, size: 10, life: 1);
+    }
+
+    static void DrawUnknown(SKCanvas canvas, SKRect r)
+    {
+        PoolSide.DrawBand(canvas, r, Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow), fromLeft: false);
+        canvas.Text("Who will it be?", r.MidX, r.Bottom - 66, TextStyles.Heading.In(Palette.Muted), .5f);
+    }
+}

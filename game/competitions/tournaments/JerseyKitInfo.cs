@@ -1,0 +1,18 @@
+namespace Vantrel.Game;
+
+/// <summary>A button that explains what the winner's jersey kit contains. Hidden in tournaments with other prizes.</summary>
+public sealed class JerseyKitInfo : Column
+{
+    readonly Button button = new("What is in the kit?", ButtonKind.Gold) { Icon = Icon.TreasureChest, Small = true };
+
+    public JerseyKitInfo() => Add(button);
+
+    public void Show(RewardedTournamentCard card)
+    {
+        Active = card.SubType == "jersey_points";
+        var (sure, lucky) = (card.SureAndLuckyRewards.SureRewards.JerseyPoints, card.SureAndLuckyRewards.LuckyRewards.JerseyPoints);
+        button.Tip = () => new Hint(
+            $"{sure.Points} {sure.JerseyName.ToLowerInvariant()} jersey points for sure, and with luck "
+            + $"{lucky.Points} {lucky.JerseyName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in all.", "The winner's kit");
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantrel.Game;
+
+/// <summary>Base class for pages from which the manager can enter tournaments.</summary>
+public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBase<TView, TRoute> where TView : View, new() where TRoute : Route
+{
+    /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
+    /// <param name="timeLeft">The seconds that are left until the draw. The card only has their number at the time when it was loaded.</param>
+    /// <param name="winners">The latest winners of all tournaments.</param>
+    protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
+    {
+        var details = new TournamentDetailsView(card, timeLeft, winners);
+        details.JoinButton.Pressed = () => Run(() => Join(card, details));
+        // after the draw, the page below offers the next tournament
+        details.CountdownCompleted = () =>
+        {
+            details.ClosePopup();
+            Game.Dialogs.ShowToast($"The {card.TournamentTitle} has been drawn. The next one is open!");
+        };
+        Show(details);
+    }
+
+    async Task Join(RewardedTournamentCard card, TournamentDetailsView details)
+    {
+        string log = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
+        int missing = (int)(card.EntryFee - card.FeeBack - Game.Manager.Credits);
+        if (missing > 0)
+        {
+            string words = $"You need {Quantity.Of(missing, Game.Manager.Credits > 0 ? "more Glintcoin" : "Glintcoin")} to enter this tournament!";
+            Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
+            return;
+        }
+        if (card.LeftTournament != "" && !await Game.Dialogs.Confirm($"Leave the {card.LeftTournament}?",
+            $"We play in one tournament at a time. You get {Quantity.Of(card.FeeBack, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
+        var request = ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId);
+        if (await Request(request, loading: "Joining...", refused: TellTooLate) is not { } joined) return;
+        Game.Events.LogPurchase($"{log}_SUCCESS");
+        details.ClosePopup();
+        Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
+
+        // if other managers have taken the last place, the page below offers the next tournament
+        void TellTooLate(ResponseDataModel answer)
+        {
+            details.ClosePopup();
+            Game.Dialogs.ShowToast(answer);
+            Refresh();
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the prize and the rules of a tournament, and what the manager can do there besides playing.</summary>
+public sealed class TournamentInfoPanel : Column
+{
+    const float RulesHeight = 380;
+
+    readonly CupBanner prize = new() { Grow = 1 };
+    readonly Explanation rules = new();
+    readonly Paragraph message = new("", TextStyles.Body.In(Palette.GoldLight));
+    readonly Panel note;
+    readonly Grid buttons;
+
+    public TournamentInfoPanel()
+    {
+        Gap = Space.Medium;
+        note = new()
+        {
+            Tone = Tone.Well,
+            Children =
+                [new Row { Gap = Space.Medium, Children = [new IconView(Icon.Bullhorn, Palette.Gold, 34), new Node { Grow = 1, Children = [message] }] }],
+        };
+        buttons = new() { Columns = 2, Gap = Space.Small, Children = [InviteButton, GiveCreditsButton, RewardsButton, ChatButton] };
+        Children =
+        [
+            prize, note, buttons,
+                new Panel { Height = RulesHeight, Children = [new Label("Rules", TextStyles.Heading), new ScrollView { Grow = 1, Child = rules }] },
+            RegisterButton,
+        ];
+    }
+
+    public Button InviteButton { get; } = CreateButton("Invite managers", Icon.AccountPlus, nameof(InviteButton));
+    public Button GiveCreditsButton { get; } = CreateButton("Who invited you?", Icon.Gift, nameof(GiveCreditsButton));
+    public Button RewardsButton { get; } = CreateButton("Your gains", Icon.TrendingUp, nameof(RewardsButton));
+    public Button ChatButton { get; } = CreateButton("Chat", Icon.Forum, nameof(ChatButton));
+    public Button RegisterButton { get; } = new("Join") { Name = nameof(RegisterButton), Icon = Icon.LoginVariant, Height = Space.MainButton };
+
+    static Button CreateButton(string text, Icon icon, string name) => new(text, ButtonKind.Secondary) { Icon = icon, Name = name, Small = true, Height = 76 };
+
+    public void Show(RewardedTournamentOverviewData overview, string name, CupStyle cup)
+    {
+        prize.Show(cup, "The prize", name, overview.ChallengerCupPrizeMoneyString);
+        prize.Active = overview.ChallengerCupPrizeMoneyString != "";
+        message.Text = string.Join(" ", new[] { overview.HeaderCustomText, overview.CustomMessage }.Where(text => text != ""));
+        note.Active = message.Text != "";
+        rules.Text = overview.Rules;
+        (InviteButton.Active, GiveCreditsButton.Active) = (overview.ShowInviteButton, overview.ShowAwardCreditsToInviterButton);
+        (RewardsButton.Active, ChatButton.Active, RegisterButton.Active) =
+            (overview.ShowRewardsButton, overview.ChatBoxId != -1, overview.ShowRegistrationButton);
+        buttons.Active = buttons.Children.Any(way => way.Active);
+    }
+}

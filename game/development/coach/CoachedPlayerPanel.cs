@@ -1,0 +1,122 @@
+namespace Vantrel.Game;
+
+/// <summary>The player whom the coach trains, and his six skills. The effect of the selected cards is shown in lime.</summary>
+public sealed class CoachedPlayerPanel : Panel
+{
+    const float Side = 256;
+
+    public readonly Button ChangePlayer = new("Change", ButtonKind.Secondary) { Icon = Icon.AccountSwitch, Small = true };
+
+    readonly Label name = new("", TextStyles.BigTitle) { Shadow = true, Grow = 1 };
+    readonly Pill battingStyle = new("", Palette.Blue), bowlingStyle = new("", Palette.Blue);
+    readonly Label age = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Amount worth = new(Currency.Money, "");
+    readonly PlayerInAction figure = new() { PlaysWhenShown = true, Grow = 1 };
+    readonly CraftRating[] stars = [new(Craft.Batting), new(Craft.Bowling), new(Craft.Keeping)];
+    readonly Column skills = new() { Grow = 1 };
+    readonly Dictionary<string, SkillLine> skillLines = [];
+    bool isNewcomer;
+
+    public CoachedPlayerPanel()
+    {
+        (Grow, Gap, Padding, Background) = (1, Space.Small, new Inset(Space.Medium + 4, Space.Medium), DrawLight);
+        Add(new Row { Gap = Space.Medium, Children = [name, ChangePlayer] });
+        Add(new Row { Gap = Space.Small, Height = 34, Children = [battingStyle, bowlingStyle, age, new Label("Worth", TextStyles.Note), worth] });
+        Add(new Row
+        {
+            Grow = 1,
+            Gap = Space.Large,
+            Align = Align.Stretch,
+            Children = [new Column { Width = Side, Children = [figure, new Row { Gap = Space.Medium, Justify = .5f, Height = 40, Children = stars }] }, skills],
+        });
+    }
+
+    /// <param name="isNewcomer">Whether levels are also given as numbers, as new managers don't know their names yet.</param>
+    public void Show(PersonalCoachData data, bool isNewcomer)
+    {
+        var player = data.PlayerData;
+        this.isNewcomer = isNewcomer;
+        name.Text = player.Name;
+        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Craft.Bowling);
+        bowlingStyle.Active = bowlingStyle.Text != "";
+        (age.Text, worth.Text) = (player.GetDisplayAgeShortForm(), Format.Money(player.RecommendedPrice));
+        figure.Show(player);
+        foreach (var (craft, shown) in Enum.GetValues<Craft>().Zip(stars))
+            (shown.Stars, shown.Alpha) = (player.StarsFor(craft), craft == player.MainCraft() ? 1 : .6f);
+
+        skills.DestroyChildren();
+        skillLines.Clear();
+        foreach (var skill in OrderSkills(player, data.PlayerSkillData))
+        {
+            var line = skillLines[skill.SkillName] = skills.Add(new SkillLine(skill));
+            line.Bar.Note = NoteOf(skill);
+        }
+    }
+
+    /// <summary>Puts the skills of the player's main craft first.</summary>
+    static IEnumerable<PlayerSkillLevelData> OrderSkills(Player player, List<PlayerSkillLevelData> skills) =>
+        skills.OrderByDescending(skill => player.MainCraft() switch
+    {
+        Craft.Batting => skill.SkillName.StartsWith("batting"),
+        Craft.Bowling => skill.SkillName.StartsWith("bowling"),
+        _ => skill.SkillName == SkillKey.Keeping,
+    });
+
+    /// <param name="planned">The skill as it will be after the selected cards.</param>
+    public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned)
+    {
+        var line = skillLines[skill.SkillName];
+        line.Preview(skill, planned);
+        line.Bar.Note = NoteOf(planned);
+    }
+
+    string NoteOf(PlayerSkillLevelData skill) =>
+        skill.Numerator >= skill.Denominator ? "Max"
+        : isNewcomer ? $"Level {Player.GetPrimarySkillValue(skill.CurrentLevelName)}"
+        : $"{skill.PccUsage + skill.NumberOfCardsAddedInCurrentSkill}/{skill.PccLimit} cards";
+
+    /// <summary>Has the player react to a card that has just been selected.</summary>
+    public void ReactTo(PersonalCoachCardDetailsData card)
+    {
+        figure.PlayAction();
+        if (skillLines.TryGetValue(card.SkillType, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, high: 60);
+    }
+
+    static void DrawLight(SKCanvas canvas, SKRect r)
+    {
+        float x = r.Left + Side / 2 + Space.Large, y = r.Top + r.Height * .56f;
+        Rays.PaintGlow(canvas, x, y, 250, Palette.Gold, Palette.Orange);
+        canvas.BlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.Opacity(.6f), 6);
+        canvas.Oval(x, r.Bottom - 76, 138, 18, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.Oval(x, r.Bottom - 80, 130, 15, Fill.Vertical(Palette.RaisedTop, Palette.PanelTop));
+    }
+
+    /// <summary>A skill with a preview of the selected cards, explained by a tooltip.</summary>
+    sealed class SkillLine : Pressable
+    {
+        public readonly SkillBar Bar = new(1.4f);
+
+        PlayerSkillLevelData shownSkill;
+
+        public SkillLine(PlayerSkillLevelData skill)
+        {
+            (Name, Grow, Alpha, shownSkill) = (skill.SkillName, 1, skill.IsAllowed ? 1 : .5f, skill);
+            Child = new Column { Justify = .5f, Children = [Bar] };
+            Bar.Show(skill);
+            Tip = CreateHint;
+        }
+
+        public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned)
+        {
+            shownSkill = planned;
+            Bar.Preview(skill, planned);
+        }
+
+        Hint CreateHint()
+        {
+            string cards = $"{shownSkill.PccUsage} of {shownSkill.PccLimit} cards used this season. Younger players can use more.";
+            return new($"{CoachPlan.DescribeProgress(shownSkill)}.\n{cards}", PlayerSkill.NameOf(shownSkill.SkillName));
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantrel.Game;
+
+/// <summary>A level of fitness, and its effect on a player's stars.</summary>
+public sealed class FitnessLevelLabel : PressableArea
+{
+    readonly Label name, effect;
+
+    public FitnessLevelLabel(float align)
+    {
+        (name, effect) = (new("", TextStyles.Figure) { Align = align }, new("", TextStyles.SmallNote) { Align = align });
+        Width = 138;
+        Add(new Column { Children = [name, effect] });
+    }
+
+    public FormLevel Level { get; private set; } = FormScale.Levels[0];
+
+    /// <param name="note">A text to show in place of the effect.</param>
+    public void Show(FormLevel level, string? note = null)
+    {
+        Level = level;
+        (name.Text, name.Style, effect.Text) =
+            (level.Name, TextStyles.Figure.In(GymFitness.ColorOf(level).Lighter(.3f)), note ?? $"{Format.SignedPercent(level.FitnessEffect)} stars");
+    }
+}

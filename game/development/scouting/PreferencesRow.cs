@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+/// <summary>Sums up in one line what kind of player the scout looks for. Pressing it opens the preferences.</summary>
+public sealed class PreferencesRow : PressableArea
+{
+    readonly Picture flag = new("", 40);
+    readonly Label summary = new("", TextStyles.Body) { Grow = 1 };
+    readonly IconView chevron = new(Icon.ChevronRight, Palette.Muted, 34);
+
+    public PreferencesRow()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Padding = new Inset(Space.Medium, 0),
+            Child = new Row {
+                Height = Space.Touch, Gap = Space.Medium, Children = [new IconBadge(Icon.TuneVariant, Palette.Blue, 46), summary, flag, chevron] },
+        });
+    }
+
+    /// <param name="abroad">Whether the scout looks abroad. The preferred home is left out then, as players come from the country where he is.</param>
+    public void Show(YouthScoutData data, bool abroad = false)
+    {
+        var home = data.SelectedYouthPreferenceCountryAndRegionDetails;
+        bool free = data.CanSelectRegionAndPreferences, fromHome = free && home.Id > 0 && !abroad;
+        string wanted = Format.Facts(
+            LabelOf(data.YouthPreferencePlayerTypeOptions, data.YouthPreferencePlayerTypeValue),
+            LabelOf(data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBattingStyleValue),
+            LabelOf(data.YouthPreferenceBowlingStyleOptions, data.YouthPreferenceBowlingStyleValue));
+        summary.Text = !free ? "Choose who the scout looks for"
+            : Format.Facts(wanted == "" ? "Anybody" : wanted, fromHome ? home.Regions.FirstOrDefault()?.Name ?? home.Name : "");
+        (flag.Source, flag.Active) = (fromHome ? home.GetFlagPath() : "", fromHome);
+        (chevron.Icon, chevron.Color) = free ? (Icon.ChevronRight, Palette.Muted) : (Icon.Lock, Palette.Gold);
+    }
+
+    /// <summary>The label of an option, or empty for the first one, which means that there is no preference.</summary>
+    static string LabelOf(List<LabelValue> options, string value) => options.Skip(1).FirstOrDefault(option => option.Value == value)?.Label ?? "";
+}

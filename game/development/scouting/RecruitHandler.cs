@@ -1,0 +1,83 @@
+namespace Vantrel.Game;
+
+/// <summary>Presents a young player whom the scout has found, for the manager to sign, sell or reject.</summary>
+sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Action<string> log)
+{
+    readonly RecruitView view = new(recruit, recruit.ScoutLevel) { PlaySound = page.Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
+
+    GameManager Game => page.Game;
+
+    /// <summary>Whether the manager has decided about the recruit. If not, he keeps waiting.</summary>
+    public bool IsDecided { get; private set; }
+
+    /// <summary>A message about the result, or empty if there is nothing to congratulate on.</summary>
+    public string ResultMessage { get; private set; } = "";
+
+    /// <summary>The page of the signed player, or null to stay with the scout.</summary>
+    public Route? NextRoute { get; private set; }
+
+    /// <summary>Shows the recruit. Completes when the manager has decided, or has left.</summary>
+    public async Task Present()
+    {
+        UpdateOffer(recruit);
+        view.SignButton.Pressed = () => page.Run(SignRecruit);
+        view.SellButton.Pressed = () => page.Run(SellRecruit);
+        view.RejectButton.Pressed = () => page.Run(RejectRecruit);
+        view.GreatButton.Pressed = view.ClosePopup;
+        await page.Show(view).UntilClosed();
+    }
+
+    /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
+    public void UpdateOffer(YouthScoutPlayer now)
+    {
+        string whyNot = now.WhyNoRoom != "" ? now.WhyNoRoom : now.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        view.SignButton.Cost = (Currency.Money, Format.Money(now.SigningBonus));
+        view.SignButton.SetEnabled(whyNot == "", whyNot);
+    }
+
+    async Task SignRecruit()
+    {
+        if (!recruit.CanBeSold && !await ConfirmPrice()) return;
+        log("YS_SIGN_CLICKED");
+        if (await SendDecision(ApiHelper.SignYouthPlayer(recruit.Id)) is not { } answer) return;
+        NextRoute = recruit.CanBeSold ? null : new ToPlayer(answer.PlayerId);
+        ResultMessage = "The player has been added to your squad.";
+        await view.AnimateSigning(Game.Kit);
+    }
+
+    async Task<bool> ConfirmPrice()
+    {
+        if (await page.Request(ApiHelper.YouthScoutPageUrl()) is not { } scout) return false;
+        // the signing bonus may have risen while the recruit was waiting
+        var now = scout.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
+        string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
+        string price = $"You are about to sign this player with a signing bonus of {Format.Number(now.SigningBonus)}{more}";
+        return await Game.Dialogs.Confirm("Sign Player", price, "Continue", "Cancel");
+    }
+
+    async Task SellRecruit()
+    {
+        log("YS_RELEASE_CLICKED");
+        if (await SendDecision(ApiHelper.SellYouthPlayer(recruit.Id)) == null) return;
+        ResultMessage = "Your player has been sold and finance has been added to your account.";
+        await view.AnimateDeparture();
+    }
+
+    async Task RejectRecruit()
+    {
+        if (await Game.Dialogs.Confirm("Reject Player", "You are about to reject this player", "Continue", "Cancel", loses: true)
+            && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null) await view.AnimateDeparture();
+    }
+
+    async Task<ScoutSignInPlayerModel?> SendDecision(ApiRequest<ScoutSignInPlayerModel> request)
+    {
+        var answer = await page.Request(request, loading: "Loading..");
+        IsDecided = answer != null;
+        if (IsDecided) return answer;
+        // the response may have been lost: if the recruit isn't waiting any more, the decision has been carried out
+        IsDecided = await page.Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now
+            && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
+        if (IsDecided) view.ClosePopup();
+        return null;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Vantrel.Game;
+
+/// <summary>The team's training focus for a match: a picture, the skills that it improves, and the players who have trained already.</summary>
+public sealed class TrainingFocusPanel : Panel
+{
+    const float TextWidth = 372, FigureOffset = 172, GroundY = 210;
+
+    /// <summary>Opens the choice of the focus. Once a player has trained, the focus is locked, and pressing the button says why.</summary>
+    public readonly Button ChangeButton = new("Change", ButtonKind.Secondary) { Small = true };
+
+    readonly Label name = new("", TextStyles.BigTitle) { Shadow = true };
+    readonly Grid skillShares = new() { Columns = 2, Gap = Space.Small };
+
+    /// <summary>The server's text about how long the focus can be changed.</summary>
+    readonly Label deadline = new("", TextStyles.Label.In(Palette.Text));
+    readonly Row slots = new() { Gap = Space.Small, Grow = 1 };
+    Exercise exercise;
+    PlayerAppearance appearance = Jersey.Kits[0].Appearance();
+
+    public TrainingFocusPanel()
+    {
+        (Height, Gap, Padding, Background) = (300, Space.Small, new Inset(Space.Medium + 4, Space.Medium), DrawScene);
+        Add(new Column { Width = TextWidth, Grow = 1, Gap = Space.Small, Children = [new Column { Children = [deadline, name] }, skillShares] });
+        Add(new Row { Gap = Space.Medium, Height = 76, Children = [slots, ChangeButton] });
+    }
+
+    /// <param name="shirt">The club's shirt.</param>
+    /// <param name="chosen">The players who are selected to train for a later match.</param>
+    public void Show(TrainableMatchData match, Kit shirt, IReadOnlyList<Player> chosen)
+    {
+        var focus = TrainingFocus.Of(match.CurrentTrainingType.Name);
+        (name.Text, exercise, appearance) = (focus.Label, focus.Exercise, shirt.Appearance());
+        skillShares.DestroyChildren();
+        foreach (var (skill, percent) in focus.Skills) skillShares.Add(new Share(skill, percent, focus.Skills.Length > 2));
+        ChangeButton.Icon = match.CanChangeTrainingFocus ? Icon.SwapHorizontal : Icon.Lock;
+        deadline.Text = match.CountdownTimerDescriptionForFocus is var words and not "" ? words : "Team focus";
+        UpdateSlots(match, chosen);
+        Invalidate();
+    }
+
+    void UpdateSlots(TrainableMatchData match, IReadOnlyList<Player> chosen)
+    {
+        slots.DestroyChildren();
+        var taken = match.AlreadyTrainedPlayersData.Select(log => (log.Player, (int?)log.Increase)).Concat(chosen.Select(player => (player, (int?)null)));
+        for (int i = 0; i < match.CurrentTrainingType.MaxPlayersAllowed; i++)
+        {
+            var (player, increase) = taken.ElementAtOrDefault(i);
+            slots.Add(new TrainingSlot(player, increase));
+        }
+    }
+
+    void DrawScene(SKCanvas canvas, SKRect r)
+    {
+        TrainingGround.DrawNets(canvas, new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400));
+        canvas.Box(r, 0, Fill.Horizontal(Palette.Night.Opacity(.86f), Palette.Night.Opacity(.74f), Palette.Night.Opacity(.14f), Palette.Night.Opacity(0)));
+        canvas.Box(r with { Top = r.Top + GroundY - 30 }, 0, Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow));
+        TrainingPicture.Player(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
+    }
+
+    /// <summary>A skill, and its share of the training.</summary>
+    sealed class Share : Node
+    {
+        readonly string skill;
+        readonly int percent;
+        readonly float radius;
+
+        public Share(string skill, int percent, bool small) => (this.skill, this.percent, radius, Height) = (skill, percent, small ? 19 : 26, small ? 40 : 54);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            float x = radius + 1, y = H / 2;
+            canvas.Disc(x, y, radius, Palette.Night.Opacity(.6f));
+            canvas.Arc(x, y, radius, 0, 3.6f * percent, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
+            canvas.Text($"{percent}%", x, y, TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with { Spacing = 0 }, .5f);
+            var (shown, style) = Texts.Fit(skill, TextStyles.SmallName.Sized(radius * .5f + 7), W - 2 * radius - 12);
+            canvas.Text(shown, 2 * radius + 12, y, style);
+        }
+    }
+}
+
+/// <summary>A place in the training: either taken by a player, with the points that he has gained, or free.</summary>
+sealed class TrainingSlot : Node
+{
+    const float PictureSize = 66;
+
+    readonly bool isFree;
+    readonly string gain;
+
+    public TrainingSlot(Player? player, int? increase)
+    {
+        (isFree, gain, Width, Height) = (player == null, increase == null ? "" : $"+{Format.Number(increase.Value)}", PictureSize + 2, PictureSize + 8);
+        if (player != null) Add(new PlayerPicture { Width = PictureSize, Height = PictureSize }).Show(player);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (!isFree) return;
+        var r = SKRect.Create(0, 0, PictureSize, PictureSize);
+        canvas.Box(r, PictureSize * .2f, Palette.Night.Opacity(.5f));
+        canvas.Outline(r, PictureSize * .2f, Palette.Muted.Opacity(.6f));
+        canvas.Icon(Icon.Plus, r.MidX, r.MidY, 32, Palette.Muted);
+    }
+
+    protected override void DrawAboveChildren(SKCanvas canvas)
+    {
+        if (gain == "") return;
+        var style = TextStyles.Label.Sized(17).In(Palette.Ink) with { Spacing = 0 };
+        float half = Math.Min(PictureSize / 2 + 2, Texts.Width(gain, style) / 2 + 8);
+        canvas.Box(new SKRect(PictureSize / 2 - half, PictureSize - 14, PictureSize / 2 + half, PictureSize + 8), 9, Palette.Lime);
+        canvas.Text(gain, PictureSize / 2, PictureSize - 3, style, .5f);
+    }
+}

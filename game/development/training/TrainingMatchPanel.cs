@@ -1,0 +1,43 @@
+namespace Vantrel.Game;
+
+/// <summary>The match that the team trains for, and the time left to do so. Members can press it to choose another match.</summary>
+public sealed class TrainingMatchPanel : PressableArea
+{
+    readonly Label opponent = new("", TextStyles.Name) { Grow = 1 }, status = new("", TextStyles.Note);
+    readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits);
+    readonly IconView chevron = new(Icon.ChevronDown, Palette.Muted, 34), matchIcon = new(Icon.SwordCross, Palette.Text, 34);
+    readonly IconBadge done = new(Icon.CheckBold, Palette.Green, 48);
+    TrainableMatchData? shownMatch;
+
+    public TrainingMatchPanel()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Padding = new Inset(Space.Medium, Space.Small),
+            Child = new Row
+            {
+                Gap = Space.Medium,
+                Height = 56,
+                Children = [matchIcon, done, new Column { Grow = 1, Children = [opponent, status] }, timer, chevron],
+            },
+        });
+    }
+
+    /// <summary>Called when the match has begun.</summary>
+    public Action CountdownCompleted { set => timer.TimerCompleteCallback = value; }
+
+    /// <param name="isMember">Whether the manager is a member. Only members can train for a later match.</param>
+    /// <param name="hasOthers">Whether there are matches to choose from.</param>
+    public void Show(TrainableMatchData match, bool isMember, bool hasOthers)
+    {
+        bool complete = match.CountdownTimerDescription == TrainableMatchData.Complete;
+        opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
+        status.Text = complete ? "Training is complete. Match in" : match.CountdownTimerDescription;
+        (done.Active, matchIcon.Active) = (complete, !complete);
+        // the same data is shown again with another focus, but its countdown value dates from when the server sent it
+        if (match != shownMatch) timer.Show(match.CountdownTimerTimeLeft);
+        shownMatch = match;
+        (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Vantrel.Game;
+
+/// <summary>The response to one operation, whatever its parameters are, in place of a server's.</summary>
+public sealed record CannedAnswer(string Path, Func<ApiRequest, ResponseDataModel> Respond)
+{
+    /// <exception cref="InvalidCastException">The response isn't of the type that the operation declares.</exception>
+    public static implicit operator CannedAnswer((ApiRequest Address, ResponseDataModel Answer) pair) =>
+        pair.Address.ResponseType?.IsInstanceOfType(pair.Answer) != false || IsRefusal(pair.Answer) ? new(pair.Address.Path, _ => pair.Answer)
+            : throw new InvalidCastException($"{pair.Address} is answered with {pair.Address.ResponseType.Name}, not with {pair.Answer.GetType().Name}.");
+
+    static bool IsRefusal(ResponseDataModel answer) => answer.GetType() == typeof(ResponseDataModel);
+}
+
+/// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>
+public sealed class GamePage : GalleryScreen
+{
+    /// <summary>The number of frames after which a missing button counts as an error.</summary>
+    const int MaxWaitFrames = 600;
+
+    /// <summary>The way that opens the page.</summary>
+    public Route Route => route;
+
+    readonly Route route;
+    readonly GameManager game;
+    readonly Dictionary<string, CannedAnswer> answers;
+
+    public GamePage(Route route, params CannedAnswer[] answers)
+    {
+        this.route = route;
+        this.answers = answers.ToDictionary(answer => answer.Path);
+        game = SampleGame.Create(Answer);
+    }
+
+    /// <summary>The first request for which there is no canned answer. Null if all have been answered.</summary>
+    public ApiRequest? UnansweredRequest { get; private set; }
+
+    public CurrentUserData Manager { get; set; } = SampleGame.Manager;
+
+    /// <summary>Whether the page is opened as a popup, even if it could also be an ordinary page.</summary>
+    public bool IsPopup { get; init; }
+
+    /// <summary>Whether the classic pages are turned on.</summary>
+    public bool IsClassic { set => game.Display.IsClassic = value; }
+
+    /// <summary>The preference keys of what the manager has been told before.</summary>
+    public string[] SeenHints { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
+
+    /// <summary>Called every second, to simulate what a server would push.</summary>
+    public Action<GameManager>? PushUpdate { get; init; }
+
+    /// <summary>The text to enter into the page's first field, before each button of <see cref="Presses"/> is pressed.</summary>
+    public string EnteredText { get; init; } = "";
+
+    /// <summary>The names or texts of buttons to press one after the other, each as soon as it appears.</summary>
+    public string[] Presses { get; init; } = [];
+
+    /// <summary>The game that shows the page, for tests that need more than what is visible.</summary>
+    public GameManager Game => game;
+
+    protected override Node Build() => game;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        game.Manager = Manager;
+        bool isAbove = IsPopup || game.PlacementOf(route) == PagePlacement.Popup;
+        if (isAbove) game.Go(new ToFrame());
+        var popup = isAbove ? game.OpenPopup(route) : null;
+        if (!isAbove) game.Go(route);
+        var here = game.Page?.Route;
+        game.Run(PressButtons);
+        if (PushUpdate != null) game.Run(PushRepeatedly);
+        game.Run(async () =>
+        {
+            // the gallery page ends when the page is left or its popup is closed
+            while (isAbove ? popup!.RootView.IsVisible : game.Page?.Route == here) await Screen!.Time.RealSeconds(.1);
+            Back();
+        });
+    }
+
+    ResponseDataModel Answer(ApiRequest request)
+    {
+        if (answers.TryGetValue(request.Path, out var answer)) return answer.Respond(request);
+        // the responses to these requests aren't used
+        if (request.Host != ApiHost.Game || request.Path == ApiHelper.MarkTutorialSeen("").Path) return new();
+        if (AnswerSidePanels(request) is { } beside) return beside;
+        UnansweredRequest ??= request;
+        return new() { Status = "NO_ANSWER", Message = $"Nothing answers {request}" };
+    }
+
+    /// <summary>Answers the requests for what a wide window shows beside every page. Null if the request is another one.</summary>
+    ResponseDataModel? AnswerSidePanels(ApiRequest request) =>
+        request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
+        : request.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
+            ? new RefreshedDashboardData { DashboardDataJsonFormat = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
+        : null;
+
+    async Task PushRepeatedly()
+    {
+        while (true)
+        {
+            await Screen!.Time.RealSeconds(1);
+            PushUpdate!(game);
+        }
+    }
+
+    async Task PressButtons()
+    {
+        foreach (string name in Presses)
+        {
+            Pressable? button;
+            for (int frames = 0; (button = FindButton(name)) == null; frames++)
+            {
+                if (frames > MaxWaitFrames) throw new InvalidOperationException($"\"{name}\" can't be pressed: it isn't there");
+                await Screen!.Time.NextFrame();
+            }
+            await Screen!.Time.RealSeconds(.2);
+            if (EnteredText != "") game.Page!.RootView.FindDeep<TextField>()!.Text = EnteredText;
+            button.Press();
+        }
+    }
+
+    /// <summary>Finds a button by its name or text, in popups first, then on the page.</summary>
+    Pressable? FindButton(string name) => new Node?[] { game.PopupLayer, game.Page?.RootView, game }
+        .Select(part => part?.FindDeep<Pressable>(one => one.IsVisible && HasNameOrText(one, name))).FirstOrDefault(button => button != null);
+
+    static bool HasNameOrText(Pressable button, string name) => name ==
+        button.Name || name == (button as Button)?.Text || name == (button as ShopItemTile)?.Text || name == (button as DropdownItem)?.Text
+        || name == (button as Link)?.Text
+        || button.FindDeep<Label>(label => label.Text == name) != null;
+}

@@ -1,0 +1,235 @@
+namespace Vantrel.Game;
+
+/// <summary>Sample data for the line-up pages: two squads and their line-ups.</summary>
+static class SampleLineup
+{
+    const string Batsman = "1", Bowler = "2", AllRounder = "3", Keeper = "4";
+
+    /// <summary>The lowest player ID of the opponent's squad. The manager can't send these players to the academy.</summary>
+    const int FirstOpponentId = 31;
+
+    static readonly SkillCharacteristics
+        opener = Trait("Opener", "batting", "top_order", "More runs from the first three places", 6),
+        finisher = Trait("Finisher", "batting", "lower_order", "More runs from the seventh place on", 8),
+        newBall = Trait("New ball", "bowling", "opening_overs", "More wickets in the first overs", 5),
+        deathOvers = Trait("Last overs", "bowling", "death_overs", "Fewer runs from the sixteenth over on", 7);
+
+    public static readonly Player[] Hawks =
+    [
+        Make(1, "Arjun Mehra", "India", Batsman, 23.5f, 6, 3, "Left-hand", "Off break", opener),
+        Make(2, "Kiran Sen", "India", Batsman, 21, 4.5f, 2, "Right-hand", "Leg break"),
+        Make(3, "Sanjeewa Kumarasinghe-Wickramanayake", "Sri Lanka", AllRounder, 22, 19.5f, 2, "Right-hand", "Leg break googly"),
+        Make(4, "Callum Reeve", "Australia", Batsman, 19.5f, 3, 2, "Right-hand", "Right-arm medium"),
+        Make(5, "Felix Okoro", "West Indies", Keeper, 17.5f, 1, 18, "Right-hand", ""),
+        Make(6, "Noor Zadran", "Afghanistan", AllRounder, 16, 17, 1, "Left-hand", "Slow left-arm orthodox", finisher),
+        Make(7, "Júlio Sant’Anna", "West Indies", AllRounder, 14.5f, 15.5f, 4, "Left-hand", "Right-arm fast medium"),
+        Make(8, "রাফি হাসান", "Bangladesh", Bowler, 9, 18, 1, "Right-hand", "Off break"),
+        Make(9, "Owen Pritchard", "England", Bowler, 4.5f, 22.5f, 1, "Right-hand", "Left-arm fast", newBall, deathOvers),
+        Make(10, "Pieter Swanepoel", "South Africa", Bowler, 3, 20, 1, "Right-hand", "Right-arm fast", deathOvers),
+        Make(11, "Tobias Quill", "New Zealand", Bowler, 2, 19, 1, "Left-hand", "Right-arm fast medium"),
+        Make(12, "Dilan Wickrama", "Sri Lanka", Batsman, 18, 2, 2, "Left-hand", "Off break"),
+        Make(13, "Theo Marchetti", "England", Keeper, 13, 1, 15.5f, "Right-hand", ""),
+        Make(14, "Bram van Leeuwen", "Netherlands", Bowler, 3.5f, 16.5f, 1, "Right-hand", "Right-arm medium"),
+        Make(15, "Rangi Tamati", "New Zealand", AllRounder, 13.5f, 14, 2, "Right-hand", "Right-arm fast"),
+        Make(16, "Wiremu Hohepa", "New Zealand", Batsman, 15.5f, 1.5f, 1, "Left-hand", ""),
+        Make(17, "Anders Lindqvist", "Scotland", Bowler, 2.5f, 15, 1, "Left-hand", "Slow left-arm chinaman"),
+        Make(19, "عمر فاروق", "Pakistan", Bowler, 1.5f, 14, 1, "Right-hand", "Left-arm fast medium"),
+        Make(18, "Zubin", "India", Batsman, 12, 2.5f, 1, "Right-hand", "Off break"),
+    ];
+
+    /// <summary>The ID of the player who bowls each over.</summary>
+    public static readonly int[] BowlerIds = [9, 10, 9, 10, 11, 7, 11, 8, 6, 8, 6, 8, 3, 8, 3, 6, 10, 9, 10, 9];
+
+    /// <summary>The batting aggression in each phase of the innings.</summary>
+    public static readonly int[] Aggression = [2, 1, 2, 3, 4];
+
+    /// <summary>The opponent's eleven, in batting order.</summary>
+    public static readonly Player[] Flames =
+    [
+        Make(31, "Ravi Chandrasekharan", "India", Batsman, 22, 3, 2, "Right-hand", "Off break"),
+        Make(32, "Liam Ashworth", "England", Batsman, 24.5f, 1, 1, "Left-hand", "", opener, finisher),
+        Make(33, "Tomasz Wiśniewski", "Scotland", AllRounder, 18, 17.5f, 1, "Right-hand", "Leg break"),
+        Make(34, "Desmond Achterberg", "Netherlands", Keeper, 19, 1, 20, "Right-hand", ""),
+        Make(35, "Hamish Orr", "Scotland", Batsman, 17, 4, 1, "Right-hand", "Right-arm medium"),
+        Make(36, "Imran Qureshi", "Pakistan", AllRounder, 15, 18.5f, 1, "Left-hand", "Slow left-arm orthodox"),
+        Make(37, "Joel Baptiste", "West Indies", AllRounder, 14, 16, 1, "Right-hand", "Right-arm fast medium"),
+        Make(38, "Kit Fenwick", "England", Bowler, 8, 19, 1, "Right-hand", "Right-arm fast"),
+        Make(39, "Mitchell Doyle", "Australia", Bowler, 6, 23, 1, "Left-hand", "Left-arm fast", newBall, deathOvers),
+        Make(40, "Sunil Perera", "Sri Lanka", Bowler, 4, 20.5f, 1, "Right-hand", "Off break"),
+        Make(41, "Brett Holloway", "New Zealand", Bowler, 2, 18, 1, "Right-hand", "Right-arm fast medium"),
+    ];
+
+    static readonly int[] flamesBowlerIds = [39, 38, 39, 38, 41, 37, 41, 40, 36, 40, 36, 40, 36, 40, 33, 37, 39, 38, 39, 38];
+
+    public static IEnumerable<Player> FlamesBowlers => flamesBowlerIds.Distinct().Select(id =>
+    {
+        var player = Flames.First(player => player.Id == id);
+        player.Overs = [.. flamesBowlerIds.Index().Where(over => over.Item == id).Select(over => over.Index + 1)];
+        return player;
+    });
+
+    /// <summary>The squad's batting statistics of this season.</summary>
+    static IEnumerable<PlayerStats> BattingFigures => Hawks.Select(player => new PlayerStats
+    {
+        Id = player.Id, Name = player.Name, Matches = 14, Innings = 6 + player.Id % 8, No = player.Id % 4,
+        Runs = player.SeasonRuns, Avg = $"{player.SeasonAverage:0.0}",
+        StrikeRate = $"{96 + player.BattingStars * 2.2f:0.0}", BallsFaced = (int)(player.SeasonRuns * .74f),
+        HighestScore = $"{20 + (int)(player.BattingStars * 3.4f)}{(player.Id % 3 == 0 ? "*" : "")}",
+        Hundred = player.BattingStars > 23 ? 1 : 0, Fifty = (int)(player.BattingStars / 4), Four = player.SeasonRuns / 11, Six = player.SeasonRuns / 31,
+    });
+
+    /// <summary>The bowling statistics of the squad's bowlers.</summary>
+    static IEnumerable<PlayerStats> BowlingFigures => Hawks.Where(player => player.BowlingStars > 5).Select(player =>
+    {
+        int overs = 30 + (int)player.BowlingStars, wickets = player.SeasonWickets, runs = (int)(overs * float.Parse(player.SeasonEconomy));
+        return new PlayerStats
+        {
+            Id = player.Id, Name = player.Name, Matches = 14, Innings = 9 + player.Id % 6, Overs = $"{overs}.{player.Id % 6}", Maidens = player.Id % 3,
+            Runs = runs, Wickets = wickets,
+            Avg = $"{(float)runs / wickets:0.0}", Econ = player.SeasonEconomy, StrikeRate = $"{overs * 6f / wickets:0.0}",
+            BestBowlingWickets = $"{1 + (int)(player.BowlingStars / 6)}", BestBowlingRuns = $"{9 + player.Id}",
+        };
+    });
+
+    /// <summary>The line-ups that the manager has saved.</summary>
+    public static readonly (string Label, MatchOrder Order)[] SavedLineups =
+    [
+        ("Usual side", Order(Aggression, 1, BowlerIds)),
+        ("For crumbling pitches", Order([1, 1, 2, 2, 3], 6, [9, 8, 9, 8, 6, 3, 6, 3, 8, 6, 8, 3, 6, 3, 10, 11, 10, 9, 10, 9])),
+        ("For green pitches", Order([0, 1, 1, 3, 4], 16, [9, 10, 9, 10, 11, 7, 11, 7, 11, 7, 11, 7, 8, 6, 8, 10, 9, 10, 9, 8])),
+        ("Chasing", Order([3, 2, 5, 5, 5], 3, [10, 9, 10, 9, 8, 6, 8, 6, 8, 6, 8, 3, 11, 3, 11, 3, 9, 10, 9, 10])),
+    ];
+
+    static readonly DefaultMatchOrderType[] kinds =
+        [.. SavedLineups.Select(kept => new DefaultMatchOrderType { Type = kept.Label.ToUpperInvariant(), Label = kept.Label }),
+            new() { Type = "CUP", Label = "Cup side" }];
+
+    public static DefaultMatchOrderData SavedLineupsFor(ApiRequest request)
+    {
+        var (label, order) = SavedLineups.First(kept => request.Parameters.Any(parameter => parameter.Value == kept.Label.ToUpperInvariant()));
+        return new() { MatchOrder = order, SecondBattingMatchOrder = order.Copy(), DefaultOrderType = label.ToUpperInvariant() };
+    }
+
+    /// <summary>The default line-up, used for all matches that have none of their own.</summary>
+    public static SetOrderPageData DefaultLineup => new()
+    {
+        Players = [.. Hawks], Student = "Ewan Sinclair",
+        MatchOrder = SavedLineups[0].Order.Copy(), SecondBattingMatchOrder = SavedLineups[3].Order.Copy(), DefaultOrderType = kinds[0].Type,
+        PitchType = "Crumbling pitch", BattingBoostPercentage = 4, SeamBoostPercentage = -6, SpinBoostPercentage = 12, DefaultMatchOrderTypes = [.. kinds],
+        AvailableLoadFromDefaultOptions = [.. kinds[..^1]], ShowLoadFromDefaultOptions = true, CanCurrentUserSetBatSecondLineup = true,
+        CanSetAggressionOrder = true, CanSetAggressionForSecondBattingLineup = true, CanChooseSecondaryAggressionValue = true,
+    };
+
+    /// <summary>The line-up for a match.</summary>
+    /// <param name="free">The numbers of the overs, in both innings, that have no bowler yet.</param>
+    public static SetOrderPageData Page(params int[] free)
+    {
+        var page = DefaultLineup;
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (Sample.Flames.Name, $"logo_{Sample.Flames.Crest}", "11");
+        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = ([.. Flames], [.. FlamesBowlers]);
+        (page.MatchType, page.StadiumName, page.Advice) = ("League match", "Lightning Bolts Cricket Ground", "Dilan Wickrama is better than Noor Zadran");
+        page.Missed = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
+        (page.OpponentMatchPowerplayString, page.TimeLeftToSetMatchOrder) = ("Powerplay: overs 1 to 5", 6127);
+        foreach (var order in new[] { page.MatchOrder, page.SecondBattingMatchOrder }) order.BowlingPositions.RemoveAll(over => free.Contains(over.OverNumber));
+        return page;
+    }
+
+    /// <summary>A line-up in which the best bowler has no over, because a batsman bowls in his place.</summary>
+    public static SetOrderPageData WithIdleBowler
+    {
+        get
+        {
+            var page = Page();
+            var eleven = page.Players.Take(LineupRules.Eleven).OrderBy(player => player.BowlingStars).ToList();
+            var other = eleven.Find(player => player.Id != page.MatchOrder.WicketKeeperId)!;
+            foreach (var over in page.MatchOrder.BowlingPositions.Concat(page.SecondBattingMatchOrder.BowlingPositions))
+                if (over.PlayerId == eleven[^1].Id) over.PlayerId = other.Id;
+            return page;
+        }
+    }
+
+    /// <summary>The first line-up of a new manager, with one place free in the batting order.</summary>
+    public static SetOrderPageData NewcomerPage
+    {
+        get
+        {
+            var page = Page();
+            (page.Student, page.Advice, page.OpponentTeamName, page.PitchType) = ("", "", "Saint Bartholomew & Saint Christopher Wanderers", "Normal");
+            (page.BattingBoostPercentage, page.SeamBoostPercentage, page.SpinBoostPercentage) = (0, 0, 0);
+            (page.CanChooseSecondaryAggressionValue, page.ShowLoadFromDefaultOptions) = (false, false);
+            foreach (var order in new[] { page.MatchOrder, page.SecondBattingMatchOrder }) order.BattingPositions.RemoveAll(place => place.PlayerId == 4);
+            return page;
+        }
+    }
+
+    /// <summary>Returns the batting or the bowling statistics, whichever the request asks for.</summary>
+    public static PlayerStatisticsData Statistics(ApiRequest request) => new()
+    {
+        Seasons = [.. new[] { 12, 11, 10 }.Select(id => new Season { Id = id, Name = $"Season {id}" })], SeasonId = 12,
+        PlayerStats = request.Parameters.Any(parameter => parameter.Value == "batting")
+            ? [.. BattingFigures.OrderByDescending(stats => stats.Runs)] : [.. BowlingFigures.OrderByDescending(stats => stats.Wickets)],
+    };
+
+    static MatchOrder Order(int[] levels, int powerplay, int[] overs)
+    {
+        var order = new MatchOrder
+        {
+            CaptainId = 1, WicketKeeperId = 5, PowerplayOver = powerplay,
+            BattingPositions = [.. Enumerable.Range(1, 11).Select(id => BattingPosition.Create(id, id))],
+            BowlingPositions = [.. overs.Select((id, over) => BowlingPosition.Create(over + 1, id))],
+        };
+        order.SetAggressionValues([.. levels]);
+        return order;
+    }
+
+    /// <summary>
+    /// The responses to what a line-up page requests after it has opened: the players' ranks in the league, and which players have trained.
+    /// </summary>
+    public static CannedAnswer[] Season =>
+    [
+        (ApiHelper.GetPlayerStatsForSetOrder(), new PlayerStatsData()),
+        (ApiHelper.GetPlayerLeagueRank(), new PlayerRankData
+        {
+            PlayerRanks = [.. Hawks.Select(player => new RankData
+            {
+                Id = player.Id, BattingRank = player.Id % 6 == 0 ? $"{player.Id}" : "-", BowlingRank = player.Id % 5 == 0 ? $"{player.Id}" : "-",
+                IsTrained = player.Id % 7 == 0,
+            })],
+        }),
+    ];
+
+    static SkillCharacteristics Trait(string title, string tree, string type, string effect, int percent) => new()
+    {
+        Title = title, TreeType = tree, Type = type, Tier = 1, Level = 2, SubDescription = [new() { Property = effect, Value = percent }],
+    };
+
+    static Player Make(
+        int id, string name, string country, string role, float batting, float bowling, float keeping, string bats, string bowls,
+        params SkillCharacteristics[] traits)
+    {
+        var (form, fitness) = (FormScale.Levels[(id * 5 + 3) % 6], FormScale.Levels[5 - id % 3]);
+        return new()
+        {
+            Id = id, TeamId = 1, Name = name, Country = country, Age = 1330 + id * 61 % 900, ClassificationImageName = role, Region = "Coast",
+            BattingStars = batting, BowlingStars = bowling, WicketKeepingStars = keeping, BattingStyle = bats, BowlingStyle = bowls,
+            JerseyType = 4, JerseyNumber = 1 + id * 7 % 98, SkillIndex = 900 + (int)(Math.Max(batting, bowling) * 160), Salary = id * 8_400,
+            Form = form.Name, Fitness = fitness.Name, FormBoost = form.FormEffect, FitnessBoost = fitness.FitnessEffect,
+            SeasonRuns = (int)(batting * 24), SeasonAverage = MathF.Round(batting * 1.9f, 1),
+            SeasonWickets = (int)(bowling * 1.1f), SeasonEconomy = $"{11 - bowling * .18f:0.0}",
+            SeasonBattingRank = id < 4 ? $"{id * 3}" : "-", SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
+            Experience = Skill(Math.Max(batting, bowling) * .6f), PlayerCharacteristics = [.. traits], IsEligibleToUnlockCharacteristic = id < FirstOpponentId,
+            PlayerSubSkills = new()
+            {
+                BattingSeam = id % 4, BattingSpin = (id + 1) % 4, BowlingMain = (id + 2) % 4, BowlingVariation = (id + 3) % 4,
+                Fielding = id % 3, WicketKeeping = 1,
+            },
+            PlayerSkills = new()
+            {
+                BattingSeam = Skill(batting * .8f), BattingSpin = Skill(batting * .7f), BowlingMain = Skill(bowling * .8f),
+                BowlingVariation = Skill(bowling * .7f), Fielding = Skill(5 + id % 9), WicketKeeping = Skill(keeping * .8f),
+            },
+        };
+
+        static string Skill(float value) => Player.GetLevelName(Math.Clamp((int)value, 0, SkillScale.Max));
+    }
+}

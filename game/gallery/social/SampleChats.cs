@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>Sample data for chats.</summary>
+static class SampleChats
+{
+    static ConversationChatBox Chat(int id, string title, string kind, string last, string time, bool news = false, int face = 0) => new()
+    {
+        Id = id, Title = title, ActionType = kind, SenderProfilePic = $"portrait_{face}", ShowRedDot = news,
+        LastMessage = new() { Message = last, CreationTimeString = time },
+    };
+
+    public static readonly ConversationsRightMenuResponse Chats = new()
+    {
+        AllianceChatBoxId = 1, GlobalChatBoxId = 2, LeagueChatBoxId = 3, LeagueName = "III.42", ShowAllianceRedDot = true,
+        ChatBoxDataList =
+        [
+            Chat(3, "III.42", "LEAGUE", "", ""),
+            Chat(10, "Dev Kapoor (Millbrook Flames)", "UserUserChat", "Your keeper saved us. Dinner is on me!", "2 min", news: true, face: 4),
+            Chat(11, "Hawks v Flames", "MATCH", "That last over. Unbelievable.", "1 h", news: true),
+            Chat(12, "Hanna Lindqvist (Port Ellery Tides)", "UserUserChat", "Do you sell the left-arm spinner?", "3 h", face: 9),
+            Chat(13, "Series against Night Watch", "ALLIANCEPARTICIPANTSERIES", "Aoife: We need somebody for the green pitch", "5 h"),
+            Chat(14, "Monsoon cup", "REWARDEDTOURNAMENT", "The draw is out", "Yesterday"),
+            Chat(15, "রাফি হাসান (Kestrel Park)", "UserUserChat", "ধন্যবাদ!", "Yesterday", face: 8),
+            Chat(16, "Tomás Herrera-Villanueva (Lakeside Lanterns)", "UserUserChat", "A friendly on Sunday? Your ground, my tea.", "2 days", face: 11),
+        ],
+    };
+
+    static LeagueMessage Say(int id, int manager, string words, string time, LeagueMessage? quoted = null) => new()
+    {
+        Id = id, Sender = SampleAlliances.Manager(manager), Message = words, CreationTimeString = time, ShowReportAbuse = true,
+        ShowMessageRight = SampleAlliances.Manager(manager).TeamId == SampleAlliances.OwnTeam,
+        ReplyMessage = quoted?.Message ?? "", ReplyTitle = quoted?.Sender.UserName ?? "",
+    };
+
+    static readonly LeagueMessage wonder =
+        Say(1, 1, "Did anybody see this? Twelve to win off the last over, and he hits the second ball into the car park", "Yesterday, 21:14");
+
+    /// <summary>The messages of a league's chat.</summary>
+    public static GlobalChatResponse League => new()
+    {
+        HasMoreMessages = true,
+        Messages =
+        [
+            Say(5, 3, "Deal", "08:32"), Say(4, 4, "I can spare him until Friday. He catches everything:", "08:31"),
+            Say(3, 3, "We practised that all week", "08:12", wonder),
+            new()
+            {
+                Id = 2, ChatBoxActionType = "LeagueActivity", Message = "Harbour Hawks are through to the semi-final!", CreationTimeString = "today, 08:00",
+            },
+            wonder,
+        ],
+    };
+
+    /// <summary>The messages of the global chat, which the home page shows.</summary>
+    public static GlobalChatResponse GlobalChat => new()
+    {
+        Room = "Global chat",
+        Messages =
+        [
+            new() { Id = 3, Sender = SampleAlliances.Manager(4), Message = "Anybody for a friendly on a green wicket? I bring the tea." },
+            new() { Id = 2, Sender = SampleAlliances.Manager(1), Message = "We beat Kestrel Park. There will be an inquiry." },
+            new() { Id = 1, Sender = SampleAlliances.Manager(3), Message = "Good evening everybody!" },
+        ],
+    };
+}

@@ -1,0 +1,68 @@
+namespace Vantrel.Game;
+
+/// <summary>A new manager's first or second match, a chase of twenty overs, in a separate game that needs no server.</summary>
+/// <param name="isFirst">Whether this is the first match, which can't be lost.</param>
+public sealed class ChaseScreen(bool isFirst) : GalleryScreen
+{
+    const int Overs = 20, Bowlers = 5, PlayersASide = 11;
+
+    readonly GameManager game = SampleGame.Create();
+
+    /// <summary>Whether the manager's part is played automatically, so that later moments of the match can be shown.</summary>
+    public bool IsAutomatic { get; init; }
+
+    protected override Node Build() => game;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        game.Manager = SampleGame.Newcomer;
+        SampleMatch.Open(game, Page());
+        if (IsAutomatic) Run(Play);
+        Run(async () =>
+        {
+            while (game.Match is { } match)
+            {
+                // a new manager can't leave this match, but a visitor to the gallery can
+                ((MatchView)match.RootView).EscapePressed = Back;
+                await Screen!.Time.RealSeconds(.2);
+            }
+            Back();
+        });
+    }
+
+    MatchViewPage Page()
+    {
+        var page = SampleMatch.Page(PlayersASide);
+        var match = page.Match;
+        (match.Type, match.MaxNumberOfWickets, match.ShowOnlyOffSideBall) = (Match.Chase, PlayersASide - 1, false);
+        (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch, match.MakeUserWin, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
+        match.AwayTeamMatchOrder.BowlingPositions =
+            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
+        (page.Seed, page.CountOfCompletedF5PoolMatches) = (8, isFirst ? 0 : 1);
+        return page;
+    }
+
+    /// <summary>Presses the buttons that wait for the manager, and hits each ball as it arrives.</summary>
+    async Task Play()
+    {
+        const float Reached = .98f, Read = 1.6f;
+        for (var clock = Screen!.Time; ; await clock.NextFrame())
+            if (game.PopupLayer.FindDeep<InPageTutorial>() != null)
+            {
+                await clock.RealSeconds(Read);
+                Screen.Focus.Press(new(Key.Enter));
+            }
+            else if (game.FindDeep<Button>(button => button is { IsVisible: true, Text: "Start the chase" or "Take control" }) is { } button)
+            {
+                await clock.RealSeconds(Read);
+                button.Press();
+                await clock.RealSeconds(1);
+            }
+            else if (game.FindDeep<BattingView>() is { Stage.Ball.Target: (var side, > Reached) } batting)
+            {
+                batting.ArrowOf((BattingSide)side).Press();
+                await clock.RealSeconds(.5);
+            }
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the strength of the team and the net worth of the club, each compared with the best of the league.</summary>
+public sealed class ClubRatingsPanel : Panel
+{
+    readonly ValueRing batting = new("XI batting", 0, Palette.Gold), bowling = new("XI bowling", 0, Palette.Cyan),
+        networth = new("Net worth", 0, Palette.Green);
+
+    bool hasAnimated;
+
+    public ClubRatingsPanel()
+    {
+        (Grow, Justify, Padding) = (1, .5f, new Inset(Space.Medium + 4, Space.Tiny));
+        NetworthButton = new() { Name = nameof(NetworthButton), Child = networth };
+        Add(new Row { Children = [batting, new Spacer(), bowling, new Spacer(), NetworthButton] });
+    }
+
+    public PressableArea NetworthButton { get; }
+
+    /// <param name="fills">Whether to animate the circles as they fill up.</param>
+    public void Show(DashboardData data, bool fills)
+    {
+        // a new document may arrive during the animation, and must not stop it
+        hasAnimated |= fills;
+        batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
+        bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";
+        networth.Text = data.Team.Networth > 0 ? Format.Money(data.Team.Networth) : "";
+        Fill(batting, data.BattingStrengthPercentage);
+        Fill(bowling, data.BowlingStrengthPercentage);
+        Fill(networth, data.NetworthPercentage);
+
+        void Fill(ValueRing ring, float part)
+        {
+            if (hasAnimated) ring.FillTo(100 * part, 1);
+            else ring.Value = 100 * part;
+        }
+    }
+}

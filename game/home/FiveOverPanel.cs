@@ -1,0 +1,107 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The largest panel of the home page, with its only main button, which starts a five-over match. Shows how many wins are missing for the day's
+/// reward.
+/// </summary>
+public sealed class FiveOverPanel : PressableArea
+{
+    const float FullHeight = 238, LowHeight = 154, FullButtonWidth = 290, LowButtonWidth = 214;
+
+    readonly Label goal = new("", TextStyles.Note.In(Palette.Text));
+    readonly Steps winSteps = new() { Height = 42 };
+    readonly DrawnNode reward;
+    readonly Row wins;
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.Sized(21).FixedDigits) { ShowDaysFormat = false };
+    readonly Row resetCountdown;
+    readonly GroundPanel panel;
+    readonly Column texts;
+    readonly Row footer;
+    bool rewardsCard;
+    PlayerAppearance player = Jersey.Kits[0].Appearance();
+
+    public FiveOverPanel()
+    {
+        Corner = Space.Corner;
+        reward = new(DrawReward) { Width = 48, Height = 48 };
+        wins = new Row { Gap = Space.Small, Children = [winSteps, reward] };
+        resetCountdown = new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, Palette.Muted, 24), timer] };
+        PlaceTimer();
+        footer = new Row { Gap = Space.Medium, Children = [PlayButton] };
+        texts = new Column {
+            Width = 400, Gap = Space.Tiny, Children = [new Label("Five-over match", TextStyles.BigTitle) { Shadow = true }, goal, wins, footer] };
+        panel = new GroundPanel
+        {
+            Shade = .75f,
+            Height = FullHeight,
+            Padding = new Inset(Space.Medium + 4, 12),
+            Background = (canvas, r) =>
+            {
+                float size = r.Height / FullHeight;
+                Equipment.DrawStumps(canvas, r.Right - 274 * size, r.Bottom - 26 * size, 98 * size);
+                Athlete.Draw(canvas, r.Right - 184 * size, r.Bottom - 22 * size, 222 * size, player, Pose.CoverDrive);
+            },
+            Children = [texts],
+        };
+        Add(panel);
+        Add(resetCountdown);
+    }
+
+    public Button PlayButton { get; } = new("Play now") { Name = nameof(PlayButton), Icon = Icon.Play, Width = FullButtonWidth, Height = 78 };
+
+    /// <summary>Whether the panel is lower, with the day's wins beside the button. Used when the home page has much else to show.</summary>
+    public bool IsLow
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, goal.Active, panel.Height, PlayButton.Width) = (value, !value, value ? LowHeight : FullHeight, value ? LowButtonWidth : FullButtonWidth);
+            PlaceTimer();
+            if (value) footer.Add(wins);
+            else texts.Add(wins, at: texts.Children.Count - 1);
+            panel.Invalidate();
+        }
+    }
+
+    /// <summary>Places the timer above the batsman or, if there is no room, between the title and him.</summary>
+    void PlaceTimer()
+    {
+        if (IsLow) (resetCountdown.Anchor, resetCountdown.Shift) = (new(0, 0), new(364, 24));
+        else (resetCountdown.Anchor, resetCountdown.Shift) = (new(1, 0), new(-Space.Medium, Space.Medium));
+    }
+
+    public void Show(DashboardData data)
+    {
+        int of = data.F5DailyWinLimit, won = Math.Min(data.TotalF5MatchesWonToday, of);
+        // a new win is ticked with an animation, unless the steps are shown for the first time
+        if (winSteps.Total == 0) winSteps.DoneCount = won;
+        else if (winSteps.DoneCount != won) winSteps.AnimateTo(won);
+        (winSteps.Total, winSteps.Width) = (of, Math.Min(170, 40 * of));
+        wins.Active = of > 0;
+        rewardsCard = data.F5DailyWinRewardType == "pcc";
+        goal.Text = of == 0 ? "Five overs a side, with you as captain"
+            : won == of ? "Today's goal is reached. Well played!"
+            : rewardsCard ? "Each win brings a coach card"
+            : $"Win {of - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.F5DailyWinTimerShouldShow ? "today's" : "a")} bonus";
+        reward.Invalidate();
+        timer.Show(data.F5DailyWinTimerShouldShow ? data.F5DailyWinTimerResetIn : 0);
+        resetCountdown.Active = timer.Active;
+        UpdateKit(data);
+    }
+
+    /// <summary>Draws the batsman in the club's shirt.</summary>
+    void UpdateKit(DashboardData data)
+    {
+        var dressed = Jersey.Of(data.CurrentlyPlayingMatch.SidesOf(data.Team.Id).Own.JerseyType).Appearance();
+        if (dressed == player) return;
+        player = dressed;
+        panel.Invalidate();
+    }
+
+    void DrawReward(SKCanvas canvas, SKRect r)
+    {
+        if (rewardsCard) CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, 4, "");
+        else Coins.DrawMoney(canvas, r.MidX, r.MidY, r.Height);
+    }
+}

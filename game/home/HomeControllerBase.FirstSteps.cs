@@ -1,0 +1,109 @@
+namespace Vantrel.Game;
+
+/// <summary>Guides a new manager from the home page to the first match, its reward and a league, and later to the gym when it opens.</summary>
+public abstract partial class HomeControllerBase
+{
+    const int FirstMatchStep = 5, DailyQuestStep = 7;
+
+    Routine? guidance;
+
+    /// <summary>Marks the lessons as unseen whose steps the manager hadn't done yet when they closed the game.</summary>
+    void RepeatUnfinishedLessons(DashboardData data)
+    {
+        if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague) return;
+        if (data.FirstPlayedLadderF5 == 0) Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
+        if (data.ShowQuestIndicator) Game.SeenHints.Remove(HomeLessons.FirstGoals.Key);
+        if (data.Team.League == null) Game.SeenHints.Remove(HomeLessons.FirstLeague.Key);
+    }
+
+    /// <summary>
+    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has skipped the tutorial match
+    /// first reads the slides that explain the game, and is taken to the page of their captain.
+    /// </summary>
+    async Task Welcome()
+    {
+        if (Game.Preferences.HasSkippedTutorialOver)
+        {
+            Game.Preferences.HasSkippedTutorialOver = false;
+            if (await ShowWelcomeSlides() && await Request(ApiHelper.GetLineup(-1), quiet: true) is { MatchOrder.CaptainId: > 0 and var captain })
+            {
+                Game.Go(new ToPlayer(captain));
+                return;
+            }
+        }
+        if (!IsFirstTime("first_steps_told")) return;
+        // the hand that appears after the list replaces this lesson
+        Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+        await Game.OpenPopup(new ToFirstSteps(IsIntroduced: true)).UntilClosed();
+        if (View.IsVisible) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
+    }
+
+    async Task<bool> ShowWelcomeSlides()
+    {
+        var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
+        var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
+        // the next slide follows as soon as the account is connected
+        if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
+        {
+            if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
+        });
+        slides.Pages.Turned += page =>
+        {
+            if (seen.Add(page)) Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
+        };
+        await slides.UntilClosed();
+        return slides.IsRead;
+    }
+
+    /// <summary>Points at the next step that a manager has to do. Each follows when the one before has been done.</summary>
+    void PointAtNextStep(DashboardData data)
+    {
+        guidance?.Stop();
+        if (!Game.Preferences.HasFoundedClubHere) return;
+        if (!Game.Preferences.HasJoinedLeague) guidance = Run(() => RunWhenIdle(() => GuideToLeague(data)));
+        else if (Game.SeenHints.AreRepeated || !Game.Manager.IsExperienced && Game.SeenHints.Has(HomeLessons.FirstMatch.Key))
+            guidance = Run(() => RunWhenIdle(() => GuideToGym(data)));
+    }
+
+    /// <summary>
+    /// Calls <paramref name="lead"/> as soon as the manager is free. News comes first, because it would otherwise have to wait until the manager
+    /// has pressed what they are shown. A moving pointer delays the call too, since the manager may be about to press something else.
+    /// </summary>
+    /// <param name="peace">The number of seconds for which the manager must have pressed nothing.</param>
+    protected async Task RunWhenIdle(Action lead, double peace = 0)
+    {
+        var screen = RootView.Screen!;
+        SKPoint hand;
+        do
+        {
+            await RootView.UntilShown();
+            hand = screen.Pointer.Position;
+            await RealSeconds(.2);
+        }
+        while (!CanInterrupt || !Game.IsManagerIdle || screen.Pointer.Position != hand || screen.Time.Real - screen.LastInputAt < peace);
+        lead();
+    }
+
+    bool CanInterrupt => View.IsVisible && Game.Attention == Attention.None && !Game.HasNews;
+
+    void GuideToLeague(DashboardData data)
+    {
+        // the manager may have played the first match by continuing an interrupted one
+        if (data.FirstPlayedLadderF5 == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+        if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
+        if (data.ShowQuestIndicator && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
+        // there may be no reward to collect: the match was lost, or its reward has been collected already
+        if (data is not { FirstPlayedLadderF5: 1, Team.League: null }) return;
+        // a manager who comes back without having joined a league is shown the lesson again
+        Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
+    }
+
+    /// <param name="step">The number under which the server counts this first step.</param>
+    bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
+
+    /// <summary>Points at the gym when it has opened. The auctions need no such lesson, because the server itself invites the manager to them.</summary>
+    void GuideToGym(DashboardData data)
+    {
+        if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Vantrel.Game;
+
+/// <summary>The links from the home page to other pages, which all of its layouts share.</summary>
+public abstract partial class HomeControllerBase
+{
+    /// <summary>
+    /// Opens the page on which a new manager joins a league. A manager who isn't new has lost their place during an absence, and can reclaim it.
+    /// </summary>
+    protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
+
+    protected void OpenFriends() => Game.Go(new ToFriends());
+
+    const string FreeGlintcoinsDotKey = "can_free_glintcoins_button_throbe";
+
+    /// <summary>Whether the manager has never opened the page about free Glintcoins.</summary>
+    protected bool HasFreeGlintcoinsNews => Game.Preferences.GetInt(FreeGlintcoinsDotKey, 1) == 1;
+
+    protected void OpenFreeGlintcoins(PressableArea tile)
+    {
+        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_CLICKED");
+        OpenAndClear(tile, FreeGlintcoinsDotKey, () => Game.Go(new ToFreeGlintcoins()));
+    }
+
+    /// <summary>Opens a page and removes the news mark from the part that leads there, at least until the game is started again.</summary>
+    protected void OpenAndClear(PressableArea part, string isNews, Action there)
+    {
+        Game.Preferences.SetInt(isNews, 0);
+        part.HasNews = false;
+        there();
+    }
+
+    /// <summary>Whether the manager has seen the auctions, so that a helpful player who is for sale is no news any more.</summary>
+    bool hasSeenAuctions;
+
+    protected bool HasAuctionNews => !hasSeenAuctions && Data!.DashboardCounters.Exists(task => task.Type == TaskKind.PlayerForSale);
+
+    protected void OpenAuctions(PressableArea tile)
+    {
+        if (!Game.CheckUnlocked(new ToAuctions())) return;
+        (hasSeenAuctions, tile.HasNews) = (true, false);
+        Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
+        Game.Events.Log("auction dashboard_auction_clicked");
+        Game.Go(new ToAuctions());
+    }
+
+    protected void OpenDailyQuest() => Game.OpenPopup(new ToDailyQuest(IsFromFtue: !Game.Manager.IsExperienced));
+
+    protected void CollectReward(DashboardUrgentTask task, Node coin, Action paid) => TaskReward.CollectReward(this, task, coin, () =>
+    {
+        // the assistant may be about to point at the reward that has just been collected
+        guidance?.Stop();
+        paid();
+    });
+
+    void WireCups()
+    {
+        var cups = View.Cups;
+        Wire(cups.AllianceCup, new ToAllianceWorldCup());
+        Wire(cups.WorldCup, new ToFantasyLeague(DefaultTab: ""), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
+        Wire(cups.YouthCup, new ToU20Cup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
+        Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED");
+        cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupLiveOps);
+    }
+
+    void OpenChallengerCup(QuestLiveOpsData cup)
+    {
+        Game.Events.Log("CHAMPIONS_CUP_CLICKED");
+        if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
+        else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
+        else ShowCupOffer(cup);
+    }
+
+    void ShowCupOffer(QuestLiveOpsData cup) => Run(async () =>
+    {
+        Game.Preferences.LastAnnouncedCup = cup.IconIdentifier;
+        await Game.OpenPopup(new ToChallengerCupPopup(cup)).UntilClosed();
+        // the manager may have registered for the cup, which changes the home page
+        Refresh();
+    });
+}

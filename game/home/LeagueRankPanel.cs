@@ -1,0 +1,72 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the club's position in its league and, after a win, a kit to open.</summary>
+public sealed class LeagueRankPanel : PressableArea
+{
+    /// <summary>The ID of the division below all others, in which new clubs qualify for them.</summary>
+    const int QualifierDivision = 9;
+
+    readonly Label division = new("", TextStyles.Label), rank = new("", TextStyles.Score), note = new("", TextStyles.Note);
+    readonly IconView trendIcon = new(Icon.ArrowUpBold, Palette.Lime, 32);
+
+    public LeagueRankPanel()
+    {
+        (Corner, Width) = (Space.Corner, 258);
+        Add(new Panel
+        {
+            Gap = 2,
+            Justify = .5f,
+            Padding = new Inset(Space.Medium + 4, Space.Small),
+            Children = [division, new Row { Gap = Space.Small, Children = [rank, trendIcon] }, note],
+        });
+        Add(VictoryKitButton);
+    }
+
+    public KitButton VictoryKitButton { get; } = new() { Name = nameof(VictoryKitButton), Anchor = new(1, .4f), Shift = new(-Space.Small, 0), Active = false };
+
+    /// <param name="league">Null if the club hasn't joined a league yet.</param>
+    public static string DivisionNameOf(League? league) => league switch
+    {
+        null => "League",
+        { DivisionId: QualifierDivision } => "Qualifiers",
+        { DivisionId: 0 } => "Div " + league.Name,
+        { DivisionId: 1 } => league.DisplayName(),
+        _ => "Div " + Format.Roman(league.DivisionId),
+    };
+
+    public void Show(DashboardData data)
+    {
+        var ranks = data.LeagueRankings;
+        division.Text = DivisionNameOf(data.Team.League);
+        string now = Ordinal.Of(ranks.UserLeagueRank);
+        if (rank.Text != "" && rank.Text != now)
+        {
+            rank.Scale = 1.25f;
+            rank.ScaleTo(1, .4f);
+        }
+        rank.Text = now;
+        (trendIcon.Icon, trendIcon.Color) = ranks.UserLeagueRankDifference switch
+        {
+            > 0 => (Icon.ArrowUpBold, Palette.Lime),
+            < 0 => (Icon.ArrowDownBold, Palette.Red),
+            _ => (Icon.Minus, Palette.Disabled),
+        };
+        trendIcon.Active = ranks.UserLeagueRank > 0;
+        note.Text = data.LeagueRankData.StatusText;
+    }
+}
+
+/// <summary>A reward kit that waits to be opened.</summary>
+public sealed class KitButton : Pressable
+{
+    const float ButtonSize = 76;
+
+    protected override SKSize Measure(float available) => new(ButtonSize, ButtonSize);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Box(Box.Grown(14), 0, Fill.Radial(Palette.Gold.Opacity(IsHovered ? .6f : .4f), Palette.Gold.Opacity(0)));
+        RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, Tier.Gold);
+        canvas.Disc(W - 12, 12, 9, Palette.Red);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the messages of the global chat at the bottom of the home page.</summary>
+public sealed partial class ModernHomeController
+{
+    /// <summary>The shortest and longest time for which two messages are shown, in seconds, and how many messages may wait to be shown.</summary>
+    const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
+
+    /// <summary>The messages that haven't been shown yet, the oldest first.</summary>
+    readonly List<LeagueMessage> waitingMessages = [];
+
+    /// <summary>The messages that are shown now, the newest first. A single message isn't shown until there is a second one.</summary>
+    readonly List<LeagueMessage> shownMessages = [];
+    Signal messageArrived = new();
+    int newestMessageId;
+
+    /// <summary>The ID of the newest message when the chat was last requested. Newer ones have been pushed by the server.</summary>
+    int newestLoadedId;
+
+    void SubscribeToChat()
+    {
+        Subscribe(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), LoadChat, news =>
+        {
+            if (news.IsGone) RemoveMessages(message => message.Id == news.MessageId);
+            else
+            {
+                // a new message skips the earlier ones that are still waiting, except the last of them
+                SkipTo(newestLoadedId);
+                EnqueueMessages([news.Message]);
+            }
+        });
+        Run(ShowWaitingMessages);
+    }
+
+    async Task OpenChat()
+    {
+        await Game.OpenPopup(new ToChats(GlobalChatResponse.GlobalChatBoxId)).UntilClosed();
+        UpdateChatMark();
+        // the manager has read the chat there, so only the last two messages are shown again
+        if (waitingMessages.Count > 2) SkipTo(waitingMessages[^2].Id);
+    }
+
+    /// <summary>
+    /// Discards the waiting messages before the given one. If there are any, the next two messages appear together, because they don't follow on
+    /// from those that are shown now.
+    /// </summary>
+    void SkipTo(int id)
+    {
+        if (waitingMessages.RemoveAll(message => message.Id < id) > 0) shownMessages.Clear();
+    }
+
+    /// <summary>Marks the chat bar if there are unread private messages for the manager.</summary>
+    void UpdateChatMark() => View.ChatBar.HasNews = Game.Manager.ChatBoxCounter > 0;
+
+    protected override void OnResumed()
+    {
+        base.OnResumed();
+        Run(LoadChat);
+    }
+
+    void RemoveMessages(Predicate<LeagueMessage> isGone)
+    {
+        waitingMessages.RemoveAll(isGone);
+        shownMessages.RemoveAll(isGone);
+        View.ChatBar.Remove(isGone);
+    }
+
+    /// <summary>Requests the latest messages, and removes those that have been deleted, or whose sender the manager has blocked.</summary>
+    async Task LoadChat()
+    {
+        if (await Request(ApiHelper.GetChat(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
+        int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
+        RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
+        // if a message was pushed before this response came, start over: the older messages have to be shown first
+        if (View.ChatBar.IsEmpty)
+        {
+            waitingMessages.Clear();
+            shownMessages.Clear();
+            newestMessageId = 0;
+        }
+        int read = chat.Messages.FindIndex(message => message.Id == Game.Home.LastReadMessageId);
+        EnqueueMessages(read < 0 ? chat.Messages : chat.Messages[..(read + 1)]);
+        newestLoadedId = newestMessageId;
+    }
+
+    void EnqueueMessages(List<LeagueMessage> messages)
+    {
+        var fresh = messages.Where(message => message.Id > newestMessageId).OrderBy(message => message.Id).ToList();
+        if (fresh.Count == 0) return;
+        newestMessageId = fresh[^1].Id;
+        waitingMessages.AddRange(fresh);
+        waitingMessages.RemoveRange(0, Math.Max(0, waitingMessages.Count - MaxWaitingMessages));
+        messageArrived.Set();
+    }
+
+    async Task ShowWaitingMessages()
+    {
+        while (true)
+        {
+            await messageArrived.Wait();
+            while (waitingMessages.Count > 0)
+            {
+                shownMessages.Insert(0, waitingMessages[0]);
+                waitingMessages.RemoveAt(0);
+                if (shownMessages.Count == 1) continue;
+                shownMessages.RemoveRange(2, shownMessages.Count - 2);
+                View.ChatBar.AnimateIn();
+                View.ChatBar.ShowNext(shownMessages[0], shownMessages[1]);
+                Game.Home.LastReadMessageId = shownMessages[1].Id;
+                await RealSeconds(Game.Device.Dice.Next(MinMessageSeconds, MaxMessageSeconds + 1));
+            }
+            messageArrived = new();
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantrel.Game;
+
+/// <summary>The manager's tasks on the home page, and their rewards.</summary>
+public sealed partial class ModernHomeController
+{
+    bool hasPointedAtTasks;
+
+    void WireTasks()
+    {
+        View.MyTasks.Pressed = () =>
+        {
+            Game.Events.LogNewUser("DASHBOARD_QUESTS_CLICKED");
+            OpenDailyQuest();
+        };
+        View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
+        foreach (var row in View.MyTasks.Rows)
+        {
+            row.Pressed = row.CollectButton.Pressed = () =>
+            {
+                if (row.Task.IsDone()) CollectReward(row.Task, row.CollectButton, row.MarkCollected);
+                else Game.OpenTask(row.Task);
+            };
+        }
+    }
+
+    /// <summary>Points once at the first reward that a new manager can collect.</summary>
+    void PointAtTasks(DashboardData data)
+    {
+        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromFtue || Game.Attention != Attention.None) return;
+        hasPointedAtTasks = true;
+        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.CollectButton, Direction.Down);
+    }
+}

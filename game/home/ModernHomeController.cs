@@ -1,0 +1,115 @@
+namespace Vantrel.Game;
+
+/// <summary>The home page in its current layout. The classic layout has a controller of its own.</summary>
+public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
+{
+    /// <summary>
+    /// The last manager level at which the menu is opened to show that it exists, and the first at which the day's wins are marked as news.
+    /// </summary>
+    const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
+
+    VictoryKitData victoryKitData = new();
+
+    new ModernHomeView View => (ModernHomeView)base.View;
+
+    /// <summary>Praise covers the tasks, and not the match above them, which may be about to begin.</summary>
+    public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Run(OpenAndCloseLeftMenu);
+        SubscribeToChat();
+    }
+
+    protected override void Wire()
+    {
+        WireTasks();
+        Wire(View.NextMatch, () => OpenAndClear(View.NextMatch, HomeDocument.LineupDotKey, OpenMatch), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        Wire(View.NextMatch.Watch, OpenMatch, "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+        Wire(View.LeagueRank, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        Wire(View.LeagueRank.VictoryKitButton, () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
+        Wire(View.NextMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
+        Wire(View.NextMatch.SetLineup, () => Game.Go(new ToLineup(Data!.CurrentlyPlayingMatch.Id)), "DASHBOARD_TACTICS_CLICKED");
+        Wire(View.FiveOver, () => OpenAndClear(View.FiveOver, HomeDocument.GoalDotKey, () => Game.Go(new ToF5Ladder())), "DASHBOARD_F5_CLICKED", onlyNew: true);
+        View.FiveOver.PlayButton.Pressed = View.FiveOver.Pressed;
+        Wire(View.ClubRatings.NetworthButton, new ToNetworth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
+
+        Wire(View.Upgrades["GYM"], new ToGym(), "DASHBOARD_UPGRADE_GYM");
+        Wire(View.Upgrades["TRAINING"], new ToTraining(), "DASHBOARD_UPGRADE_TRAINING");
+        Wire(View.Upgrades["PCC"], new ToPersonalCoach(), "DASHBOARD_UPGRADE_PCC");
+        Wire(View.Upgrades["EA"], new ToEliteAcademy(), "DASHBOARD_UPGRADE_EA");
+        View.Upgrades[""].Pressed = () => Game.Go(Data!.PlayerUpgradeButtonData.PrefabPath, new());
+
+        View.Auction.Pressed = () => OpenAuctions(View.Auction);
+        Wire(View.Social, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
+        Wire(View.FreeGlintcoins, () => OpenFreeGlintcoins(View.FreeGlintcoins));
+        Wire(View.ChatBar, () => Run(OpenChat), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
+        Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
+    }
+
+    protected override void Show(DashboardData data)
+    {
+        // has to be set first, because the tiles above the chat bar leave space for it
+        View.ChatBar.Active = Game.LockedUntilLevel(Feature.Chat) == null;
+        View.Show(data, Game.Manager.ManagerLevel, fills: Game.Home.CurrentSession <= 1);
+        View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
+        UpdateNewsMarks(data);
+        // no callback for the end of the match, because a new document comes then
+        SubscribeToScores([data.CurrentlyPlayingMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
+    }
+
+    protected override void Show(VictoryKitData kit)
+    {
+        victoryKitData = kit;
+        View.LeagueRank.VictoryKitButton.Active = kit.CanRedeemChest;
+    }
+
+    protected override void Show(List<ApplicableOffer> offers)
+    {
+        base.Show(offers);
+        // the countdown of a new offer doesn't begin until the manager has looked at it
+        View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeftToBuyOffer : 0;
+    }
+
+    protected override void ShowHome(DashboardData data)
+    {
+        base.ShowHome(data);
+        PointAtTasks(data);
+    }
+
+    void OpenMatch() => Game.Go(HomeDocument.RouteTo(Data!.CurrentlyPlayingMatch));
+
+    void UpdateNewsMarks(DashboardData data)
+    {
+        View.NextMatch.HasNews = data.CurrentlyPlayingMatch is { CanSetOrder: true, HasSetLineup: false }
+            && Game.Preferences.GetInt(HomeDocument.LineupDotKey, 1) == 1;
+        View.FiveOver.HasNews = Game.Manager.ManagerLevel >= FirstLevelWithReminder && data.TotalF5MatchesWonToday < data.F5DailyWinLimit
+            && Game.Preferences.GetInt(HomeDocument.GoalDotKey, 1) == 1;
+        View.MyTasks.HasNews = data.ShowQuestIndicator;
+        View.Auction.HasNews = HasAuctionNews;
+        View.FreeGlintcoins.HasNews = HasFreeGlintcoinsNews;
+        UpdateChatMark();
+    }
+
+    /// <summary>Opens the menu for a moment, to show new managers that it exists, unless there is something else to look at.</summary>
+    async Task OpenAndCloseLeftMenu()
+    {
+        const string Shown = "left_menu_trigger_counter";
+        int times = Game.Preferences.GetInt(Shown);
+        if (Args.IsFromFtue || Game.Home.HasSeenMenu || Game.IsOccupied || times > 4 || Game.Frame is { IsMenuPermanent: true }) return;
+        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, UniversalPopupsCounter: <= 0 }) return;
+        Game.Preferences.SetInt(Shown, times + 1);
+        var frame = Game.Frame!;
+        frame.ToggleLeftMenu(onlyShows: true);
+        try
+        {
+            await Seconds(.5);
+        }
+        finally
+        {
+            // closes the menu even if the manager has left the page, but not if they have begun to use it
+            if (frame.IsMenuPreview) frame.CloseLeftMenu();
+        }
+    }
+}

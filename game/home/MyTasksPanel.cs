@@ -1,0 +1,117 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Shows the first of the manager's tasks and, until the manager knows it, the result of the last match. The heading leads to all tasks of the
+/// day.
+/// </summary>
+public sealed class MyTasksPanel : PressableArea
+{
+    const int MaxRows = 3;
+
+    readonly Heading heading = new("To do") { Grow = 1 };
+    readonly Row done;
+
+    public MyTasksPanel()
+    {
+        Corner = Space.Corner;
+        done = new Row
+        {
+            Height = MaxRows * Space.Touch,
+            Gap = Space.Large,
+            Justify = .5f,
+            Children =
+            [
+                new DrawnNode((canvas, r) => Vessi.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Happy)) { Width = 180, Height = 180, IsCached = true },
+                new Paragraph("All done.\nWell played!", TextStyles.Body.In(Palette.Muted)),
+            ],
+        };
+        Add(new Panel
+        {
+            Gap = 0, Padding = new Inset(Space.Medium, Space.Small), Height = 270,
+            Children = [new Row { Gap = Space.Medium, Children = [heading, AllTasks] }, new Column { Grow = 1, Justify = .5f, Children = [.. Rows, done] }],
+        });
+    }
+
+    public Link AllTasks { get; } = new("All");
+
+    public TaskRow[] Rows { get; } = [.. Enumerable.Range(0, MaxRows).Select(i => new TaskRow { Name = $"Task{i + 1}" })];
+
+    public void Show(DashboardData data)
+    {
+        var tasks = data.DashboardCounters;
+        bool hasNews = data.PreviousMatchResult is { PreviousMatchId: not 0, IsKnown: false };
+        int room = hasNews ? MaxRows - 1 : MaxRows;
+        List<DashboardUrgentTask> shown = [.. tasks.Take(room)];
+        if (hasNews && tasks.Count > 0) shown.Add(CreateResultTask(data.PreviousMatchResult));
+        foreach (var (i, row) in Rows.Index())
+        {
+            row.Active = i < shown.Count;
+            if (row.Active) row.Show(shown[i]);
+        }
+        done.Active = tasks.Count == 0;
+        int tomorrow = data.F5DailyWinTimerResetIn, left = data.NextMatchGoalIn > 0 ? Math.Min(data.NextMatchGoalIn, tomorrow) : tomorrow;
+        AllTasks.Text = tasks.Count > room ? $"{tasks.Count - room} more" : "All";
+        heading.Note = tasks.Count > room ? "" : left >= 3600 ? $"New ones in {Math.Round(left / 3600.0)} h" : $"New ones in {left / 60 + 1} min";
+    }
+
+    static DashboardUrgentTask CreateResultTask(PreviousMatchResult last) => new()
+    {
+        Type = "LAST_MATCH", Title = "Last result: " + last.PreviousMatchResultMessage, IconPath = "LevelUp/matches", PrefabPath = PageNames.MatchSummary,
+        BundleData = BundleData.OfId(last.PreviousMatchId),
+    };
+}
+
+/// <summary>A row with a task, its progress or the time that is left, and its reward.</summary>
+public sealed class TaskRow : PressableArea
+{
+    const float RewardWidth = 134;
+
+    readonly Picture icon = new("", 54);
+    readonly Paragraph title = new("", TextStyles.SmallName) { MaxLines = 2, WrappedSize = 18.5f };
+    readonly Bar bar = new(0, Palette.Cyan) { Height = 8 };
+    readonly Label progress = new("", TextStyles.SmallFigure) { Align = 1 };
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted).FixedDigits) { Align = 1 };
+    readonly Amount money = new(Currency.Money, ""), glintcoins = new(Currency.Glintcoins, ""), reputation = new(Currency.Reputation, "");
+    readonly Row rewardRow;
+    readonly IconView chevron = new(Icon.ChevronRight, Palette.Muted, 36);
+
+    public TaskRow()
+    {
+        rewardRow = new Row { Width = RewardWidth, Justify = .5f, Gap = Space.Small, Children = [money, glintcoins, reputation] };
+        Add(new Row
+        {
+            Height = Space.Touch,
+            Gap = Space.Medium,
+            Children = [icon, new Column { Grow = 1, Gap = 2, Children = [title, bar] }, progress, timer, rewardRow, chevron, CollectButton],
+        });
+    }
+
+    public Button CollectButton { get; } = new("", ButtonKind.Gold) { Name = nameof(CollectButton), Small = true, Width = RewardWidth, Height = Space.Touch };
+
+    public DashboardUrgentTask Task { get; private set; } = new();
+
+    public void Show(DashboardUrgentTask task)
+    {
+        Task = task;
+        icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
+        title.Text = task.Title;
+        bool counts = task.Description != "", done = task.IsDone();
+        (bar.Active, progress.Active) = (counts, counts);
+        (bar.Value, bar.Color) = (task.FillPercentage, done ? Palette.Gold : Palette.Cyan);
+        (progress.Text, progress.Style) = (task.Description, TextStyles.SmallFigure.In(done ? Palette.Gold : Palette.Muted));
+        progress.Width = Math.Max(62, Texts.Width(task.Description, progress.Style));
+        timer.Show(counts || task.FillType == "ORANGE" ? 0 : task.TimeLeft);
+
+        (money.Active, money.Text) = (task.Cash > 0, Format.Money(task.Cash));
+        (glintcoins.Active, glintcoins.Text) = (task.Credits > 0, $"{task.Credits}");
+        (reputation.Active, reputation.Text) = (task.Mrp > 0, $"{task.Mrp}");
+        int kinds = rewardRow.Children.Count(amount => amount.Active);
+        bool pays = kinds > 0;
+        rewardRow.Width = kinds > 1 ? null : RewardWidth;
+        (CollectButton.Active, rewardRow.Active, chevron.Active) = (done, !done && pays, !done && !pays);
+        (CollectButton.Text, CollectButton.Icon, CollectButton.Enabled) = ("Collect", null, true);
+    }
+
+    /// <summary>Replaces the button's text by a tick, when the reward has been collected.</summary>
+    public void MarkCollected() => (CollectButton.Text, CollectButton.Icon, CollectButton.Enabled) = ("", Icon.CheckBold, false);
+}

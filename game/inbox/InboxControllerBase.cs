@@ -1,0 +1,155 @@
+namespace Vantrel.Game;
+
+/// <summary>The manager's inbox. Cached contents are shown at once, and newer ones as soon as the server has sent them.</summary>
+public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TRoute> where TRoute : Route
+{
+    readonly HashSet<int> openedTabs = [];
+    bool showsOlderNews;
+
+    /// <summary>The index of the tab that is open at first.</summary>
+    protected abstract int InitialTab { get; }
+
+    protected override void OnStart()
+    {
+        View.CloseButton.Pressed = Close;
+        View.Tabs.Changed += OpenTab;
+        View.News.MoreButton.Pressed = () => Run(LoadOlderNews);
+        View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), UpdateCounts);
+        View.Tabs.Select(InitialTab);
+    }
+
+    void UpdateCounts()
+    {
+        View.Tabs.ShowNews(InboxView.RequestsTab, Game.Manager.TotalPendingRequests);
+        View.Tabs.ShowNews(InboxView.MatchesTab, Game.Manager.MatchTrackerCount);
+    }
+
+    void OpenTab(int box)
+    {
+        if (!openedTabs.Add(box))
+        {
+            // requests are mentioned in the news until the manager has answered them
+            if (box == InboxView.NewsTab) RefreshNews();
+            return;
+        }
+        switch (box)
+        {
+            case InboxView.NewsTab:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
+                Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshNews);
+                break;
+            case InboxView.RequestsTab:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
+                Subscribe(Rooms.OfManager(Game.Manager.UserId), LoadRequests);
+                break;
+            default:
+                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");
+                Subscribe(Rooms.OfManager(Game.Manager.UserId), LoadMatches);
+                break;
+        }
+    }
+
+    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to its beginning.</summary>
+    void RefreshNews()
+    {
+        if (!showsOlderNews) LoadNews();
+    }
+
+    void LoadNews() => Load(
+        View.TabContents[InboxView.NewsTab], ApiHelper.NotificationUrl(0), page => ShowNews(page.Notifications, page.HasMoreNotifications),
+        known: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
+
+    NotificationPage? CachedNews()
+    {
+        var known = View.TabContents[InboxView.NewsTab].HasContents ? null : Game.Home.Data?.NotificationsData;
+        // older news can only be loaded after the latest, which is still being requested
+        known?.HasMoreNotifications = false;
+        return known;
+    }
+
+    void ShowNews(List<VantrelNotification> news, bool hasMore, bool first = true)
+    {
+        View.News.Show(news, hasMore, first);
+        foreach (var line in View.News.Lines) line.Pressed = () => OpenNews(line);
+    }
+
+    async Task LoadOlderNews()
+    {
+        if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
+        showsOlderNews = true;
+        // news that has arrived meanwhile shifts the pages, so this one can contain news that is in the list already
+        ShowNews([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, first: false);
+    }
+
+    /// <summary>Marks the news as read, and opens the page that it is about.</summary>
+    void OpenNews(NewsLine line)
+    {
+        var news = line.News;
+        if (!Game.Manager.HasCompletedTutorial) Game.Events.Log(news.Type + "_NOTIFICATION_CLICKED");
+        line.MarkAsRead();
+        Game.MarkAsRead(news);
+        if (!line.HasLink) return;
+        if (news.PrefabPath == Routes.Pages[typeof(ToPendingRequests)].Name)
+        {
+            View.Tabs.Select(InboxView.RequestsTab);
+            return;
+        }
+        Game.OpenNotification(news);
+    }
+
+    void LoadRequests() => Load(View.TabContents[InboxView.RequestsTab], ApiHelper.GetPendingRequests(), data =>
+    {
+        View.Requests.Show(data, Game.Manager);
+        foreach (var card in View.Requests.Cards)
+        {
+            card.Accept.Pressed = () => Run(() => AnswerRequest(card, accepts: true));
+            card.Decline.Pressed = () => Run(() => AnswerRequest(card, accepts: false));
+            card.ManagerButton.Pressed = () => card.ManagerButton.Go(new ToTeam(card.TeamId, "pending_request"));
+            if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
+        }
+        UpdateCounts();
+    }, known: new(CachedRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
+
+    /// <summary>Returns the cached requests, or null if newer ones are shown: a request that has just been answered must not reappear.</summary>
+    PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.ChallengesData;
+
+    /// <summary>Accepts or declines a request. The requests are loaded again even if that fails, because somebody else may have been faster.</summary>
+    async Task AnswerRequest(RequestCard card, bool accepts)
+    {
+        if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogNewUser(
+            accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
+        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are You Sure?", card.Question, loses: true)) return;
+        var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal => ShowRefusal(refusal, card.Price));
+        if (answer != null) Game.Dialogs.ShowToast(answer);
+        if (answer is { MatchId: > 0 })
+        {
+            Close();
+            Game.Go(new ToMatch(answer.MatchId));
+        }
+        else LoadRequests();
+    }
+
+    void ShowRefusal(ResponseDataModel refusal, int price)
+    {
+        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or ResponseStatus.TooFewGlintcoins))
+        {
+            Game.Dialogs.ShowToast(refusal);
+            return;
+        }
+        Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
+        Wire(Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Credits)).ShopButton, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
+    }
+
+    void LoadMatches() => Load(View.TabContents[InboxView.MatchesTab], ApiHelper.GetMatchTracker(), page =>
+    {
+        Show();
+        SubscribeToScores(page.Matches, _ => Show(), LoadMatches);
+
+        void Show()
+        {
+            page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
+            View.Matches.Show(page.Matches, Game.Manager.ClubId);
+        }
+    });
+}

@@ -1,0 +1,78 @@
+namespace Vantrel.Game;
+
+/// <summary>Saves a line-up, and handles the start of its match.</summary>
+public abstract partial class LineupControllerBase<TView>
+{
+    const string SavedBefore = "first_match_set_order";
+
+    /// <summary>Whether a request to save is pending.</summary>
+    bool isSaving;
+
+    /// <param name="keeps">Whether the line-up is also kept for other matches.</param>
+    /// <param name="kind">The index of the kind that it is kept as.</param>
+    protected async Task<bool> Save(bool keeps, int kind)
+    {
+        var form = LineupForm.Of(BatFirstOrder, Data.CanCurrentUserSetBatSecondLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);
+        string type = IsForAlliance ? LineupRules.AllianceCupType : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
+        (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Args.AllianceMatchDayId : null);
+        isSaving = true;
+        var answer = await Request(MatchId == -1 ? ApiHelper.SaveDefaultLineup(form) : ApiHelper.SaveLineup(MatchId, form));
+        isSaving = false;
+        if (answer == null)
+        {
+            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+            // a player may have left the club meanwhile: reloading shows that the place is free
+            await LoadSquad();
+            return false;
+        }
+        Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
+        (savedSnapshot, Data.Advice) = (Lineup.Snapshot, "");
+        OnSaved();
+        LeavePage(answer);
+        return true;
+    }
+
+    void LeavePage(SetOrderResponse answer)
+    {
+        const int LastLevelLedHome = 4;
+        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
+        if (answer.GotoMatchPage) Game.Go(new ToMatch(MatchId));
+        else if (isFirst) Game.Go(new ToHome());
+        else
+        {
+            NavigateBack();
+            Game.Dialogs.ShowToast("Changes Saved!");
+        }
+        // a manager who went straight to the match is taken home after the next save instead
+        if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
+        if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
+            Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsFirstQualifierMatch);
+    }
+
+    /// <summary>
+    /// Handles the start of the match while its line-up is still open. Unsaved changes aren't lost: the manager can keep them for other matches.
+    /// </summary>
+    protected async Task OnMatchStarted()
+    {
+        // a pending request may still be in time, and then leads to the match
+        while (isSaving) await NextFrame();
+        await View.UntilShown();
+        if (MatchId == -1) return;
+        int match = MatchId;
+        MatchId = -1;
+        // from now on, the line-up is for other matches
+        (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
+        // an open editor may hold changes too
+        if (IsSaved && WaitForEditors().IsCompleted)
+        {
+            Run(async () =>
+            {
+                if (await Game.Dialogs.Confirm("The match begins", "Your side goes out with this line-up.", "Watch", "Stay here"))
+                    Game.Go(new ToMatch(match, HasMatchStarted: true));
+            });
+            return;
+        }
+        const string Late = "Your side goes out without these changes. You can still finish this line-up, and keep it for other matches.";
+        Game.Dialogs.ShowMessage("The match begins", Late, "Continue");
+    }
+}

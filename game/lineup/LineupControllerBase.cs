@@ -1,0 +1,178 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The base class of the modern and the classic line-up page. A line-up has two orders, one for batting first and one for bowling first; the eleven,
+/// their captain and their keeper are the same in both.
+/// </summary>
+public abstract partial class LineupControllerBase<TView>(TView view) : PageController<TView, ToLineup>(view) where TView : View, ILoaded
+{
+    /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
+    protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
+
+    /// <summary>The number of the first line-up among a new manager's first steps, as the server counts them.</summary>
+    protected const int FtueStep = 2;
+
+    string savedSnapshot = "";
+
+    protected SetOrderPageData Data { get; private set; } = new();
+
+    /// <summary>The match that the line-up is for, or -1 if it isn't for a single one.</summary>
+    protected int MatchId { get; private set; }
+
+    private protected LineupDraft Lineup { get; private set; } = new(new());
+
+    protected MatchOrder BatFirstOrder => Lineup.BatFirstOrder;
+    protected MatchOrder BowlFirstOrder => Lineup.BowlFirstOrder;
+
+    protected bool IsForAlliance => Args.AllianceMatchDayId > 0;
+
+    /// <summary>What the line-up is for if it isn't for a single match.</summary>
+    protected string Purpose => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
+
+    /// <summary>Whether there are no unsaved changes.</summary>
+    protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
+
+    /// <summary>
+    /// Whether the line-up is still the one that was kept for the match. It isn't if a lesson has freed a place for the manager to fill.
+    /// </summary>
+    bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
+
+    protected abstract void Wire();
+
+    /// <summary>Shows what doesn't change while the line-up is set.</summary>
+    protected abstract void Prepare();
+
+    protected abstract void Show();
+
+    /// <summary>Shows the players. Called again when more of their figures have been loaded.</summary>
+    protected abstract void ShowEleven();
+
+    /// <summary>Called after saving, when the page may be left without a question.</summary>
+    protected abstract void OnSaved();
+
+    /// <summary>Leads back to where the manager came from.</summary>
+    protected abstract void NavigateBack();
+
+    /// <summary>Completes when all that the manager is editing has been applied to the line-up or discarded.</summary>
+    protected virtual Task WaitForEditors() => Task.CompletedTask;
+
+    ApiRequest<SetOrderPageData> Source => IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
+
+    protected override void OnStart()
+    {
+        MatchId = Args.Id;
+        Wire();
+        AutoRefresh(() =>
+        {
+            if (View.Part.HasContents) Run(LoadSquad);
+            else Load(View, Source, Render, refused: OfferToWatch);
+        });
+    }
+
+    /// <summary>Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an old notice.</summary>
+    void OfferToWatch(ResponseDataModel answer)
+    {
+        if (MatchId > 0 && answer.Status == ResponseStatus.Error)
+            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("To the match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
+    }
+
+    /// <summary>Has home reload its data: looking at the line-up counts as a part of the preparation that it shows.</summary>
+    protected override void OnClosed() => Game.Home.Invalidate();
+
+    void Render(SetOrderPageData data)
+    {
+        Data = data;
+        loadedType = data.DefaultOrderType;
+        Player.MakeLastNamesUnique(data.Players);
+        Lineup = new(data);
+        Game.Events.LogNewUser("SET_LINEUP_VISITED");
+        Lineup.SetOrders(BatFirstOrder, BowlFirstOrder);
+        Prepare();
+        savedSnapshot = Lineup.Snapshot;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>
+    /// Reloads the squad. The manager's changes stay; if there are none, the server's line-up is used, in which players who have left are replaced.
+    /// </summary>
+    protected async Task LoadSquad()
+    {
+        if (await Request(Source, quiet: true, refused: _ => { }) is not { } now) return;
+        await WaitForEditors();
+        bool wasSaved = IsSaved;
+        var (first, second) = IsUntouched ? (now.MatchOrder, now.SecondBattingMatchOrder) : (BatFirstOrder, BowlFirstOrder);
+        Player.MakeLastNamesUnique(Data.Players = now.Players);
+        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed, Data.Student) =
+            (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed, now.Student);
+        Lineup.SetOrders(first, second);
+        // a player who has left isn't a change by the manager
+        if (wasSaved) savedSnapshot = Lineup.Snapshot;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>Loads the players' figures of this season. This is done last, because the line-up doesn't need them.</summary>
+    protected async Task LoadSeason()
+    {
+        var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
+        var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
+        foreach (var player in Data.Players)
+        {
+            if (figures?.PlayerStats.FindLast(one => one.Id == player.Id) is { } season)
+                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) = (season.Runs, season.Avg, season.Wickets, season.Econ);
+            if (ranks?.PlayerRanks.FindLast(one => one.Id == player.Id) is { } rank)
+                (player.SeasonBattingRank, player.SeasonBowlingRank, player.IsTrained) = (rank.BattingRank, rank.BowlingRank, rank.IsTrained);
+        }
+        ShowEleven();
+    }
+
+    /// <param name="inForm">Whether to include the effect of form and fitness.</param>
+    protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
+        SideStrength.Of(side.OfType<Player>(), inForm);
+
+    /// <summary>Names players who should play and don't. Empty if there are none, or as soon as the manager has changed something.</summary>
+    protected string Advice => IsSaved ? Data.Advice : "";
+
+    /// <summary>Puts the players who should play and don't before all others, so that they are easy to find.</summary>
+    protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
+
+    /// <summary>Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.</summary>
+    protected IEnumerable<string> Notes => new[]
+    {
+        new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.PlayerAtAcademy(Data.Student),
+    }.Where(text => text != "");
+
+    /// <summary>Null as long as the opponent's players aren't known.</summary>
+    protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
+        Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
+
+    /// <summary>
+    /// Returns how hard the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
+    /// show it.
+    /// </summary>
+    /// <param name="seen">The levels that the page showed for <paramref name="stored"/>.</param>
+    protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
+        [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
+
+    /// <summary>Asks the manager to confirm that unsaved changes are lost, both when they leave the page and when they quit the game.</summary>
+    public override async Task<bool> ConfirmQuitting() => IsSaved || await Game.Dialogs.Confirm(QuitHeading, QuitQuestion, no: "Cancel", loses: true);
+
+    protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
+
+    /// <param name="log">The log's name for the part of the line-up that the tips are about.</param>
+    protected async Task ShowTips(string tips, string log)
+    {
+        Game.Events.LogNewUser($"{log}_TIPS_CLICKED");
+        await Game.Dialogs.ShowLongMessage(tips, "Tips").UntilClosed();
+        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
+    }
+
+    /// <summary>Asks before all overs are taken from the bowlers.</summary>
+    protected async Task<bool> ConfirmsReset()
+    {
+        bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
+        Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
+        return resets;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantrel.Game;
+
+/// <summary>Settings that help the manager to choose players, shared by all line-up pages.</summary>
+static class LineupPreferences
+{
+    const int FirstLevel = 4;
+    const string FormKey = "lineup_in_form";
+
+    extension(GameManager game)
+    {
+        /// <summary>Whether to offer sorting and the view of form and fitness. New managers don't see them.</summary>
+        public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevel;
+
+        /// <summary>Whether players' stars include the effect of form and fitness. Remembered for the next line-up.</summary>
+        public bool ShowsForm
+        {
+            get => game.HasLineupTools && game.Preferences.GetInt(FormKey) == 1;
+            set => game.Preferences.SetInt(FormKey, value ? 1 : 0);
+        }
+    }
+}

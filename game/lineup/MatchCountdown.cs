@@ -1,0 +1,15 @@
+namespace Vantrel.Game;
+
+/// <summary>The time left until a match begins. Pressing it shows the time of day at which that is.</summary>
+public sealed class MatchCountdown : PressableArea
+{
+    public MatchCountdown(SKColor text, SKColor icon)
+    {
+        Timer = new(TextStyles.SmallFigure.In(text).FixedDigits);
+        (Name, TouchMargin) = (nameof(MatchCountdown), Space.Small);
+        Add(new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, icon, 24), Timer] });
+        Tip = () => new Hint($"It begins at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
+    }
+
+    public CountdownTimer Timer { get; }
+}

@@ -1,0 +1,96 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Lets the manager plan how the side bats from the first over to the last: one shot for each of five phases, which goes farther the harder the side
+/// bats, and the powerplay.
+/// </summary>
+public sealed class BattingPlanner : Node
+{
+    /// <summary>The level of a phase that is left to the batsmen.</summary>
+    public const int AutoLevel = 5;
+
+    const float StandWidth = 46, NearestShot = 72, EndMargin = 21;
+
+    readonly OverStripes grass = new() { StandWidth = StandWidth };
+    readonly ConfettiShower confetti = new();
+    readonly PhaseSlider[] shots;
+    readonly PhaseAutoToggle[] autos;
+
+    public BattingPlanner()
+    {
+        (Clips, ClipCorner) = (true, Space.Corner);
+        Add(grass);
+        Add(Powerplay.Highlight);
+        Add(Powerplay);
+        shots = [.. Enumerable.Range(0, OverStripes.Overs / OverStripes.OversPerPhase).Select(_ => new PhaseSlider { Maximum = Aggression.UltraAggressive })];
+        foreach (var shot in shots)
+            Add(shot).LevelChosen = level =>
+            {
+                if (level == Aggression.UltraAggressive) Cheer(shot);
+                Changed?.Invoke();
+            };
+        autos = [.. shots.Select(_ => Add(new PhaseAutoToggle()))];
+        foreach (var (shot, auto) in shots.Zip(autos))
+            auto.Changed += on =>
+            {
+                shot.IsAuto = on;
+                Changed?.Invoke();
+            };
+        Add(confetti);
+    }
+
+    public Kit Shirt { set { foreach (var (phase, shot) in shots.Index()) shot.Appearance = value.Appearance(phase); } }
+
+    /// <summary>Whether the manager may choose the two extreme levels.</summary>
+    public bool HasExtremes
+    {
+        set
+        {
+            foreach (var shot in shots)
+                (shot.Minimum, shot.Maximum) = value ? (Aggression.UltraDefensive, Aggression.UltraAggressive) : (Aggression.Defensive, Aggression.Aggressive);
+            InvalidateContent();
+        }
+    }
+
+    public PowerplayMark Powerplay { get; } = new();
+
+    /// <summary>The level of each phase.</summary>
+    public IEnumerable<int> Levels => shots.Select(shot => shot.IsAuto ? AutoLevel : (int)shot.Value);
+
+    /// <summary>Raised when the manager has chosen another level for a phase.</summary>
+    public event Action? Changed;
+
+    /// <param name="chases">Whether the side bats second. Only then can phases be left to the batsmen.</param>
+    public void Show(IEnumerable<int> levels, int powerplayOver, bool chases = false)
+    {
+        Powerplay.Show(powerplayOver);
+        foreach (var (phase, level) in levels.Index())
+        {
+            autos[phase].Active = chases;
+            autos[phase].IsOn = shots[phase].IsAuto = chases && level is < 0 or AutoLevel;
+            shots[phase].Show(level is < 0 or AutoLevel ? Aggression.Defensive : level, delay: .15f + phase * .2f);
+        }
+    }
+
+    /// <summary>Throws confetti where the hardest shot lands in the crowd.</summary>
+    void Cheer(PhaseSlider shot) =>
+        confetti.Burst(new(W - StandWidth / 2, shot.Y + shot.H / 2), 18, speed: 300, direction: -25, spread: 110, size: 13, life: .9f);
+
+    protected override void Arrange()
+    {
+        grass.Place(0, 0, W, H);
+        confetti.Place(0, 0, W, H);
+        Powerplay.Highlight.Place(0, 0, W, H);
+        Powerplay.Place(0, 0, OverStripes.RulerWidth, H);
+        float phase = H / shots.Length, step = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
+        foreach (var (i, shot) in shots.Index())
+        {
+            shot.BallStart = NearestShot + shot.Minimum * step - PhaseSlider.TrackInset;
+            shot.Place(OverStripes.RulerWidth, i * phase, NearestShot + shot.Maximum * step + PhaseSlider.TrackInset, phase);
+            autos[i].Place(W - StandWidth - 66, (i + 1) * phase - 35, 56, 28);
+        }
+    }
+
+    protected override void DrawAboveChildren(SKCanvas canvas) =>
+        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.45f), SKColors.White.Opacity(.12f)));
+}

@@ -1,0 +1,20 @@
+namespace Vantrel.Game;
+
+/// <summary>Leaves a phase to the batsmen, who then decide by the number of runs that they still need.</summary>
+public sealed class PhaseAutoToggle : Toggle
+{
+    public PhaseAutoToggle()
+    {
+        (Name, TouchMargin, IsCached) = ("Auto", Space.Small, true);
+        Tip = () => new Hint("The batsmen decide for themselves, by the runs that are still needed.", "Auto");
+    }
+
+    protected override FocusOutline? FocusOutline => new(Box, H / 2);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Box(Box, H / 2, IsOn ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(IsHovered ? .45f : .62f));
+        canvas.Outline(Box, H / 2, SKColors.White.Opacity(.4f), 1.5f);
+        canvas.Text("Auto", W / 2, H / 2, TextStyles.Label.Sized(16).In(IsOn ? Palette.Ink : Palette.Text), .5f);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Game;
+
+/// <summary>Tells which overs suit a bowler: the new ball helps seam and hurts spin, and some traits help in certain overs.</summary>
+static class OverEffects
+{
+    /// <summary>
+    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first: one for the new ball gives
+    /// a spinner at least as much as the ball takes away.
+    /// </summary>
+    public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
+    {
+        "" => 0,
+        _ when bowler.GetEliteBoostData(over, -1).HasBoost => 1,
+        "Spin" when over <= MatchInning.NewBallOvers => -1,
+        "Seam" when over <= MatchInning.NewBallOvers => 1,
+        _ => 0,
+    };
+
+    /// <summary>Describes what makes the bowler better or worse in an over.</summary>
+    public static IEnumerable<string> EffectsIn(this Player bowler, int over)
+    {
+        string style = bowler.GetBowlingStyleShortForm();
+        if (style != "" && over <= MatchInning.NewBallOvers)
+            yield return $"{style} {(bowler.IsSpinner() ? "loses" : "gains")} in the first {MatchInning.NewBallOvers} overs";
+        if (bowler.GetEliteBoostData(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
+    }
+
+    /// <param name="boost">The result of <see cref="BoostIn"/>. Nothing is drawn for 0.</param>
+    public static void DrawBoost(this SKCanvas canvas, float x, float y, int boost)
+    {
+        if (boost == 0) return;
+        canvas.Disc(x, y, 11, Palette.Night.Opacity(.55f));
+        canvas.Icon(boost > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x, y, 18, boost > 0 ? Palette.Lime : Palette.Red.Lighter(.2f));
+    }
+}

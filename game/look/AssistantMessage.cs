@@ -1,0 +1,82 @@
+namespace Vantrel.Look;
+
+/// <summary>The assistant with a light speech bubble beside her. She stands on whatever is below the node.</summary>
+public sealed class AssistantMessage : Node
+{
+    const float AssistantWidth = 246, Margin = 26, HeaderHeight = 58;
+
+    readonly Paragraph paragraph;
+
+    public AssistantMessage(string text, Mood mood)
+    {
+        (IsCached, Bleed, Mood) = (true, Space.Shadow + Space.Small, mood);
+        paragraph = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(23)) { MaxLines = int.MaxValue });
+    }
+
+    public string Text { get => paragraph.Text; set => paragraph.Text = value; }
+    public Mood Mood { get; set { field = value; Invalidate(); } }
+
+    protected override SKSize Measure(float available) => new(available, Math.Max(AssistantWidth * 1.24f, BubbleArea(available).Bottom + TapHint.ShadeHeight));
+
+    SKRect BubbleArea(float width)
+    {
+        float left = AssistantWidth - 34;
+        return new SKRect(left, 22, width, 22 + paragraph.GetDesiredSize(width - left - 2 * Margin).Height + HeaderHeight + Space.Large);
+    }
+
+    protected override void Arrange()
+    {
+        var bubble = BubbleArea(W);
+        paragraph.Place(bubble.Left + Margin, bubble.Top + HeaderHeight, bubble.Width - 2 * Margin, bubble.Height - HeaderHeight);
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        float head = H - AssistantWidth * 1.24f;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(-Space.Edge, -40, W, H));
+        Vessi.DrawHalfBody(canvas, -18, head, AssistantWidth, Mood);
+        canvas.Restore();
+        var bubble = BubbleArea(W);
+        canvas.Shadow(bubble, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
+        canvas.Save();
+        canvas.Translate(bubble.Left - 24, head + 88);
+        canvas.Shape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
+        canvas.Restore();
+        canvas.Box(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.Text("Vessi", bubble.Left + Margin, bubble.Top + 34, TextStyles.Heading.In(Palette.Blue.Darker(.25f)));
+    }
+}
+
+/// <summary>Tells what a tap does. It can be read on any background.</summary>
+public sealed class TapHint : Row
+{
+    /// <summary>How far above itself the message begins to darken the page, if there is room.</summary>
+    public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
+
+    static readonly Fill shade =
+        Fill.Vertical(Palette.Night.Opacity(0), Palette.Night, Palette.Night, Palette.Night, Palette.Night, Palette.Night.Opacity(0));
+
+    public TapHint(string text)
+    {
+        (Height, Justify, Bleed) = (Space.Touch, .5f, ShadeHeight);
+        Add(new Pill(text, SKColors.White) { Filled = true });
+    }
+
+    /// <summary>
+    /// How far above itself the message darkens the page, so that text there doesn't interfere with it. Negative to leave the page as it is.
+    /// </summary>
+    public float ShadeAbove { get; set { field = value; Invalidate(); } } = -1;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
+    }
+
+    /// <summary>Appears when taps begin to count for it: an earlier one was meant for the page.</summary>
+    protected override void OnStart()
+    {
+        Alpha = 0;
+        this.FadeTo(1, .1f, delay: Spotlight.ReactionSeconds);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vantrel.Look;
+
+/// <summary>A few words of the assistant, with her face in a light bubble. They don't interrupt anything.</summary>
+public sealed class AssistantRemark : Row
+{
+    const float FaceSize = 92;
+
+    readonly Paragraph paragraph;
+
+    public AssistantRemark(string text, Mood mood = Mood.Normal)
+    {
+        (Mood, IsCached, Bleed, IgnoresInput) = (mood, true, Space.Shadow, true);
+        Padding = new Inset(FaceSize + Space.Medium + 4, Space.Medium + 2, Space.Large, Space.Medium + 2);
+        paragraph = Add(new Paragraph(text, TextStyles.Name.In(Palette.Ink)) { Grow = 1 });
+    }
+
+    public string Text { get => paragraph.Text; set => paragraph.Text = value; }
+    public Mood Mood { get; set { field = value; Invalidate(); } }
+
+    protected override SKSize Measure(float available)
+    {
+        var size = base.Measure(available);
+        return new(size.Width, Math.Max(FaceSize + Space.Small, size.Height));
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shadow(Box, Space.Corner, Palette.Night.Opacity(.75f), 30, 8);
+        canvas.Box(Box, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.Save();
+        canvas.Clip(Box, Space.Corner);
+        Vessi.DrawFace(canvas, Space.Small, H - FaceSize, FaceSize, Mood);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantrel.Look;
+
+/// <summary>
+/// The assistant speaks in front of the page, which waits meanwhile. The manager goes on with a tap anywhere, or with the button if there is one.
+/// </summary>
+public sealed class AssistantSpeech : Pressable
+{
+    public AssistantSpeech(string text, Mood mood, Button? button = null, params Node[] below)
+    {
+        (BlocksPointer, IsDefault) = (true, button == null && below.Length == 0);
+        var message = new AssistantMessage(text, mood);
+        var foot = new Column { Justify = 1, Gap = 0, Children = [new Column { Padding = new Inset(Space.Edge, 0), Children = [message] }, .. below] };
+        var shade = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.1f), Palette.Night.Opacity(.7f), Palette.Night.Opacity(.95f));
+        Children = [new DrawnNode((canvas, r) => canvas.Box(r, 0, shade)) { IsCached = true }, foot];
+        if (button != null)
+        {
+            (button.Grow, button.Height) = (1, Space.MainButton);
+            foot.Add(Page.Footer(button));
+        }
+        else if (below.Length == 0)
+            Add(new Pill("Press to continue", SKColors.White) { Filled = true, Anchor = new(1, 1), Shift = new(-Space.Edge, -Space.Large - 6) });
+    }
+
+    public override bool Focusable => false;
+
+    /// <summary>If the manager has to choose, Enter first moves the focus to the first choice.</summary>
+    protected override bool OnUnhandledKey(KeyPress key) => base.OnUnhandledKey(key) || Screen!.Focus.MoveToFirst(key);
+
+    /// <summary>Extends the shade over everything that is visible beside the page.</summary>
+    protected override void Arrange()
+    {
+        base.Arrange();
+        var seen = Screen!.VisibleArea;
+        Children[0].Place(seen.Left, 0, seen.Width, H);
+    }
+
+    /// <summary>Slides in from below.</summary>
+    protected override void OnStart()
+    {
+        (Alpha, Children[1].Offset) = (0, new(0, 160));
+        this.FadeTo(1, .2f);
+        Children[1].MoveTo(new SKPoint(), .4f, Ease.Back);
+    }
+
+    public void AnimateOut()
+    {
+        IgnoresInput = true;
+        Children[1].MoveTo(new SKPoint(0, 240), .22f, Ease.In);
+        this.FadeTo(0, .22f, Ease.In).Then(Destroy);
+    }
+}

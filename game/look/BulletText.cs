@@ -1,0 +1,29 @@
+namespace Vantrel.Look;
+
+/// <summary>A few words, centred, or a long text, aligned to the left. Lines that begin with a hyphen become the points of a list.</summary>
+public sealed class BulletText : Column
+{
+    const int FewLetters = 240;
+
+    public BulletText(string text, TextStyle style)
+    {
+        Gap = Space.Small;
+        string[] lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (!lines.Any(IsBullet))
+        {
+            Add(new Paragraph(text, style) { Align = text.Length > FewLetters ? 0 : .5f, MaxLines = int.MaxValue });
+            return;
+        }
+        foreach (string line in lines)
+            if (IsBullet(line)) Add(CreateBullet(line[1..].TrimStart(), style, Palette.Lime));
+            else Add(new Paragraph(line, style.In(Palette.Text)) { MaxLines = int.MaxValue });
+    }
+
+    static bool IsBullet(string line) => line.StartsWith('-');
+
+    public static Row CreateBullet(string text, TextStyle style, SKColor dot) => new()
+    {
+        Gap = Space.Small, Align = Align.Start,
+        Children = [new IconView(Icon.CircleSmall, dot, 28), new Paragraph(text, style) { Grow = 1, MaxLines = int.MaxValue }],
+    };
+}

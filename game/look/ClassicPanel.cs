@@ -1,0 +1,55 @@
+namespace Vantrel.Look;
+
+/// <summary>A node in which every ordinary panel is drawn as a <see cref="ClassicPanel"/>: a classic page, or a popup above one.</summary>
+public interface IClassicHost
+{
+    bool HasClassicPanels { get; }
+}
+
+/// <summary>A panel that looks like a part of an old scoreboard: painted planks in a narrow frame. The classic pages are made of these.</summary>
+public class ClassicPanel : Panel
+{
+    public const float CornerRadius = 10;
+
+    const float PlankHeight = 38;
+
+    public ClassicPanel() => (Tone, Corner, Gap, Padding) = (Tone.Classic, CornerRadius, Space.Tiny, new Inset(12, 10));
+
+    /// <summary>The tone in which a panel is drawn: on classic pages, the usual tones are replaced.</summary>
+    public static Tone ToneOf(Node panel, Tone tone) => tone switch
+    {
+        Tone.Normal when IsUsedIn(panel) => Tone.Classic,
+        Tone.Well when IsUsedIn(panel) => Tone.ClassicWell,
+        _ => tone,
+    };
+
+    /// <summary>Whether a node is in a place where panels are drawn as boards.</summary>
+    public static bool IsUsedIn(Node part)
+    {
+        for (var node = part; node != null; node = node.Parent)
+            if (node is IClassicHost place) return place.HasClassicPanels;
+        return false;
+    }
+
+    /// <summary>Draws the joints between the planks.</summary>
+    public static void DrawPlanks(SKCanvas canvas, SKRect r)
+    {
+        for (float y = r.Top + PlankHeight; y < r.Bottom - 6; y += PlankHeight)
+        {
+            canvas.Box(new SKRect(r.Left, y - 1.5f, r.Right, y), 0, Palette.ClassicNight.Opacity(.32f));
+            canvas.Box(new SKRect(r.Left, y, r.Right, y + 1.5f), 0, SKColors.White.Opacity(.05f));
+        }
+    }
+}
+
+/// <summary>The background of the classic pages: the dark wood behind the boards, in the light of a lamp.</summary>
+public sealed class ClassicBackground : Node
+{
+    public ClassicBackground() => (IsCached, BlocksPointer) = (true, true);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Box(Box, 0, Fill.Vertical(Palette.ClassicLow.Darker(.25f), Palette.ClassicNight, Palette.ClassicNight.Darker(.35f)));
+        canvas.Box(new SKRect(-160, -220, W + 160, 620), 0, Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0)));
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantrel.Look;
+
+/// <summary>A figure on a tin plate, as on a scoreboard that is turned by hand. When it changes, the upper half falls over the lower one.</summary>
+public sealed class FlipPlate : Node
+{
+    const float FlipSeconds = .3f;
+
+    readonly TextStyle style;
+    string before = "";
+    float flipProgress = 1;
+
+    public FlipPlate(string text, TextStyle? style = null) =>
+        (Text, this.style, before, IsCached, Bleed) = (text, (style ?? TextStyles.Figure).FixedDigits, text, true, 4);
+
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (before, field) = (flipProgress < .5f ? before : field, value);
+            InvalidateContent();
+            if (!IsVisible) return;
+            flipProgress = 0;
+            this.Animate("Turn", 0, 1, FlipSeconds, part =>
+            {
+                flipProgress = part;
+                Invalidate();
+            }, Ease.Linear, Delay);
+        }
+    } = "";
+
+    /// <summary>The seconds that the plate waits before it turns, so that plates in a row turn one after another.</summary>
+    public float Delay { get; set; }
+
+    public SKColor TextColor { get; set { if (field != value) { field = value; Invalidate(); } } } = Palette.Cream;
+
+    protected override SKSize Measure(float available) =>
+        new(Math.Min(available, Math.Max(style.Size * 1.2f, Texts.Width(Text, style) + style.Size * .6f)), style.Size * 1.34f);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (flipProgress >= 1)
+        {
+            DrawFace(canvas, Text);
+            return;
+        }
+        DrawHalf(canvas, Text, upper: true);
+        DrawHalf(canvas, before, upper: false);
+        bool falls = flipProgress < .5f;
+        DrawHalf(canvas, falls ? before : Text, falls, Math.Abs(1 - 2 * flipProgress));
+    }
+
+    void DrawFace(SKCanvas canvas, string text)
+    {
+        Paint(canvas, Box);
+        var (shown, fitted) = Texts.Fit(text, style.In(TextColor), W - 8);
+        canvas.Text(shown, W / 2, H / 2, fitted, .5f);
+    }
+
+    /// <param name="open">The visible part of the half's height: 0 while it stands out from the board, 1 when it lies flat.</param>
+    void DrawHalf(SKCanvas canvas, string text, bool upper, float open = 1)
+    {
+        using (canvas.Transform(0, H / 2))
+        {
+            canvas.Scale(1, open);
+            canvas.ClipRect(upper ? new SKRect(-2, -H, W + 2, 0) : new SKRect(-2, 0, W + 2, H));
+            canvas.Translate(0, -H / 2);
+            DrawFace(canvas, text);
+            canvas.Box(Box, 0, SKColors.Black.Opacity((1 - open) * .45f));
+        }
+    }
+
+    /// <summary>Puts a plate that never turns under a figure that changes all the time, such as a clock.</summary>
+    public static Node Under(Node figure, float width, float height) =>
+        new() { Width = width, Height = height, Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure] };
+
+    /// <summary>Draws only the plate, for contents that aren't a single figure.</summary>
+    public static void Paint(SKCanvas canvas, SKRect r, bool lit = false)
+    {
+        float corner = Math.Min(7, r.Height * .16f);
+        canvas.Box(r.Moved(0, 2), corner, Palette.ClassicNight.Opacity(.7f));
+        canvas.Box(r, corner, lit ? Fill.Vertical(Palette.GoldLight, Palette.Gold) : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C)));
+        canvas.Box(new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f), 0, SKColors.Black.Opacity(lit ? .12f : .55f));
+        canvas.Outline(r, corner, Fill.Vertical(SKColors.White.Opacity(.32f), SKColors.White.Opacity(.05f)), 1.5f);
+    }
+}

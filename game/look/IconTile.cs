@@ -1,0 +1,31 @@
+namespace Vantrel.Look;
+
+/// <summary>A button with an icon above its name. Several are placed side by side.</summary>
+public sealed class IconTile : PressableArea
+{
+    const float IconSize = 50;
+
+    readonly Panel panel;
+    readonly IconBadge badge;
+    readonly Label name;
+
+    public IconTile(string text, Icon icon, SKColor color)
+    {
+        (Grow, Name, badge, name) = (1, text, new(icon, color, IconSize), new(text, TextStyles.SmallNote.In(Palette.Text)));
+        panel = Add(new Panel
+        {
+            Corner = Space.SmallCorner, Gap = Space.Tiny, Padding = new Inset(4, Space.Small), Justify = .5f, Align = Align.Center, Children = [badge, name],
+        });
+    }
+
+    /// <summary>Whether the tile is lower than usual, for places with little room.</summary>
+    public bool IsCompact
+    {
+        init
+        {
+            if (value) (panel.Gap, panel.Padding, badge.Width, badge.Height) = (2, new Inset(4, 6), IconSize * .76f, IconSize * .76f);
+        }
+    }
+    public string Text { get => name.Text; set => name.Text = value; }
+    public Icon Icon { get => badge.Icon; set => badge.Icon = value; }
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Look;
+
+/// <param name="Width">The fixed width. Null if the column takes the space that the others leave; its name is then aligned to the left.</param>
+/// <param name="IsSortable">Whether the rows can be sorted by this column.</param>
+public sealed record TableColumn(string Name, float? Width = null, bool IsSortable = false);
+
+/// <summary>
+/// The names of the columns above a table of <see cref="ListRow"/>s. Pressing one sorts the rows, pressing it again reverses their order.
+/// </summary>
+public sealed class TableHeader : Row
+{
+    public TableHeader(params TableColumn[] columns)
+    {
+        (Height, Gap, Padding, Align) = (40, Space.Small, new Inset(Space.Medium, 0), Align.Stretch);
+        for (int i = 0; i < columns.Length; i++)
+        {
+            int number = i;
+            var (name, width, sorts) = columns[i];
+            Add<Node>(sorts
+                ? new SortButton(this, columns[i]) { Pressed = () => Sort(number) }
+                : new Label(name, TextStyles.Label) { Width = width, Grow = width == null ? 1 : 0, Align = width == null ? 0 : .5f });
+        }
+    }
+
+    /// <summary>The index of the column by which the rows are sorted, or -1 if there is none, and whether the highest value comes first.</summary>
+    public (int Column, bool Down) SortOrder
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var child in Children) child.Invalidate();
+        }
+    } = (-1, true);
+
+    /// <summary>Raised when the manager has chosen another order.</summary>
+    public event Action<int, bool>? Sorted;
+
+    /// <summary>Sorts the rows as if the manager had pressed the column.</summary>
+    public void Sort(int column)
+    {
+        SortOrder = (column, SortOrder.Column != column || !SortOrder.Down);
+        Sorted?.Invoke(column, SortOrder.Down);
+    }
+
+    sealed class SortButton : Pressable
+    {
+        const float Arrow = 22;
+
+        readonly TableHeader head;
+        readonly TableColumn column;
+
+        public SortButton(TableHeader head, TableColumn column)
+        {
+            (this.head, this.column, Name, Width, TouchMargin) = (head, column, column.Name, column.Width, 12);
+            if (column.Width == null) Grow = 1;
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            bool on = head.Children[Math.Max(0, head.SortOrder.Column)] == this && head.SortOrder.Column >= 0;
+            if (IsHovered) canvas.Box(Box.Grown(4), 8, SKColors.White.Opacity(.08f));
+            float room = W + 8, align = column.Width == null ? 0 : .5f;
+            var (shown, style) = Texts.Fit(column.Name, TextStyles.Label.In(on ? Palette.Text : Palette.Muted), room);
+            canvas.Text(shown, W * align, H / 2, style, align);
+            float x = W * align + Texts.Width(shown, style) * (1 - align);
+            if (on)
+                canvas.Icon(
+                    head.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp, align == 0 ? x + Arrow / 2 : W / 2, align == 0 ? H / 2 : H - 5, Arrow, Palette.Lime);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Look;
+
+/// <summary>Shows how many of several equal things are there, as full cells in a row. The next cell can be partly full.</summary>
+public sealed class ProgressCells(SKColor color) : Node
+{
+    public int Count { get; set { field = value; Invalidate(); } }
+    public int Total { get; set { field = value; Invalidate(); } } = 1;
+
+    /// <summary>The progress of the next cell, from 0 to 1.</summary>
+    public float NextProgress { get; set { if (Math.Abs(field - value) > .01f) { field = value; Invalidate(); } } }
+
+    public SKRect CellArea(int number)
+    {
+        float pitch = (W + Gap) / Math.Max(1, Total);
+        return SKRect.Create(number * pitch, 0, pitch - Gap, H);
+    }
+
+    float Gap => Total > 60 ? 2 : 3.5f;
+
+    protected override SKSize Measure(float available) => new(available, 30);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        for (int i = 0; i < Total; i++)
+        {
+            var cell = CellArea(i);
+            float corner = Math.Min(4, cell.Width * .4f);
+            canvas.Box(cell, corner, SKColors.White.Opacity(.1f));
+            if (i < Count) canvas.Box(cell, corner, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.25f)));
+            else if (i == Count && NextProgress > 0) canvas.Box(
+                cell with { Top = H * (1 - NextProgress) }, Math.Min(corner, H * NextProgress / 2), color.Opacity(.55f));
+        }
+    }
+}

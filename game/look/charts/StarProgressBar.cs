@@ -1,0 +1,45 @@
+namespace Vantrel.Look;
+
+/// <summary>Shows on a bar how far points have come from star to star. The stars are evenly spaced, however many points lie between them.</summary>
+public sealed class StarProgressBar(SKColor color) : Pressable
+{
+    int[] thresholds = [];
+
+    public int Points { get; private set; }
+
+    /// <param name="steps">The number of points at which each star is reached.</param>
+    public void Show(int points, params int[] steps)
+    {
+        (this.thresholds, Points) = (steps, points);
+        Tip = () => new Hint(
+            $"Stars come at {string.Join(", ", steps[..^1].Select(step => Format.Number(step)))} and {Format.Number(steps[^1])} points.",
+            $"{Format.Number(Points)} points");
+        Invalidate();
+    }
+
+    /// <summary>Counts up to a greater number of points.</summary>
+    public Tween AnimateTo(int points, float seconds = 1.4f) => this.Animate("Points", Points, points, seconds, now =>
+    {
+        Points = (int)now;
+        Invalidate();
+    }, Ease.InOut);
+
+    protected override SKSize Measure(float available) => new(available, 44);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (thresholds.Length == 0) return;
+        float size = Math.Min(H, W / thresholds.Length), step = W / thresholds.Length, y = H / 2;
+        var bar = new SKRect(0, y - 8, W, y + 8);
+        int reached = thresholds.Count(at => at <= Points), from = reached > 0 ? thresholds[reached - 1] : 0;
+        float part = reached == thresholds.Length ? 0 : (float)(Points - from) / (thresholds[reached] - from),
+            at = reached == thresholds.Length ? W : (reached + part) * step - step / 2;
+        Bar.Paint(canvas, bar, Math.Clamp(at / W, 0, 1), color);
+        for (int i = 0; i < thresholds.Length; i++)
+        {
+            float x = (i + .5f) * step;
+            canvas.Star(x, y + 1, size * .5f, Palette.Night);
+            canvas.Star(x, y + 1, size * .42f, i < reached ? Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep) : Palette.RaisedLow);
+        }
+    }
+}

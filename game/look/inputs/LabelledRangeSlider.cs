@@ -1,0 +1,39 @@
+namespace Vantrel.Look;
+
+/// <summary>A range slider with a name, and with the selected range in words.</summary>
+public sealed class LabelledRangeSlider : Column
+{
+    readonly Func<float, string> format;
+    readonly Label rangeLabel = new("", TextStyles.SmallFigure.In(Palette.Lime));
+
+    /// <param name="tell">Formats a value. Not called for <paramref name="from"/> and <paramref name="to"/>, which mean "no limit".</param>
+    public LabelledRangeSlider(string name, float from, float to, Func<float, string> tell)
+    {
+        this.format = tell;
+        Slider = new() { Minimum = from, Maximum = to, Step = 1, Low = from, High = to, Name = name };
+        Slider.Changed += (low, high) => UpdateLabel();
+        Add(new Row { Padding = new Inset(4, 0), Children = [new Label(name, TextStyles.SmallName) { Grow = 1 }, rangeLabel] });
+        Add(Slider);
+        (Gap, Slider.Height) = (-8, 60);
+        UpdateLabel();
+    }
+
+    public ValueRangeSlider Slider { get; }
+
+    public void Show(float low, float high)
+    {
+        (Slider.Low, Slider.High) = (low, high);
+        UpdateLabel();
+    }
+
+    void UpdateLabel()
+    {
+        bool fromStart = Slider.Low <= Slider.Minimum, toEnd = Slider.High >= Slider.Maximum, all = fromStart && toEnd;
+        rangeLabel.Text = all ? "Any"
+            : fromStart ? $"Up to {format(Slider.High)}"
+            : toEnd ? $"From {format(Slider.Low)}"
+            : $"{format(Slider.Low)} to {format(Slider.High)}";
+        Slider.Alpha = all ? .45f : 1;
+        rangeLabel.Style = TextStyles.SmallFigure.In(all ? Palette.Muted : Palette.Lime);
+    }
+}

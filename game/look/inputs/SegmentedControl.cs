@@ -1,0 +1,77 @@
+namespace Vantrel.Look;
+
+/// <summary>A few words side by side, of which one is selected, such as the first or second innings. A highlight glides to it.</summary>
+public sealed class SegmentedControl : ToggleRow
+{
+    const float GlideSeconds = .2f;
+
+    readonly ToggleGroup group = new();
+    float highlight;
+
+    public SegmentedControl(params string[] choices) : this([.. choices.Select(text => (text, (Icon?)null))]) { }
+
+    public SegmentedControl(params (string Text, Icon? Icon)[] choices)
+    {
+        (Height, Padding, Align, Bleed) = (56, 5, Align.Stretch, Space.Small);
+        foreach (var (text, icon) in choices) Add(new Segment(this, text, icon) { Name = text, Grow = 1, TouchMargin = Space.Small, Group = group });
+        group.SelectedIndex = 0;
+    }
+
+    /// <summary>The index of the selected segment. Setting it doesn't raise <see cref="Changed"/>, which reports what the manager selects.</summary>
+    public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
+
+    public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
+
+    /// <summary>Selects a segment as if the manager had pressed it.</summary>
+    public void Select(int number) => group.Select(number);
+
+    /// <summary>Shows or hides a segment. If the selected one is hidden, the first one is selected instead.</summary>
+    public void SetVisible(int number, bool isThere)
+    {
+        Children[number].Active = isThere;
+        if (!isThere && SelectedIndex == number) Select(0);
+        else MoveHighlight();
+    }
+
+    void MoveHighlight() => this.Animate("Light", highlight, Children.Take(SelectedIndex).Count(choice => choice.Active), GlideSeconds, now =>
+    {
+        highlight = now;
+        Invalidate();
+    });
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        bool painted = ClassicPanel.IsUsedIn(this);
+        float corner = painted ? ClassicPanel.CornerRadius : H * .34f, wide = (W - 2 * Padding.Left) / Children.Count(choice => choice.Active);
+        Panel.Paint(canvas, Box, ClassicPanel.ToneOf(this, Tone.Well), corner);
+        var lit = SKRect.Create(Padding.Left + highlight * wide, Padding.Top, wide, H - 2 * Padding.Top);
+        canvas.Box(
+            lit, corner - 4,
+            painted ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f)) : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow));
+        canvas.Outline(lit, corner - 4, Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f)));
+    }
+
+    sealed class Segment(SegmentedControl all, string text, Icon? icon) : Toggle
+    {
+        const float IconSize = 26;
+
+        protected override void OnChange()
+        {
+            if (IsOn) all.MoveHighlight();
+        }
+
+        protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H * .3f);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            float corner = H * .34f;
+            if (IsHovered && !IsOn) canvas.Box(Box, corner, SKColors.White.Opacity(.06f));
+            float sign = icon == null ? 0 : IconSize + 8;
+            var (ink, quiet) = ClassicPanel.IsUsedIn(this) ? (Palette.Ink, Palette.Cream.Opacity(.75f)) : (Palette.Text, Palette.Muted);
+            var (shown, style) = Texts.Fit(text, TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(IsOn ? ink : quiet), W - sign - 12);
+            float left = (W - Texts.Width(shown, style) - sign) / 2;
+            if (icon is { } kind) canvas.Icon(kind, left + IconSize / 2, H / 2, IconSize, !IsOn ? quiet : ink == Palette.Ink ? ink : Palette.Lime);
+            canvas.Text(shown, left + sign, H / 2, style);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Vantrel.Look;
+
+/// <summary>A row of tiles that scrolls horizontally, of which one is selected. The arrow keys change the selection.</summary>
+public sealed class TilePicker : ScrollView
+{
+    const float Gap = 12;
+
+    readonly Row line;
+    readonly SelectableTile[] tiles;
+
+    /// <param name="draw">Draws the thing with the given index into its tile.</param>
+    public TilePicker(int count, float size, Action<SKCanvas, int, SKRect> draw)
+    {
+        IsHorizontal = true;
+        tiles =
+        [
+            .. Enumerable.Range(0, count).Select(i =>
+                new SelectableTile(
+                    (canvas, r) => draw(canvas, i, r)) { Name = $"{i + 1}", Width = size, Height = size, IsSelected = i == 0, Pressed = () => Press(i) }),
+        ];
+        Add(line = new Row { Gap = Gap, Padding = SelectableTile.Glow, Children = tiles });
+    }
+
+    /// <param name="things">The nodes to choose from, each shown in the middle of its tile.</param>
+    public TilePicker(float size, params Node[] things) : this(things.Length, size, (_, _, _) => { })
+    {
+        foreach (var (i, thing) in things.Index())
+        {
+            (thing.Anchor, thing.IgnoresInput) = (new(.5f, .5f), true);
+            this.tiles[i].Add(thing);
+        }
+    }
+
+    /// <summary>Whether a row in the body of a page extends to both edges of the page, so that the tiles seem to go on behind them.</summary>
+    public bool ExtendsToEdges
+    {
+        init
+        {
+            if (!value) return;
+            (Width, Shift) = (Screen.PageWidth, new(-Space.Edge, 0));
+            line.Padding = new Inset(Space.Edge, SelectableTile.Glow);
+        }
+    }
+
+    public int Count => tiles.Length;
+
+    /// <summary>The index of the selected tile. Setting it doesn't raise <see cref="Changed"/>, which reports what the manager selects.</summary>
+    public int SelectedIndex
+    {
+        get;
+        set
+        {
+            tiles[field].IsSelected = false;
+            field = value;
+            tiles[value].IsSelected = true;
+            tiles[value].ScrollIntoView();
+        }
+    }
+
+    public event Action<int>? Changed;
+
+    /// <summary>Selects a tile as if the manager had pressed it.</summary>
+    public void Select(int number)
+    {
+        SelectedIndex = number;
+        Changed?.Invoke(number);
+    }
+
+    void Press(int number)
+    {
+        if (number != SelectedIndex) Select(number);
+    }
+
+    /// <summary>Scrolls the selected tile to the middle, once the layout is known.</summary>
+    protected override void OnStart() => Screen!.Defer(() =>
+    {
+        Screen?.Arrange();
+        At = tiles[SelectedIndex].X + (tiles[SelectedIndex].W - W) / 2;
+    });
+
+    protected override bool OnKey(KeyPress key)
+    {
+        int to = key.Key switch { Key.Left => SelectedIndex - 1, Key.Right => SelectedIndex + 1, Key.Home => 0, Key.End => Count - 1, _ => -1 };
+        if (to < 0 || to >= Count) return false;
+        Select(to);
+        Screen?.Focus.Set(tiles[to], byKey: true);
+        return true;
+    }
+
+    /// <summary>The row takes keys only while it has the focus, unlike other scroll views.</summary>
+    protected override bool OnUnhandledKey(KeyPress key) => false;
+
+    /// <summary>The Tab key stops at the selected tile only, then leaves the row.</summary>
+    protected override IEnumerable<Node> ReachableChildren => [tiles[SelectedIndex]];
+}
+
+/// <summary>A tile for one of several things to choose from. The selected one is lit.</summary>
+public sealed class SelectableTile : Pressable
+{
+    /// <summary>How far the glow of a selected tile reaches over its edges.</summary>
+    public const float Glow = 10;
+
+    readonly Action<SKCanvas, SKRect> draw;
+
+    public SelectableTile(Action<SKCanvas, SKRect> draw) => (this.draw, IsCached, Bleed) = (draw, true, Glow);
+
+    public bool IsSelected { get; set { field = value; Invalidate(); } }
+
+    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (IsSelected) canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 18);
+        canvas.Box(Box, Space.Corner, IsSelected
+            || IsHovered ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow) : Fill.Vertical(Palette.PanelTop, Palette.PanelLow));
+        canvas.Outline(Box, Space.Corner, IsSelected ? Palette.Lime : Palette.Edge, IsSelected ? 4 : 1.5f);
+        draw(canvas, IsPressed ? Box.Grown(-4) : Box);
+        if (!IsSelected) return;
+        float x = W - 12, y = 12;
+        canvas.Disc(x, y, 17, Palette.Background);
+        canvas.Disc(x, y, 14, Palette.Lime);
+        canvas.Icon(Icon.CheckBold, x, y, 20, Palette.Ink);
+    }
+}

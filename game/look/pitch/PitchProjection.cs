@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Vantrel.Look;
+
+/// <summary>
+/// Projects the ground as it is seen from behind the batter. Spots are in metres: to the right, away from the viewer, and up, with the
+/// batter at (0, 0, 0). The picture onto which they are projected is larger than the page, so that the view can follow the ball.
+/// </summary>
+public static class PitchProjection
+{
+    public const float PictureWidth = 1080, PictureHeight = 1700;
+
+    /// <summary>How far the picture goes on at both sides, for windows that are wider than the page.</summary>
+    public const float SideWidth = 660;
+
+    /// <summary>The part of the picture that the page shows while the view is at rest.</summary>
+    public static readonly SKRect PageArea = SKRect.Create(180, 380, Screen.PageWidth, Screen.PageHeight);
+
+    /// <summary>The distances of the bowler's stumps and of the boundary rope from the batter, in metres.</summary>
+    public const float StumpsDistance = 16.2f, RopeDistance = 62;
+
+    const float Lens = 3190, ViewerDistance = 11, EyeHeight = 2.71f, Horizon = 713;
+
+    /// <summary>The number of units that a metre takes up at a distance.</summary>
+    public static float Scale(float away) => Lens / (away + ViewerDistance);
+
+    public static SKPoint Project(Vector3 spot)
+    {
+        float scale = Scale(spot.Y);
+        return new(PictureWidth / 2 + spot.X * scale, Horizon + (EyeHeight - spot.Z) * scale);
+    }
+
+    public static SKPoint Project(float right, float away) => Project(new Vector3(right, away, 0));
+
+    /// <summary>The y-coordinates of the front and back edges of the stands. Towards the sides, the stands come closer to the viewer.</summary>
+    public static float FrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
+
+    public static float BackRowY(float x) => 596 - .0008f * Bend(x, 420);
+
+    /// <summary>A curve that rises ever faster towards the sides of the picture, and ever more slowly beyond them.</summary>
+    static float Bend(float x, float fading)
+    {
+        const float Half = PictureWidth / 2;
+        float aside = MathF.Abs(x - Half), beyond = aside - Half;
+        return beyond <= 0 ? aside * aside : Half * Half + 2 * Half * fading * (1 - MathF.Exp(-beyond / fading));
+    }
+}

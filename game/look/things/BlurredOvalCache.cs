@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+
+namespace Vantrel.Look;
+
+/// <summary>
+/// Draws ovals with soft edges. Blurring is slow and such ovals are everywhere, so each shape is blurred only once, in a small image, which
+/// is then stretched over its place.
+/// </summary>
+static class BlurredOvalCache
+{
+    /// <summary>
+    /// Pixels for each unit of blur; steps in which shapes differ for each unit of blur; the largest radius, in units of blur, of which an image
+    /// is kept; and the largest number of images.
+    /// </summary>
+    const int PixelsPerBlur = 2, StepsPerBlur = 4, MaxRadius = 40, MaxImages = 2000;
+
+    /// <summary>The distance, in units of blur, at which the edge can't be seen any more.</summary>
+    const float FadeDistance = 3;
+
+    static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
+
+    public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
+    {
+        if (rx <= 0 || ry <= 0) return;
+        var (wide, high) = ((int)MathF.Ceiling(rx / blur * StepsPerBlur), (int)MathF.Ceiling(ry / blur * StepsPerBlur));
+        if (Math.Max(wide, high) > MaxRadius * StepsPerBlur)
+        {
+            using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+            using var sharp = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
+            canvas.DrawOval(x, y, rx, ry, sharp);
+            return;
+        }
+        // one image for each colour, because tinting an image is slower than everything else; its opacity costs nothing
+        var full = color.WithAlpha(255);
+        if (!spots.TryGetValue((wide, high, full), out var spot))
+        {
+            if (spots.Count >= MaxImages) spots.Clear();
+            spots[(wide, high, full)] = spot = Make((float)wide / StepsPerBlur, (float)high / StepsPerBlur, full);
+        }
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
+        float right = rx + FadeDistance * blur, low = ry + FadeDistance * blur;
+        canvas.DrawImage(spot, new SKRect(x - right, y - low, x + right, y + low), new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    /// <param name="rx">The radius as a multiple of the blur.</param>
+    static SKImage Make(float rx, float ry, SKColor color)
+    {
+        float wide = (rx + FadeDistance) * PixelsPerBlur, high = (ry + FadeDistance) * PixelsPerBlur;
+        var size = new SKImageInfo((int)MathF.Ceiling(2 * wide), (int)MathF.Ceiling(2 * high));
+        using var surface = SKSurface.Create(size);
+        using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, PixelsPerBlur);
+        using var paint = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
+        surface.Canvas.Scale(size.Width / (2 * wide), size.Height / (2 * high));
+        surface.Canvas.DrawOval(wide, high, rx * PixelsPerBlur, ry * PixelsPerBlur, paint);
+        return surface.Snapshot();
+    }
+}

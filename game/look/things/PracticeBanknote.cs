@@ -1,0 +1,18 @@
+namespace Vantrel.Look;
+
+/// <summary>Draws a note of practice money, which has no value. It is twice as wide as high, and centred on the given point.</summary>
+public static class PracticeBanknote
+{
+    public static void Draw(SKCanvas canvas, float x, float y, float width)
+    {
+        using var _ = canvas.Transform(x, y, width / 120, turn: -6);
+        var note = new SKRect(-60, -31, 60, 31);
+        var paper = Metal.Emerald;
+        canvas.Shadow(note, 9, Palette.Night.Opacity(.5f), 8, 4);
+        canvas.Box(note, 9, Fill.Diagonal(paper.Shine, paper.Light, paper.Body));
+        canvas.Outline(note.Grown(-5), 5, paper.Deep.Opacity(.55f), 2.4f);
+        canvas.Disc(0, 0, 21, paper.Deep.Opacity(.85f));
+        canvas.Icon(Icon.Cricket, 0, 0, 30, paper.Shine);
+        foreach (int side in Shapes.Sides) canvas.Star(side * 39, 0, 8, paper.Deep.Opacity(.8f));
+    }
+}

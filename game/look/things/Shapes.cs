@@ -1,0 +1,156 @@
+using System.Collections.Concurrent;
+
+namespace Vantrel.Look;
+
+/// <summary>
+/// Drawing methods for detailed pictures, in addition to those of <see cref="Drawing"/>. Pictures have units of their own, which <see cref="Transform"/>
+/// scales to their place.
+/// </summary>
+public static class Shapes
+{
+    /// <summary>Moves the origin of the canvas, and scales and turns it (in degrees) about the new origin, until the result is disposed.</summary>
+    public static CanvasState Transform(this SKCanvas canvas, float x, float y, float scale = 1, float turn = 0)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        if (turn != 0) canvas.RotateDegrees(turn);
+        if (scale != 1) canvas.Scale(scale);
+        return new(canvas);
+    }
+
+    /// <summary>Swaps left and right about the origin, until the result is disposed.</summary>
+    public static CanvasState Mirror(this SKCanvas canvas, bool mirror = true)
+    {
+        canvas.Save();
+        if (mirror) canvas.Scale(-1, 1);
+        return new(canvas);
+    }
+
+    /// <summary>Clips the canvas to a shape, until the result is disposed.</summary>
+    public static CanvasState ClipTo(this SKCanvas canvas, SKPath shape)
+    {
+        canvas.Save();
+        canvas.ClipPath(shape, antialias: true);
+        return new(canvas);
+    }
+
+    /// <param name="radius">The radius of the corners.</param>
+    public static CanvasState ClipTo(this SKCanvas canvas, SKRect place, float radius = 0)
+    {
+        canvas.Save();
+        if (radius > 0) canvas.Clip(place, radius);
+        else canvas.ClipRect(place);
+        return new(canvas);
+    }
+
+    public static CanvasState ClipTo(this SKCanvas canvas, string shape) => canvas.ClipTo(Drawing.ParsePath(shape));
+
+    /// <summary>-1 for the left and 1 for the right, to loop over what is drawn on both sides.</summary>
+    public static readonly int[] Sides = [-1, 1];
+
+    public readonly ref struct CanvasState(SKCanvas canvas)
+    {
+        public void Dispose() => canvas.Restore();
+    }
+
+    public static void Box(this SKCanvas canvas, float x, float y, float width, float height, float radius, Fill fill) =>
+        canvas.Box(SKRect.Create(x, y, width, height), radius, fill);
+
+    public static void Oval(this SKCanvas canvas, float x, float y, float rx, float ry, Fill fill)
+    {
+        using var paint = fill.CreatePaint(new(x - rx, y - ry, x + rx, y + ry));
+        using var shader = paint.Shader;
+        canvas.DrawOval(x, y, rx, ry, paint);
+    }
+
+    public static void Line(this SKCanvas canvas, float x0, float y0, float x1, float y1, SKColor color, float width)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = color, StrokeWidth = width, StrokeCap = SKStrokeCap.Round };
+        canvas.DrawLine(x0, y0, x1, y1, paint);
+    }
+
+    /// <summary>Draws a blurred copy of a shape: its shadow, or with a bright colour its glow.</summary>
+    public static void BlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
+    {
+        const float Fine = 3;
+        using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        using var paint = new SKPaint { IsAntialias = true, Color = color, MaskFilter = mask };
+        using var _ = canvas.Transform(0, down);
+        if (blur * canvas.TotalMatrix.MapRadius(1) < 2 * Fine)
+        {
+            canvas.DrawPath(shape, paint);
+            return;
+        }
+        // a strongly blurred shape looks the same if it is drawn small and stretched, which takes half the time
+        float scale = Fine / blur;
+        var area = shape.Bounds.Grown(3 * blur);
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale)));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        surface.Canvas.DrawPath(shape, paint);
+        using var small = surface.Snapshot();
+        canvas.DrawImage(small, SKRect.Create(area.Left, area.Top, small.Width / scale, small.Height / scale), new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    public static void BlurredShape(
+        this SKCanvas canvas, string shape, SKColor color, float blur, float down = 0) => canvas.BlurredShape(Drawing.ParsePath(shape), color, blur, down);
+
+    /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
+    public static void BlurredOval(this SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur) =>
+        BlurredOvalCache.Draw(canvas, x, y, rx, ry, color, blur);
+
+    public static SKPath Polygon(params ReadOnlySpan<SKPoint> corners)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(corners, true);
+        return builder.Detach();
+    }
+
+    /// <summary>A slice of a disc, in degrees clockwise from the top.</summary>
+    public static SKPath Slice(SKRect disc, float from, float wide)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(disc.MidX, disc.MidY);
+        builder.ArcTo(disc, from - 90, wide, false);
+        builder.Close();
+        return builder.Detach();
+    }
+
+    public static void FillPolygon(this SKCanvas canvas, Fill fill, params ReadOnlySpan<SKPoint> corners)
+    {
+        using var shape = Polygon(corners);
+        canvas.Shape(shape, fill);
+    }
+
+    static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> intersections = [];
+
+    /// <summary>The part of a pattern that lies inside a shape. To draw it looks the same as clipping to the shape, and is faster.</summary>
+    public static SKPath Intersect(string shape, string pattern) =>
+        intersections.GetOrAdd((shape, pattern), part => Drawing.ParsePath(part.Shape).Op(Drawing.ParsePath(part.Pattern), SKPathOp.Intersect));
+
+    static readonly ConcurrentDictionary<(int Points, float Inner), SKPath> stars = [];
+
+    /// <summary>A star of radius 1.</summary>
+    /// <param name="inner">The radius of the inner corners.</param>
+    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), star =>
+        Polygon([.. Enumerable.Range(0, star.Points * 2).Select(i => Polar(MathF.PI * i / star.Points - MathF.PI / 2, i % 2 == 0 ? 1 : star.Inner))]));
+
+    public static void Star(this SKCanvas canvas, float x, float y, float radius, Fill fill, int points = 5, float inner = .45f)
+    {
+        using var _ = canvas.Transform(x, y, radius);
+        canvas.Shape(Star(points, inner), fill);
+    }
+
+    /// <summary>The point that lies at an angle (in radians) and a distance from the origin.</summary>
+    public static SKPoint Polar(float angle, float radius) => new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));
+
+    public static float Brightness(this SKColor color) => (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
+}
+
+/// <summary>Colours for pictures. Unlike those of the <see cref="Palette"/>, they have no meaning.</summary>
+public static class Rgb
+{
+    public static readonly SKColor Navy = Of(0x24315F), Blue = Of(0x3E6BFF);
+
+    public static SKColor Of(uint rgb) => new(0xFF000000 | rgb);
+}

@@ -1,0 +1,86 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
+sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
+{
+    // what the manager is being asked; cancelled when the auction ends
+    AutoBidView? view;
+    Routine? openQuestion;
+
+    GameManager Game => page.Game;
+    Transfer Transfer => auction.Profile.ActiveTransfer;
+    AutoBid CurrentOrder => auction.Profile.ActiveAutoBid;
+    bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanUseTrialCorvyFeatureAutoBid;
+
+    /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
+    public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.Amount >= Transfer.MinAllowedBidAmount;
+
+    /// <summary>Whether the assistant doesn't begin until the last minutes.</summary>
+    public bool WaitsForEnd => IsBidding && CurrentOrder.DelayedStart && Transfer.CanUserBid;
+
+    /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
+    public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
+
+    /// <param name="whyNot">The reason why the manager can't bid now, or empty if they can.</param>
+    public void UpdateButton(Button button, BidState state, string whyNot)
+    {
+        button.Pressed = OpenView;
+        // an existing order can always be changed, and a locked button explains who can use it
+        button.SetEnabled(whyNot == "" || !IsUnlocked || IsBidding || state == BidState.Leading, whyNot);
+        button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
+        button.Text = IsBidding && state != BidState.Outbid ? "Vessi bids" : "Auto-bid";
+    }
+
+    /// <summary>Closes the view and its questions when the auction has ended.</summary>
+    public void CloseView()
+    {
+        openQuestion?.Stop();
+        view?.ClosePopup();
+    }
+
+    void OpenView()
+    {
+        Game.Events.Log("CLICKED_AUTOBID");
+        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", 3, "auto-bid")) return;
+        if (!IsBidding && auction.IsUnaffordable)
+        {
+            openQuestion = page.Run(Game.OfferFiveOverMatch);
+            return;
+        }
+        // what the manager has chosen before closing the view is still there
+        var wanted = IsBidding ? CurrentOrder : view?.EnteredOrder
+            ?? new() { Amount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), DelayedStart = CurrentOrder.DelayedStart };
+        view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
+        view.Show(wanted, IsBidding, Transfer.MinAllowedBidAmount);
+        view.StartButton.Pressed = () => openQuestion = page.Run(() => StartBidding(view));
+        view.StopButton.Pressed = () => page.Run(async () => await OnOrderChanged(view, await page.Request(ApiHelper.CancelAutoBid(CurrentOrder.Id))));
+    }
+
+    async Task StartBidding(AutoBidView view)
+    {
+        long most = view.EnteredOrder.Amount;
+        string whyNot = most <= 0 ? "Invalid Amount"
+            : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
+            : most > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        if (whyNot != "")
+        {
+            Game.Dialogs.ShowToast(whyNot);
+            return;
+        }
+        string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
+        if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
+        // makes no difference: sellers can't bid for their own players
+        var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, dontOutBidSeller: false, view.OnlyLastMinutes.IsOn));
+        if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
+        await OnOrderChanged(view, answer);
+    }
+
+    async Task OnOrderChanged(AutoBidView view, ResponseDataModel? answer)
+    {
+        if (answer == null) return;
+        view.ClosePopup();
+        this.view = null;
+        Game.Dialogs.ShowToast(answer);
+        await auction.Refresh();
+    }
+}

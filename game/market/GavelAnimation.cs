@@ -1,0 +1,35 @@
+namespace Vantrel.Game;
+
+/// <summary>The auctioneer's hammer, which appears for a single blow.</summary>
+sealed class GavelAnimation : Node
+{
+    const float RiseSeconds = .22f, BlowSeconds = .16f, StaySeconds = .5f, FadeSeconds = .25f;
+
+    /// <summary>The number of seconds until the hammer falls, and until it has vanished.</summary>
+    public const float SecondsToBlow = RiseSeconds + BlowSeconds, TotalSeconds = SecondsToBlow + StaySeconds + FadeSeconds;
+
+    readonly Particles sparks = new(40, (canvas, in spark) => canvas.Star(spark.Position.X, spark.Position.Y, spark.Size * spark.LifeLeft, Palette.GoldLight));
+    float lift = 1;
+
+    // the raised hammer is drawn above the node's upper edge
+    public GavelAnimation() => (Width, Height, Bleed, IgnoresInput, Children) = (340, 250, 100, true, [sparks]);
+
+    public void Play()
+    {
+        (Active, Alpha) = (true, 0);
+        this.FadeTo(1, .12f);
+        this.Animate("Lift", .4f, 1, RiseSeconds, SetLift).Then(() => this.Animate("Lift", 1, 0, BlowSeconds, SetLift, Ease.In).Then(() =>
+        {
+            sparks.Burst(new(140, 176), 34, 620, spread: 160, size: 20, life: .8f);
+            this.FadeTo(0, FadeSeconds, delay: StaySeconds).Then(() => Active = false);
+        }));
+    }
+
+    void SetLift(float value)
+    {
+        lift = value;
+        Invalidate();
+    }
+
+    protected override void Draw(SKCanvas canvas) => Gavel.Draw(canvas, 190, 120, 250, lift);
+}

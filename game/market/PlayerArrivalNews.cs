@@ -1,0 +1,43 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Tells the manager that a player has been won at an auction, or has been lent by another manager, and offers to let the player play at once.
+/// </summary>
+sealed class PlayerArrivalNews : News
+{
+    protected override string[] Types => [PopupKind.AuctionWon, PopupKind.PlayerBorrowed];
+
+    /// <summary>Comes before the results of matches, because the manager has just seen the auction end.</summary>
+    public override NewsPriority Priority => NewsPriority.Urgent;
+
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    {
+        if (popup.AuctionWonData is not { NewPlayer: { } player, Role: var role }) return;
+        var (price, lender) = (popup.AuctionWonData.Price, popup.AuctionWonData.LentBy);
+        if (popup.Type == PopupKind.AuctionWon) await controller.Show(
+            new PlayerWonPopup(player) { Note = price > 0 ? $"For {Format.Money(price)}" : "" }, Sounds.Sold);
+        else
+            await controller.Show(
+                new NewPlayerPopup(player, "He helps us!", "Welcome him", Icon.Handshake) { Note = lender == "" ? "" : $"{lender} lends him to us" });
+        if (role != "" && await controller.Game.Dialogs.Confirm($"Should {player.Name} play?", role, "He plays", "Not yet")
+            && await controller.Request(ApiHelper.AddPlayerToLineups(player.Id)) is { Message: { } done })
+        {
+            controller.Game.Dialogs.ShowToast(done);
+            controller.Game.Home.Invalidate();
+        }
+        // a manager who is busy on another page stays there
+        if (popup.AuctionWonData.OpenShopInDashboard && controller.Game.Page?.Route is ToHome) controller.Game.Go(new ToHome(OpenShop: true));
+    }
+}
+
+/// <summary>Shows a player who has been won at an auction. He appears after the hammer has fallen.</summary>
+sealed class PlayerWonPopup(Player player) : NewPlayerPopup(player, "He is yours!", "Welcome him", Icon.Handshake)
+{
+    protected override float ArrivalDelay => GavelAnimation.SecondsToBlow + .4f;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Centerpiece.Add(new GavelAnimation { Anchor = new(.5f, .5f) }).Play();
+    }
+}

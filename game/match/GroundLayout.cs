@@ -1,0 +1,109 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Places the ground of a match. In a wide window the page moves to the right, the ground fills the space to the left of it, and figures and comments
+/// about the match take the ground's usual place on the page.
+/// </summary>
+public sealed class GroundLayout : Node
+{
+    /// <summary>The least width beside the page, in units, for which the ground moves there, and the greatest width that it uses.</summary>
+    const float MinSideWidth = 900, MaxSideWidth = 4000;
+
+    /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>
+    const float BaseWidth = Screen.PageWidth, BaseHeight = 660;
+
+    /// <summary>The greatest scale of announcements, which don't grow as much as the ground.</summary>
+    const float MaxAnnouncementScale = 1.5f;
+
+    readonly Node replacement;
+    Screen? screen;
+    readonly Ground grass;
+    readonly Magnifier ground, announcements;
+
+    /// <param name="shouts">The layers over the ground for announcements and celebrations, the topmost last.</param>
+    /// <param name="around">The controls on the ground, which can be pressed at any time.</param>
+    /// <param name="instead">Takes the ground's place on the page while the ground is beside it.</param>
+    public GroundLayout(Ground ground, Node[] shouts, Node[] around, Node instead)
+    {
+        (grass, this.ground, this.announcements, this.replacement) = (ground, new(ground), new(shouts), instead);
+        Children = [instead, GroundLayers = new() { Children = [this.ground, this.announcements, .. around] }];
+        instead.Active = false;
+    }
+
+    /// <summary>The ground and all that lies over it.</summary>
+    public Node GroundLayers { get; }
+
+    /// <summary>Whether the ground stands beside the page.</summary>
+    public bool IsBesidePage { get; private set; }
+
+    /// <summary>Raised when the ground has moved beside the page, or back.</summary>
+    public event Action? Changed;
+
+    /// <summary>The area that the ground can use, in the page's coordinates: the page itself, or the space beside it.</summary>
+    public SKRect AvailableArea =>
+        IsBesidePage ? new(-SideWidth, 0, 0, Screen.PageHeight) : new(0, 0, Screen.PageWidth, Screen.PageHeight);
+
+    float SideWidth => Math.Min(2 * Screen!.SideMargin, MaxSideWidth);
+
+    protected override void OnStart()
+    {
+        screen = Screen!;
+        screen.MarginChanged += UpdatePlacement;
+        UpdatePlacement();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (screen == null) return;
+        screen.MarginChanged -= UpdatePlacement;
+        screen.PageOffset = 0;
+    }
+
+    void UpdatePlacement()
+    {
+        bool isWide = SideWidth >= MinSideWidth;
+        Screen!.PageOffset = isWide ? SideWidth / 2 : 0;
+        GameManager.Of(this)?.SidePanels.PageMargins = (isWide ? SideWidth : 0, 0);
+        InvalidateLayout();
+        if (isWide == IsBesidePage) return;
+        replacement.Active = IsBesidePage = isWide;
+        Changed?.Invoke();
+    }
+
+    protected override void Arrange()
+    {
+        replacement.Place(0, 0, W, H);
+        float wide = IsBesidePage ? SideWidth : W, high = IsBesidePage ? Screen.PageHeight : H;
+        ground.Factor = IsBesidePage ? Math.Min(wide / BaseWidth, high / BaseHeight) : 1;
+        announcements.Factor = Math.Min(ground.Factor, MaxAnnouncementScale);
+        grass.NameScale = 1 / MathF.Sqrt(ground.Factor);
+        if (IsBesidePage) GroundLayers.Place(-wide, -Top, wide, high);
+        else GroundLayers.Place(0, 0, wide, high);
+    }
+
+    /// <summary>Clips the ground beside the page, so that nothing of it is drawn over the page.</summary>
+    protected override void DrawChildren(SKCanvas canvas)
+    {
+        if (!IsBesidePage)
+        {
+            base.DrawChildren(canvas);
+            return;
+        }
+        replacement.Render(canvas);
+        canvas.Save();
+        canvas.ClipRect(new(-SideWidth, -Top, 0, Screen.PageHeight));
+        GroundLayers.Render(canvas);
+        canvas.Restore();
+    }
+
+    /// <summary>The distance from the page's upper edge to this node.</summary>
+    float Top
+    {
+        get
+        {
+            float top = 0;
+            for (Node? node = this; node is not (null or View); node = node.Parent) top += node.Y;
+            return top;
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantrel.Game;
+
+/// <summary>How a bowler of a certain style runs in, and how the ball flies.</summary>
+/// <param name="RunUpSeconds">Seconds of the run-up.</param>
+/// <param name="FlightSeconds">Seconds from the bowler's hand to the bat.</param>
+/// <param name="Turn">How far the ball turns after it has bounced. Positive to the right.</param>
+sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSeconds, float Height, float Turn)
+{
+    public static readonly SKPoint Crease = new(0, .27f);
+
+    /// <summary>The spots where balls without any turn bounce: full, short, and to either side.</summary>
+    public static readonly SKPoint[] Bounces = [new(0, -.05f), new(.018f, -.085f), new(-.018f, -.02f), new(.01f, .02f)];
+
+    /// <param name="style">A bowling style as players' records name it. Empty for a right-arm fast bowler.</param>
+    public static BowlingAction Of(string style)
+    {
+        string code = BowlingStyles.Code(style);
+        bool left = code is "LF" or "LFM" or "LM" or "SLA";
+        float side = left ? 1 : -1;
+        return code switch
+        {
+            "OB" or "LB" or "SLA" => new(new(side * .1f, .56f), .62f, .62f, 30, code == "OB" ? .035f : -.035f),
+            "RM" or "LM" => new(new(side * .1f, .74f), .8f, .5f, 18, 0),
+            _ => new(new(side * .1f, .84f), .9f, .42f, 14, -side * .012f),
+        };
+    }
+
+    /// <summary>The spot where the bowler lets go of the ball.</summary>
+    public SKPoint ReleasePoint => new(Math.Sign(Mark.X) * .05f, Crease.Y);
+}

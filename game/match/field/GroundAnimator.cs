@@ -1,0 +1,112 @@
+namespace Vantrel.Game;
+
+/// <summary>Places the people on the ground, and animates the balls of a match.</summary>
+public sealed class GroundAnimator(Ground ground, GameManager game)
+{
+    PeopleOnGround? people;
+    BowlingAction bowling = BowlingAction.Of("");
+    (bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) field;
+    IReadOnlyList<(string Name, SKPoint Spot)>? customField;
+    readonly HashSet<SKPoint> gaps = [];
+    bool isPlayingBall;
+
+    /// <summary>The ID of the team that most of the crowd supports.</summary>
+    public int FavouriteTeamId { get; set; }
+
+    /// <summary>The spot where the next ball bounces, and the sector into which it is hit. Null unless both have been aimed.</summary>
+    public (SKPoint Bounce, int Sector)? Aim { get; set; }
+
+    /// <summary>
+    /// The position of the fielder who got the last ball, such as "cover". Empty if no fielder of that sector did, and once the match goes on.
+    /// </summary>
+    public string LastFielderPosition { get; private set; } = "";
+
+    /// <summary>The names of the positions in which fielders stand.</summary>
+    public IReadOnlyCollection<string> FielderPositions => people == null ? [] : [.. people.Fielding.Fielders.Select(person => person.Label)];
+
+    /// <summary>The captains meet the umpire in the middle.</summary>
+    public void GatherForToss(Match match)
+    {
+        ground.Clear();
+        ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
+        ground.Add(GroundRole.Fielder, MatchKits.Of(match, home: true).Appearance(), new(-.11f, .04f)).FaceTowards(default);
+        ground.Add(GroundRole.Fielder, MatchKits.Of(match, home: false).Appearance(2), new(.11f, .04f)).FaceTowards(default);
+    }
+
+    /// <summary>Brings both sides onto the ground for a new innings.</summary>
+    public void SetUpInnings(Match match)
+    {
+        ground.Clear();
+        (bowling, field, customField) = (BowlingAction.Of(""), (false, Aggression.Neutral, false, false), null);
+        people = new(ground, match, favouritesBat: match.GetCurrentInnings().BattingTeamId == FavouriteTeamId);
+    }
+
+    /// <summary>Updates the bowler, the batsmen and the field to the current state of the match.</summary>
+    public void UpdatePeople(Match match)
+    {
+        LastFielderPosition = "";
+        if (people == null) return;
+        var bowler = match.CurrentBowler;
+        string style = bowler?.BowlingStyleFullName ?? "";
+        if (bowler != null) people.Fielding.Bowler.Appearance = MatchKits.AppearanceOf(match, Craft.Bowling, bowler.PlayerId);
+        if (bowling != BowlingAction.Of(style))
+        {
+            bowling = BowlingAction.Of(style);
+            people.SetRunUp(bowling);
+        }
+        people.Batsmen.ShowBatsmen(match);
+        ApplyField(field with
+        {
+            Spins = BowlingStyles.IsSpin(style),
+            LeftHanded = match.Striker?.IsLeftHanded() == true,
+            IsPowerplay = match.GetCurrentInnings().PowerplayStart,
+        });
+    }
+
+    /// <summary>Places the fielders as the manager wants them, until the innings is over.</summary>
+    public void PlaceFielders(IReadOnlyList<(string Name, SKPoint Spot)> places)
+    {
+        customField = places;
+        people?.Fielding.AssignPositions(places);
+        if (!isPlayingBall) people?.Fielding.ReturnToPositions();
+    }
+
+    /// <summary>
+    /// Moves everybody to their places at once, unless a ball is being played. Without this, they would freeze on their way while the match is
+    /// paused.
+    /// </summary>
+    public void FinishMovements()
+    {
+        if (!isPlayingBall) ground.Screen?.Tweens.Finish(ground);
+    }
+
+    /// <summary>Moves the fielders closer or deeper.</summary>
+    /// <param name="aggression">0 to 4, as in <see cref="Aggression"/>.</param>
+    public void SetField(int aggression) => ApplyField(field with { Aggression = aggression });
+
+    void ApplyField((bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) wanted)
+    {
+        if (field == wanted || people == null) return;
+        field = wanted;
+        people.Fielding.AssignPositions(customField ?? [.. FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay)]);
+        if (!isPlayingBall) people.Fielding.ReturnToPositions();
+    }
+
+    /// <summary>Plays a ball until all are ready for the next.</summary>
+    /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
+    public async Task PlayBall(MatchEvent ball, Action seen)
+    {
+        isPlayingBall = true;
+        if (ball.Ball == 1) gaps.Clear();
+        int sector = Aim?.Sector ?? ball.FieldSegment;
+        await new BallAnimation(people!, bowling, ball, sector, game.Dice, game.Audio.PlayOneShot, fielder =>
+            {
+                LastFielderPosition = fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector ? fielder.Label.ToLowerInvariant() : "";
+                seen();
+            })
+            { IsLofted = ball.IsLofty, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
+        isPlayingBall = false;
+        // the manager may have changed the field while the fielders went back
+        if (people is { Fielding: { HasNewPositions: true } side }) side.ReturnToPositions();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+/// <summary>The kits that both sides wear from the toss to the summary.</summary>
+static class MatchKits
+{
+    /// <param name="craft">Whether to return the kit of the side that bats in the current innings, or of the side that bowls.</param>
+    public static Kit Of(Match match, Craft craft) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (craft == Craft.Batting));
+
+    public static Kit Of(Match match, bool home)
+    {
+        Kit shirt = Jersey.Of(match.HomeTeamJerseyType), visitors = Jersey.Of(match.AwayTeamJerseyType);
+        return match.AwayTeamKeepsShirt ? home ? shirt.DistinctFrom(visitors) : visitors
+            : home ? shirt : visitors.DistinctFrom(shirt);
+    }
+
+    /// <summary>The look of a player in the shirt of their side.</summary>
+    public static PlayerAppearance AppearanceOf(Match match, Craft craft, int playerId, bool leftHanded = false) =>
+        Of(match, craft).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
+
+    /// <summary>A side's colour in graphs: that of its shirt, bright enough for the dark page, and unlike the other side's.</summary>
+    public static SKColor GraphColorOf(Match match, bool home)
+    {
+        var (own, other) = (Brightened(Of(match, home)), Brightened(Of(match, !home)));
+        bool keepsIt = home != match.AwayTeamKeepsShirt;
+        return Brightened(keepsIt ? own : own.DistinctFrom(other)).Main;
+    }
+
+    static Kit Brightened(Kit shirt) => shirt with { Main = Brightened(shirt.Main), Trim = Brightened(shirt.Trim) };
+
+    static SKColor Brightened(SKColor color)
+    {
+        const float Bright = 88;
+        if (color.Brightness() >= .4f) return color;
+        color.ToHsv(out float hue, out float saturation, out _);
+        return SKColor.FromHsv(hue, saturation, Bright);
+    }
+
+    /// <summary>A side's colour as a background for white text: if the shirt is too light, that of its trim, or else a darker shade.</summary>
+    public static SKColor BackgroundColorOf(Match match, bool home)
+    {
+        const float Light = .62f;
+        var shirt = Of(match, home);
+        return shirt.Main.Brightness() < Light ? shirt.Main : shirt.Trim.Brightness() < Light ? shirt.Trim : shirt.Main.Darker(.45f);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>Everybody on the ground during an innings: the fielding side, the batsmen and the umpire.</summary>
+sealed class PeopleOnGround
+{
+    public readonly Ground Ground;
+    public readonly FieldingSide Fielding;
+    public readonly Batsmen Batsmen;
+    public readonly GroundPerson Umpire;
+
+    /// <summary>Whether the team that most of the crowd supports is batting.</summary>
+    public readonly bool IsFavouriteBatting;
+
+    public PeopleOnGround(Ground ground, Match match, bool favouritesBat)
+    {
+        var innings = match.GetCurrentInnings();
+        (Ground, IsFavouriteBatting) = (ground, favouritesBat);
+        var others = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
+        Fielding = new(ground, MatchKits.Of(match, Craft.Bowling), others.WicketKeeperId);
+        Batsmen = new(ground, MatchKits.Of(match, Craft.Batting));
+        Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
+        SetRunUp(BowlingAction.Of(""));
+    }
+
+    /// <summary>Sends the bowler to the start of a new run-up, and moves the non-striker and the umpire out of its way.</summary>
+    public void SetRunUp(BowlingAction bowling)
+    {
+        Fielding.Bowler.Home = bowling.Mark;
+        Fielding.ReturnToPosition(Fielding.Bowler, .8f);
+        Batsmen.SetRunUp(bowling);
+        Umpire.Spot = new(MathF.Sign(bowling.Mark.X) * -.05f, .42f);
+        Umpire.FaceTowards(FieldingSide.Wicket);
+    }
+
+    /// <summary>Has the crowd cheer: loudly for what is good for the favourites, faintly for what is good for the other side.</summary>
+    public void Cheer(SKPoint near, bool isGoodForFavourites, float excitement) =>
+        Ground.Crowd.Cheer(near, isGoodForFavourites ? excitement : .15f * excitement);
+
+    /// <summary>Has the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.</summary>
+    public void Signal(MatchEvent ball)
+    {
+        Umpire.RaisesOneArm = ball.EventType == EventKind.Out || ball.Runs == 4;
+        if (ball.Runs == 4 && ball.EventType != EventKind.Out)
+            Umpire.Animate("Arms", 1.1f, t => Umpire.ArmsRaised = t < 1 ? .45f + .25f * MathF.Sin(t * 20) : 0, Ease.Linear);
+        else Umpire.RaiseArms(1).Then(() => Umpire.RaiseArms(0, delay: .8f));
+    }
+}

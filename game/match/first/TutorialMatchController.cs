@@ -1,0 +1,284 @@
+namespace Vantrel.Game;
+
+[Page("TutorialMatchScene", "The final", Icon.Cricket, Placement = PagePlacement.FullScreen)]
+public sealed record ToTutorialMatch : Route;
+
+/// <summary>Plays the last over of a final with a new manager, who chooses a batter, learns both shots, and hits the winning six.</summary>
+public sealed class TutorialMatchController : BaseController<BattingView, ToTutorialMatch>
+{
+    TutorialOver final = null!;
+    BattingAnimation ball = null!;
+
+    /// <summary>Called when the manager presses an arrow. Null while no shot is expected.</summary>
+    Action<BattingSide>? answer;
+
+    public override bool HasOwnMusic => true;
+
+    protected override void OnStart()
+    {
+        final = new(View, PlaySound);
+        ball = final.Ball;
+        View.HasArrows = false;
+        View.LeftArrow.Pressed = () => answer?.Invoke(BattingSide.Left);
+        View.RightArrow.Pressed = () => answer?.Invoke(BattingSide.Right);
+        View.SkipButton.Active = false;
+        View.SkipButton.Pressed = () =>
+        {
+            (Game.Preferences.HasSkippedTutorialOver, Game.Preferences.TutorialProgress) = (true, 1);
+            OpenSignup();
+        };
+        View.EscapePressed = () => LeaveTo(new ToLogin());
+        Run(PlayOver);
+    }
+
+    void Log(string step) => Game.Events.LogNewUser(step);
+
+    void Track(string action) => Game.Events.Log($"ftue {action}");
+
+    /// <summary>Logs that the manager has seen a step of the tutorial, under both of its names.</summary>
+    /// <returns>A callback that logs that the manager has gone on.</returns>
+    Action LogStep(string step, string action)
+    {
+        Log($"{step}_SEEN");
+        Track($"{action}_seen");
+        return () =>
+        {
+            Log($"{step}_DISMISSED");
+            Track($"{action}_clicked");
+        };
+    }
+
+    void PlaySound(string sound) => Game.Audio.PlayOneShot(sound);
+
+    /// <summary>Leads to the page on which the manager founds a club.</summary>
+    void OpenSignup() => LeaveTo(new ToSignup());
+
+    void LeaveTo(Route next)
+    {
+        Game.Audio.Sound.Ambience.Stop();
+        Game.Go(next);
+        Game.Audio.EnableMusic(true);
+    }
+
+    async Task PlayOver()
+    {
+        Game.Audio.PlayMatchSounds();
+        Log("PLAYER_WITH_INTERRUPT");
+        await ShowArrival();
+        await ChooseBatter();
+        await WatchThreeBalls();
+        await TakeControl();
+        await TeachShot(BattingSide.Left);
+        await TeachShot(BattingSide.Right);
+        await ShowSpeech("HIT_BOUNDARY_VESSI", "We need a boundary to secure this win.\nTime to step it up!", Mood.Cheering);
+        await HitTheSix();
+        // the final doesn't have to be won again, whichever page comes next
+        Game.Preferences.TutorialProgress = 1;
+        View.HasArrows = false;
+        Log("FTUE_GAME_0_VICTORY_SEEN");
+        final.Celebrate(PlaySound, () =>
+        {
+            Log("FTUE_GAME_0_VICTORY_DISMISSED");
+            OpenSignup();
+        });
+    }
+
+    /// <summary>Moves the view down from the floodlights to the ground, where the assistant speaks first.</summary>
+    async Task ShowArrival()
+    {
+        View.Stage.CutTo(new(500, 200), 1.25f);
+        View.Stage.Crowd.FlashIntensity = .6f;
+        View.Stage.WatchBatter(1, 1.5f);
+        await Seconds(1.6);
+        Track("first_match_vessi_1_seen");
+        await ShowSpeech("BATTING_SIM_FIRST_VESSI", "We are in the last over of the Premier League Final and you show up late!?", Mood.Surprised);
+        Track("first_match_vessi_1_clicked");
+    }
+
+    async Task ChooseBatter()
+    {
+        var asked = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
+        Action? choosing = null;
+        var choice = new BatterChoice(TutorialOver.Candidates);
+        var chosen = new Signal();
+        var speech = View.QuestionLayer.Add(new AssistantSpeech(
+            "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.", Mood.Thinking, null,
+            new PromptSheet("Who goes in?", "Stars represent quality. The more stars, the better the player!", choice)));
+        choice.CandidateChosen = candidate =>
+        {
+            // selecting a card counts as having read the assistant's question
+            if (choosing == null)
+            {
+                asked();
+                choosing = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
+            }
+            if (candidate == TutorialOver.Candidates[^1]) chosen.Set();
+            else
+            {
+                choice.CardOf(candidate).Shake();
+                PlaySound(Sounds.Error);
+                Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
+            }
+        };
+        await chosen.Wait();
+        Game.Dialogs.HideToast();
+        choosing!();
+        PlaySound(Sounds.Chime);
+        speech.AnimateOut();
+        await final.SendInHero();
+    }
+
+    /// <summary>Shows three balls that the manager only watches, while the assistant explains the stars.</summary>
+    async Task WatchThreeBalls()
+    {
+        var watched = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
+        var remark = View.QuestionLayer.Add(new Column
+        {
+            Anchor = new(.5f, 1), Width = 672, Shift = new(0, -Space.Large), Gap = Space.Small,
+            Children =
+            [
+                final.Duel,
+                new AssistantRemark("Simulation is based on star rating. The more stars, the better the player and the more runs.", Mood.Pointing),
+            ],
+        });
+        // a tap anywhere speeds up the rest of the ball
+        var hurry = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
+        remark.Offset = new(0, 320);
+        remark.MoveTo(new SKPoint(), .4f, Ease.Back);
+        foreach (var (side, runs) in new[] { (BattingSide.Right, 1), (BattingSide.Left, 2), (BattingSide.Right, 1) })
+        {
+            var batter = ball.Striker;
+            ball.Speed = 2;
+            ball.TimedCallback = (.01f, () => ball.Hit(runs));
+            await ball.Bowl(side, made => final.Count(batter, made), quick: true);
+            View.SkipButton.Active = true;
+        }
+        watched();
+        hurry.Destroy();
+        ball.Speed = 1;
+        remark.MoveTo(new SKPoint(0, 360), .25f, Ease.In).Then(remark.Destroy);
+    }
+
+    async Task TakeControl()
+    {
+        View.Stage.WatchBatter(1.12f, 5);
+        await ShowSpeech("TAKE_CONTROL_VESSI", "We need 8 runs off 3 balls.\nThis is the moment you take control of the game!", Mood.Pointing,
+            new Button("Take control") { Icon = Icon.Cricket });
+        PlaySound(Sounds.LevelUp);
+        View.Stage.WatchBatter(1, 5);
+        View.HasArrows = true;
+    }
+
+    /// <summary>Bowls a ball that stops in the air until the manager has pressed the correct arrow.</summary>
+    async Task TeachShot(BattingSide side)
+    {
+        var batter = ball.Striker;
+        string name = side.ToString();
+        View.FadeArrows(true);
+        View.HighlightArrow(null);
+        (View.LeftArrow.Enabled, View.RightArrow.Enabled) = (false, false);
+        ball.TimedCallback = (.02f,
+            () => Run(() => WaitForArrow(side, 2, $"{name.ToUpperInvariant()}_TAP_VESSI", $"You have to hit the {name.ToLowerInvariant()} arrow now!")));
+        await ball.Bowl(side, runs =>
+        {
+            final.Count(batter, runs);
+            View.Run(() => View.Count(runs));
+        });
+    }
+
+    /// <summary>Stops the ball until the arrow of its side is pressed, and then hits it.</summary>
+    async Task WaitForArrow(BattingSide side, int runs, string step, string text)
+    {
+        var arrow = View.ArrowOf(side);
+        ball.Speed = 0;
+        Log($"{step}_SEEN");
+        PlaySound(Sounds.Heartbeat);
+        View.Stage.Animate("Dark", View.Stage.Darkness, .62f, .2f, dark => View.Stage.Darkness = dark);
+        View.HighlightArrow(side);
+        arrow.Enabled = true;
+        var remark = View.QuestionLayer.Add(new AssistantRemark(text, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 });
+        var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
+        var pressed = new Signal();
+        answer = tapped => { if (tapped == side) pressed.Set(); };
+        await pressed.Wait();
+        answer = null;
+        Log($"{step}_DISMISSED");
+        hand.Destroy();
+        remark.Destroy();
+        ball.Hit(runs);
+        ball.Speed = 1;
+        View.HighlightArrow(null);
+    }
+
+    /// <summary>Repeats the last ball until the manager hits it for six.</summary>
+    async Task HitTheSix()
+    {
+        (View.LeftArrow.Enabled, View.RightArrow.Enabled, ball.IsDecisive) = (true, true, true);
+        ball.BallHit += () => View.SkipButton.Active = false;
+        for (int missed = 0; !final.IsWon; missed++)
+        {
+            bool told = false, early = false;
+            View.FadeArrows(true);
+            View.HighlightArrow(BattingSide.Right);
+            answer = side =>
+            {
+                if (ball.SecondsLate is not { } late || told) return;
+                if (late < -.45f)
+                {
+                    early = true;
+                    View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
+                }
+                else if (side != BattingSide.Right)
+                {
+                    told = true;
+                    ball.Miss(side);
+                    View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
+                }
+                else if (late < HitWindow.End) ball.Hit(6);
+            };
+            if (missed >= 2)
+                ball.TimedCallback =
+                    (.02f, () => Run(() => WaitForArrow(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!")));
+            await ball.Bowl(BattingSide.Right, runs =>
+            {
+                View.HighlightArrow(null);
+                if (runs > 0)
+                {
+                    final.Count(final.Hero, runs);
+                    View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
+                    BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
+                }
+                else if (!told) View.ShowMissReason(BattingSide.Right, early);
+            });
+            if (!final.IsWon)
+                await ShowSpeech($"HIT_BOUNDARY_RETRY_{missed + 1}", "So close! Watch the ball into the ring, then press the right arrow.", Mood.Thinking,
+                    new Button("Retry") { Icon = Icon.Refresh });
+        }
+    }
+
+    /// <param name="step">The name under which the speech is logged, both when it begins and when the manager goes on.</param>
+    async Task ShowSpeech(string step, string text, Mood mood, Button? button = null)
+    {
+        ball.ResetPositions();
+        Log($"{step}_SEEN");
+        var heard = new Signal();
+        var speech = View.QuestionLayer.Add(new AssistantSpeech(text, mood, button));
+        if (button != null)
+        {
+            button.Pressed = heard.Set;
+            View.Screen!.Focus.Set(button);
+        }
+        else speech.Pressed = heard.Set;
+        await heard.Wait();
+        Log($"{step}_DISMISSED");
+        speech.AnimateOut();
+    }
+
+    /// <summary>An invisible button that covers the page, and reacts to Enter, too.</summary>
+    sealed class SpeedUpButton : Pressable
+    {
+        public SpeedUpButton() => IsDefault = true;
+
+        public override bool Focusable => false;
+    }
+}

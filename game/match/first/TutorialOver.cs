@@ -1,0 +1,93 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The last over of the final that new managers play: its players, figures and scoreboard. Twelve runs are needed, and a wicket has just fallen.
+/// </summary>
+sealed class TutorialOver
+{
+    const int Target = 167, Crest = 11, InitialScore = 155, BowlerWickets = 2, BowlerRuns = 40;
+
+    const string Bowler = "Varga";
+
+    static readonly Kit own = Jersey.Kits[4], others = Jersey.Kits[12];
+
+    public static readonly BatterCandidate[] Candidates =
+    [
+        new("Kiran Sen", 3, "RHB", own.Appearance(2)), new("Arjun Mehra", 5, "LHB", own.Appearance()),
+    ];
+
+    readonly BattingView view;
+    public readonly PitchPerson Hero, Partner;
+    public readonly BattingAnimation Ball;
+    readonly List<(string, SKColor)> over = [];
+    readonly Dictionary<PitchPerson, (string Name, int Stars, int Runs, int Balls)> figures;
+
+    /// <summary>Shows the stars of the striker and of the bowler.</summary>
+    public readonly StarDuel Duel = new(Bowler, 4);
+
+    /// <param name="play">Plays a sound.</param>
+    public TutorialOver(BattingView view, Action<string> play)
+    {
+        this.view = view;
+        var stage = view.Stage;
+        Hero = stage.Add(own.Appearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
+        Hero.LeftHanded = true;
+        Partner = stage.Add(own.Appearance(1), new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"), default);
+        var bowler = stage.Add(others.Appearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
+        var umpire = stage.Add(PlayerAppearance.Umpire, new(Headgear.Hat), new(.3f, PitchProjection.StumpsDistance + 4), 180);
+        Ball = new(stage, bowler, play)
+        {
+            Striker = Hero, Partner = Partner, BallHit = () => view.FadeArrows(false), Umpire = umpire,
+            Fielders = [.. new[] { (-4f, 33f), (3.9f, 38f), (-2.3f, 48f), (5.2f, 31f), (-5.6f, 30f) }
+                .Select(spot => stage.Add(others.Appearance((int)spot.Item2), new(Headgear.Cap), new(spot.Item1, spot.Item2), 180))],
+        };
+        figures = new() { [Hero] = ("Mehra", 5, 0, 0), [Partner] = ("Pritchard", 3, 19, 12) };
+        (stage.Scoreboard.Crest, stage.Scoreboard.TeamName) = (Crest, $"You · Comets {Target - 1}/3");
+        Ball.ResetPositions();
+        Hero.Active = false;
+        ShowScore();
+    }
+
+    public int Score { get; private set; } = InitialScore;
+    public int BallsLeft { get; private set; } = 6;
+    public bool IsWon => Score >= Target;
+
+    /// <summary>The hero comes in from the side.</summary>
+    public async Task SendInHero()
+    {
+        var place = Hero.Spot;
+        (Hero.Active, Hero.Spot) = (true, new(-3.4f, -.6f));
+        ShowScore();
+        await Hero.RunTo(place, 1.1f, 62).UntilEnded();
+    }
+
+    void ShowScore()
+    {
+        var board = view.Stage.Scoreboard;
+        var striker = figures[Ball.Striker];
+        Duel.ShowBatter(striker.Name, striker.Stars);
+        (board.Score, board.RunsNeeded, board.BallsLeft, board.Overs) = ($"{Score}/5", Target - Score, BallsLeft, Format.Overs(120 - BallsLeft));
+        board.People = (Tell(Ball.Striker), Tell(Ball.Partner), $"{Bowler} {Format.Bowling(BowlerWickets, BowlerRuns + Score - InitialScore)}");
+
+        string Tell(PitchPerson batter) => batter.Active && figures[batter] is var (name, _, runs, balls) ? $"{name} {runs} ({balls})" : "";
+    }
+
+    /// <summary>Adds the runs of a ball to the figures and the scoreboard.</summary>
+    public void Count(PitchPerson batter, int runs)
+    {
+        (Score, BallsLeft) = (Score + runs, BallsLeft - 1);
+        var was = figures[batter];
+        figures[batter] = was with { Runs = was.Runs + runs, Balls = was.Balls + 1 };
+        over.Add(($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Disabled }));
+        ShowScore();
+        view.Stage.Scoreboard.AddBall(over[^1].Item1, over[^1].Item2);
+    }
+
+    /// <param name="goOn">Called when the manager presses the button below the winners.</param>
+    public void Celebrate(Action<string> play, Action goOn)
+    {
+        _ = new WinnersCelebration(view.Stage, Hero, own, "div", play);
+        var (name, _, runs, balls) = figures[Hero];
+        view.QuestionLayer.Add(new FinalVictoryView("won the final in the last over", name, $"{runs}* ({balls})", [.. over])).ContinueButton.Pressed = goOn;
+    }
+}

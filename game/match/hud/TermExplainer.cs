@@ -1,0 +1,86 @@
+namespace Vantrel.Game;
+
+/// <summary>Explains the terms of cricket to new managers, each once, in a line over the ground when it first matters.</summary>
+sealed class TermExplainer(MatchView view, GameManager game)
+{
+    /// <summary>The highest level at which managers still get explanations.</summary>
+    const int MaxLevel = 4;
+
+    /// <summary>The one term that is explained at any level, since even experienced managers may aim a shot for the first time.</summary>
+    const string Shot = "Your shot";
+
+    static readonly Dictionary<string, string> meanings = new()
+    {
+        ["Six a side"] = "Six of each side bat and bowl. In the field there are eleven",
+        ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
+        [Shot] = "Press a part of the ground with few fielders to hit there",
+        ["Openers"] = "The two of your side who bat first",
+        ["Over"] = "Six balls by one bowler. Then somebody else bowls",
+        ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
+        ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
+        ["LBW"] = "Out: his leg stopped a ball that would have hit the wicket",
+        ["On strike"] = "Who faces the ball. After one run it is the other one",
+        ["Powerplay"] = "An over in which both batsmen are a star better",
+        ["Elixir"] = "Makes the one on strike stronger until he is out",
+    };
+
+    public void Explain(Match match, MatchEvent step)
+    {
+        if (TermFor(match, step) is not { } word || game.Manager.ManagerLevel > MaxLevel && word != Shot) return;
+        if (game.SeenHints.TryAdd($"word_{word}")) TransientNotice.Show(view.AnnouncementLayer, new TermNotice(word, meanings[word]));
+    }
+
+    static string? TermFor(Match match, MatchEvent step) => step switch
+    {
+        { EventType: EventKind.CallToss } => match.Type == Match.Aimed ? "Eleven a side" : "Six a side",
+        { EventType: EventKind.ChooseShot } => Shot,
+        { EventType: EventKind.ChooseOpeners } => "Openers",
+        { EventType: EventKind.ChooseAggression } => "Boundary",
+        { EventType: EventKind.Out, ModeOfDismissal: Dismissal.LegBefore } => "LBW",
+        { EventType: EventKind.Out } => "Wicket",
+        { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
+        { EventType: EventKind.Runs } when match is { ShowElixirInF5: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+        { EventType: EventKind.OverStart } => match.GetCurrentInnings().PowerplayStart ? "Powerplay" : "Over",
+        _ => null,
+    };
+}
+
+/// <summary>A line over the ground with a term and its meaning.</summary>
+sealed class TermNotice : TransientNotice
+{
+    const float Moving = .25f;
+
+    readonly string term, meaning;
+
+    public TermNotice(string word, string meaning)
+    {
+        (this.term, this.meaning) = (word, meaning);
+        (Anchor, Shift, Width, Height, IsCached, Bleed) = (new(.5f, 0), new(0, Space.Small), 536, 68, true, Space.Shadow);
+    }
+
+    protected override float Seconds => 6;
+
+    /// <summary>False, so that the keys stay with the question that the line explains.</summary>
+    public override bool Focusable => false;
+
+    /// <summary>False, so that there is time to read the line, whatever else is shown over the ground.</summary>
+    protected override bool IsReplaceable => false;
+
+    protected override void AnimateIn()
+    {
+        (Offset, Alpha) = (new(0, -40), 0);
+        this.FadeTo(1, Moving);
+        this.MoveTo(default(SKPoint), Moving, Ease.Back);
+    }
+
+    protected override Tween AnimateOut() => this.FadeTo(0, Moving);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Shadow(Box, Space.SmallCorner, Palette.Night.Opacity(.6f), 16, 4);
+        canvas.Box(Box, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.Text(term, Space.Medium, 22, TextStyles.SmallButton.In(Palette.Blue.Darker(.25f)));
+        var (shown, style) = Texts.Fit(meaning, TextStyles.Note.In(Palette.Ink), W - 2 * Space.Medium);
+        canvas.Text(shown, Space.Medium, 48, style);
+    }
+}

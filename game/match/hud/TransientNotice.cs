@@ -1,0 +1,51 @@
+namespace Vantrel.Game;
+
+/// <summary>Base class for notices that are shown for a moment. They disappear automatically, or at once when they are tapped.</summary>
+abstract class TransientNotice : Pressable
+{
+    readonly Signal closed = new();
+    bool isClosing;
+
+    protected TransientNotice() => Pressed = CloseNotice;
+
+    /// <summary>How long the notice stays, including the time in which it appears.</summary>
+    protected abstract float Seconds { get; }
+
+    protected abstract void AnimateIn();
+
+    /// <returns>The animation that ends when the notice is no longer visible.</returns>
+    protected abstract Tween AnimateOut();
+
+    /// <summary>Waits until the notice begins to disappear.</summary>
+    public Wait UntilClosed() => closed.Wait();
+
+    /// <summary>Whether the notice is removed when one of another kind is shown in the same container.</summary>
+    protected virtual bool IsReplaceable => true;
+
+    /// <summary>Shows a notice in a container, and removes others there at once, so that they don't overlap. See <see cref="IsReplaceable"/>.</summary>
+    public static T Show<T>(Node place, T passing) where T : TransientNotice
+    {
+        foreach (var other in place.Children.OfType<TransientNotice>().Where(other => other is T || other.IsReplaceable).ToArray()) other.Destroy();
+        return place.Add(passing);
+    }
+
+    protected override void OnStart()
+    {
+        AnimateIn();
+        Run(async () =>
+        {
+            await Screen!.Time.Seconds(Seconds);
+            CloseNotice();
+        });
+    }
+
+    void CloseNotice()
+    {
+        if (isClosing) return;
+        isClosing = IgnoresInput = true;
+        AnimateOut().Then(Destroy);
+        closed.Set();
+    }
+
+    protected override void OnDestroy() => closed.Set();
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>Leads to the result of a match between two clubs.</summary>
+/// <param name="Part">The tab to open, by its number in <see cref="MatchResultView"/>. -1 for the default.</param>
+[Page("PlayedMatchPage", "Result", Icon.Cricket, Tab = Tab.Tournament)]
+public sealed record ToPlayedMatch(int Id, int Part = -1) : Route, IMatchResultRoute;
+
+public sealed class MatchResultController : BaseController<MatchResultView, ToPlayedMatch>
+{
+    /// <summary>The manager level from which results can be shared.</summary>
+    const int FirstLevelThatShares = 3;
+
+    /// <summary>The names under which the log gets the tabs that new managers open, by tab.</summary>
+    static readonly string[][] read = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
+
+    protected override void OnStart()
+    {
+        var chat = new ChatLink(this, View.ChatButton);
+        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Args.Part >= 0;
+        View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
+        View.Tabs.Changed += part =>
+        {
+            foreach (string what in isNew && asks ? read[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
+            asks = true;
+        };
+        Load(View, ApiHelper.MatchView(Args.Id), page =>
+        {
+            var match = page.Match;
+            View.Show(page, Game.Manager.ClubId);
+            View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
+            Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
+            Wire(View.WatchButton, new ToReplay(match.Id));
+            // not added to the history, so that one step leads back, even if the manager switches between result and summary
+            View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
+            WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+            chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
+            Wire(View.ShareButton, () => Game.Images.ShareScreenshot("Ended Match", match.GetShareDescription()), "MATCH_SUMMARY_SHARE_CLICKED");
+        }, complete: page => this.LoadScorecards(page.Match));
+    }
+
+    /// <summary>Updates the bookmark, which may have been removed on another page.</summary>
+    protected override void OnResumed()
+    {
+        if (View.Part.HasContents)
+            Load(View, ApiHelper.MatchView(Args.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
+    }
+}

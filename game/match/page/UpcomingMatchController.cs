@@ -1,0 +1,132 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Shows an upcoming match. When it begins, the manager is led to it, or to its replay if the server has already finished it. If the match has begun
+/// or ended before the page is opened, the page leads on at once.
+/// </summary>
+public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, ToMatch>
+{
+    const int WarmUpTextSeconds = 3, FtueStep = 3;
+
+    /// <summary>Seconds before the first ball in which no news is shown, because it would still cover the match when it begins.</summary>
+    const int NoNewsSeconds = 15;
+
+    /// <summary>
+    /// Seconds that a new manager needs to have a player trained by the coach, and to be back for the first ball, for which a friend may be waiting.
+    /// </summary>
+    const int CoachVisitSeconds = 90;
+    const double CheckInterval = .2;
+
+    static readonly string[] warmUp =
+    [
+        "Captains getting ready for the Toss", "Commentators near the pitch giving Pitch Report", "Batsmen Padding Up", "Umpires dressing up",
+        "Players warming up", "Spectators entering the stadium", "Players stretching", "Players performing superstitious acts",
+        "Players doing catching practice",
+    ];
+
+    ChatLink chat = null!;
+    Routine? waiting;
+    bool hasBegun;
+    double beginsAt = double.MaxValue;
+
+    public override Attention Attention => beginsAt - Game.Screen!.Time.Real < NoNewsSeconds ? Attention.All : base.Attention;
+
+    protected override void OnStart()
+    {
+        chat = new(this, View.ChatButton);
+        Wire(View.LineupButton, new ToLineup(Args.Id));
+        // while a popup keeps the manager here, each ball of the match is still reported; only its end changes where they are led
+        Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
+        {
+            if (!hasBegun || news.HasEnded) Load();
+        });
+    }
+
+    protected override void OnResumed() => Load();
+
+    void Load() => Load(View, ApiHelper.MatchView(Args.Id), page =>
+    {
+        var match = page.Match;
+        hasBegun = match.HasMatchStarted;
+        if (match.Status == MatchStatus.Ended)
+            ContinueTo(waiting == null ? new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true } : new ToReplay(Args.Id));
+        else if (match.Status == MatchStatus.Forfeited) View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
+        else if (match.HasMatchStarted) ContinueTo(new ToLiveMatch(Args.Id));
+        else ShowMatch(page);
+    });
+
+    /// <summary>
+    /// Leads to the next page. A manager who has waited here can first finish what they are doing in a popup, such as writing in a chat. News stays
+    /// open above the next page.
+    /// </summary>
+    void ContinueTo(Route next)
+    {
+        if (waiting == null)
+        {
+            Game.Go(next);
+            return;
+        }
+        waiting.Stop();
+        waiting = Run(async () =>
+        {
+            await Game.Screen!.Time.Until(() => !Game.IsOccupied || Game.IsCelebrating, CheckInterval);
+            // the manager may have opened another page meanwhile
+            if (View.IsVisible) Game.GoAutomatically(next);
+        });
+    }
+
+    void ShowMatch(MatchViewPage page)
+    {
+        var match = page.Match;
+        View.Show(page, Game.Manager.ClubId);
+        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+        chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
+        View.InfoButton.Tip = () => new Hint(match.GetInformation());
+        foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
+            lineup.OrderButton.Pressed =
+                () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
+        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
+        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
+        if (match.CanSetOrder && ShowsHints) Run(() => Explain(match.TimeLeft));
+        beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
+        waiting?.Stop();
+        waiting = Run(() => WaitForStart(match.TimeLeft));
+    }
+
+    async Task Cheer(MatchSide side)
+    {
+        if (!await Game.Dialogs.Confirm("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can be for one side only.")) return;
+        if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null) return;
+        Game.Audio.PlayOneShot(Sounds.CheerForFour);
+        Load();
+    }
+
+    async Task Explain(int timeLeft)
+    {
+        Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
+        // managers who have been to the coach know the way, and without a card there is nothing to do there
+        if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
+            || Game.LockedUntilLevel(Feature.PersonalCoach) != null
+            || timeLeft < CoachVisitSeconds) return;
+        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
+    }
+
+    void PointAtCoach()
+    {
+        if (Game.Frame is { IsMenuOpen: false } frame)
+            Game.Assistant.PointAt(
+                frame.ShowMenuTile<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogNewUser("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
+    }
+
+    async Task WaitForStart(int seconds)
+    {
+        await Countdown(seconds);
+        if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
+        Game.Events.LogNewUser("MATCH_TIMER_VISITED");
+        for (int i = 0; ; i++)
+        {
+            View.Scene.ShowWarmUpText(warmUp[i % warmUp.Length]);
+            await RealSeconds(WarmUpTextSeconds);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows an upcoming match: the strengths of both sides, the pitch, the toss, and the expected line-ups.</summary>
+public sealed class UpcomingMatchView : LoadedView
+{
+    public readonly MatchDayScene Scene = new();
+    public readonly IconButton BookmarkButton = new(Icon.BookmarkOutline, 56), ChatButton = new(Icon.Chat, 56), InfoButton = new(Icon.InformationVariant, 56);
+    public readonly Panel Strengths;
+    public readonly CheerPanel Cheers = new();
+    public readonly PitchPanel Pitch = new() { Grow = 1 };
+    public readonly TossPreferences Toss = new() { Grow = 1 };
+    public readonly LineupColumn HomeLineup = new(), AwayLineup = new();
+    public readonly Button LineupButton = new("Set line-up") { Icon = Icon.ClipboardList, Grow = 1, Height = Space.MainButton };
+
+    readonly ComparisonBars batting = new("Batting") { TextWidth = 64 }, bowling = new("Bowling") { TextWidth = 64 },
+        chance = new("Chance of winning") { TextWidth = 64 };
+    readonly Heading lineupsTitle = new("Expected line-ups");
+    readonly Row lineups;
+    readonly LineupState state = new();
+    readonly Row foot;
+
+    public UpcomingMatchView()
+    {
+        (Title, Currencies) = ("Upcoming match", []);
+        lineups = new() { Gap = Space.Medium, Align = Align.Start, Children = [HomeLineup, AwayLineup] };
+        foot = Page.Footer(LineupButton);
+        Strengths = new() { Gap = Space.Medium, Children = [batting, bowling, chance] };
+    }
+
+    protected override Node BuildContents() => new Column
+    {
+        Gap = Space.Small,
+        Children =
+        [
+            new ScrollView
+            {
+                Grow = 1,
+                Child = new Column
+                {
+                    Children =
+                    [
+                        new Node
+                        {
+                            Children =
+                            [
+                                Scene,
+                                new Row
+                                {
+                                    Anchor = new(.5f, 0), Shift = new(0, Space.Medium), Gap = Space.Small,
+                                    Children = [BookmarkButton, ChatButton, InfoButton],
+                                },
+                            ],
+                        },
+                        new Column
+                        {
+                            Gap = Space.Medium,
+                            Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large),
+                            Children =
+                            [
+                                state,
+                                Strengths,
+                                Cheers,
+                                new Row { Gap = Space.Medium, Align = Align.Stretch, Children = [Pitch, Toss] },
+                                lineupsTitle,
+                                lineups,
+                            ],
+                        },
+                    ],
+                },
+            },
+            foot,
+        ],
+    };
+
+    public void Show(MatchViewPage page, int ownTeamId)
+    {
+        var match = page.Match;
+        Subtitle = $"{match.StadiumName} · {match.GetDate()}";
+        Scene.Show(match, ownTeamId, match.TimeLeft);
+        batting.Colors = bowling.Colors = chance.Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false));
+        batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
+        bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
+        float odds = MathF.Round(page.HomeTeamChance, 2);
+        chance.Active = odds > 0;
+        chance.Show(($"{100 * odds:0}%", $"{100 - 100 * odds:0}%"), (odds, 1 - odds));
+        Cheers.Show(page);
+        Pitch.Show(match);
+        Toss.Show(match, page.HomeTeamTossPreference, page.AwayTeamTossPreference);
+        lineups.Active = lineupsTitle.Active = match.HomeTeamPlayers.Count > 0;
+        lineupsTitle.Note = page.HomeTeamBowlingOrderData.Count + page.AwayTeamBowlingOrderData.Count > 0 ? "When batting first" : "";
+        HomeLineup.Show(match.Side(home: true), ownTeamId, hasOrder: page.HomeTeamBowlingOrderData.Count > 0);
+        AwayLineup.Show(match.Side(home: false), ownTeamId, hasOrder: page.AwayTeamBowlingOrderData.Count > 0);
+        BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
+        state.Active = foot.Active = HasFooter = match.CanSetOrder;
+        state.Show(match);
+        LineupButton.Text = match.HasSetLineup ? "Change line-up" : "Set line-up";
+    }
+
+    /// <summary>Shows whether the manager has set a line-up for the match.</summary>
+    sealed class LineupState : Row
+    {
+        readonly IconView icon = new(Icon.CheckCircle, Palette.Green, 40);
+        readonly Label label = new("", TextStyles.SmallName) { Grow = 1 };
+        bool set;
+
+        public LineupState() => (Height, Gap, Padding, Children) = (60, Space.Small, new Inset(Space.Medium, 0), [icon, label]);
+
+        public void Show(Match match)
+        {
+            set = match.HasSetLineup;
+            (icon.Icon, icon.Color, label.Text) = set
+                ? (Icon.CheckCircle, Palette.Lime, "Your line-up is set")
+                : (Icon.AlertCircle, Palette.Gold, match.LineupAdvice != "" ? match.LineupAdvice : "No line-up is set for this match yet");
+            Invalidate();
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            var color = set ? Palette.Green : Palette.Gold;
+            canvas.Box(Box, Space.SmallCorner, Fill.Horizontal(color.Opacity(.34f), color.Opacity(.08f)));
+            canvas.Outline(Box, Space.SmallCorner, color.Opacity(.5f), 1.5f);
+        }
+    }
+}

@@ -1,0 +1,238 @@
+namespace Vantrel.Game;
+
+/// <summary>Base class for ways to a match that the server plays or has played, and that is shown ball by ball.</summary>
+public abstract record ToWatch(int Id) : Route;
+
+/// <summary>Base class for pages that show the events of a match one by one, as they come from the server.</summary>
+public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView, TRoute> where TRoute : ToWatch
+{
+    protected const double CheckInterval = .2;
+    const double BallPauseSeconds = .4;
+
+    /// <summary>The number of earlier events whose comments are shown to a manager who joins.</summary>
+    const int EarlierCommentCount = 40;
+
+    /// <summary>How many times the second innings is requested from a server that doesn't answer. There is a second between two requests.</summary>
+    const int MaxAttempts = 60;
+
+    readonly Queue<MatchEvent> waitingEvents = [];
+
+    /// <summary>The IDs of all events that have been received.</summary>
+    readonly HashSet<long> receivedIds = [];
+    GroundAnimator animator = null!;
+    MatchBook? book;
+
+    protected MatchViewPage MatchData { get; private set; } = new();
+
+    /// <summary>The match up to the last event that has been shown.</summary>
+    protected Match Match => MatchData.Match;
+
+    protected bool IsOwn => Match.Involves(Game.Manager.ClubId);
+
+    protected MatchSpeed Speed { get; private set; } = null!;
+
+    protected int ReceivedCount => receivedIds.Count;
+
+    /// <summary>Whether the last event has been received.</summary>
+    protected bool HasEnded { get; private set; }
+
+    /// <summary>Whether the server has to be polled for events. Such a server counts positions in time, others count them in events.</summary>
+    protected bool IsPolled => MatchData.BallEventTime > 0;
+
+    /// <summary>
+    /// The pages on which the manager was before the match. Its own pages are left out, since they would only lead here again, and so are the results
+    /// of earlier matches.
+    /// </summary>
+    protected IEnumerable<Route> PagesBefore => Game.FrameHistory.SkipWhile(route => route is ToMatch or IMatchResultRoute);
+
+    public override bool HasOwnMusic => true;
+
+    public override float HeaderHeight => View.Board.H + View.Overs.H;
+
+    /// <summary>Joins the match, and makes sure that all further events are received.</summary>
+    /// <returns>False if there is no such match.</returns>
+    protected abstract Task<bool> JoinMatch();
+
+    /// <summary>Requests the parts of a match that some servers send separately.</summary>
+    protected virtual Task LoadMissingParts(Match told) => Task.CompletedTask;
+
+    /// <param name="waiting">The number of balls that have been received after this event.</param>
+    protected abstract Task ShowNext(MatchEvent step, int waiting);
+
+    /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>
+    protected abstract void LeaveMatch();
+
+    /// <summary>Called when the manager has seen the match to its end.</summary>
+    protected abstract Task OpenNextPage();
+
+    protected override void OnStart()
+    {
+        (animator, Speed) = (new(View.Ground, Game), new(View.Screen!.Time));
+        View.EscapePressed = View.ExitButton.Pressed = LeaveMatch;
+        View.MuteButton.WireSoundSwitch(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
+        View.ScoreCards.Pressed = () =>
+        {
+            MatchLog.LogButton(Game, "SCORECARD");
+            book = Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookTab.SecondInnings : MatchBookTab.FirstInnings, MatchData)
+            {
+                CommentaryOpened = () => MatchLog.LogButton(Game, "COMMENTARY"),
+                GraphOpened = graph => MatchLog.LogButton(Game, graph),
+            });
+        };
+        View.ShareButton.Pressed = () =>
+        {
+            MatchLog.LogButton(Game, "SHARE");
+            Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
+        };
+        View.Cards.EnableDetails(() => MatchData, popup => Show(popup), leads: true);
+        Game.Audio.PlayMatchSounds();
+        Run(ShowEvents);
+    }
+
+    protected override void OnClosed()
+    {
+        Speed.ResetTimeScale();
+        Game.Audio.Sound.Ambience.Stop();
+    }
+
+    protected void ContinueTo(Route next)
+    {
+        BackRoutes = [.. PagesBefore];
+        Game.GoAutomatically(next);
+    }
+
+    async Task ShowEvents()
+    {
+        if (!await JoinMatch())
+        {
+            LeaveMatch();
+            return;
+        }
+        Game.Events.LogNewUser("LIVE_MATCH_VISITED");
+        while (waitingEvents.Count > 0 || !HasEnded)
+            if (!waitingEvents.TryDequeue(out var step)) await RealSeconds(CheckInterval);
+            else if (step is { EventType: EventKind.InningsStart, Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await ReloadMatch();
+            else await ShowNext(step, waiting: waitingEvents.Count(one => one.IsDelivery()));
+        Game.CloseHints();
+        // a manager who is reading the scorecards, or writing in a chat, isn't interrupted
+        await Game.Screen!.Time.Until(() => !Game.IsOccupied, CheckInterval);
+        Match.DecideWinner();
+        await View.Celebrate(MatchHighlight.OfResult(Match, Game.Manager.ClubId));
+        await OpenNextPage();
+    }
+
+    /// <summary>Loads the match as it is now or, if <paramref name="till"/> isn't 0, as it was after that many events.</summary>
+    protected async Task<bool> LoadMatch(int till = 0, bool quiet = false)
+    {
+        if (await Request(ApiHelper.MatchView(Args.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } serverPage) return false;
+        int position = serverPage.Match.LoadedTillTimestamp;
+        if (serverPage.Match.Status != MatchStatus.Ended)
+        {
+            if (await Request(ApiHelper.GetMatchEvents(Args.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
+            serverPage.Match.Events = events;
+        }
+        await LoadMissingParts(serverPage.Match);
+        MatchData = serverPage;
+        waitingEvents.Clear();
+        receivedIds.Clear();
+        receivedIds.UnionWith(Match.Events.Select(step => step.Id));
+        HasEnded = Match.Status == MatchStatus.Ended;
+        View.Board.OwnTeamId = IsOwn ? Game.Manager.ClubId : 0;
+        animator.FavouriteTeamId = IsOwn ? Game.Manager.ClubId : Match.HomeTeamId;
+        if (!HasEnded) foreach (var step in Match.Events.TakeLast(EarlierCommentCount)) ShowComment(step);
+        animator.SetUpInnings(Match);
+        animator.UpdatePeople(Match);
+        ShowMatchState();
+        return true;
+    }
+
+    /// <summary>Loads the match anew for the second innings, whose scorecards come from the server. Tries again if the server doesn't answer.</summary>
+    async Task ReloadMatch()
+    {
+        int till = Match.Events.Count + 1;
+        for (int tries = 0; !await LoadMatch(till, quiet: true); tries++)
+        {
+            if (tries == MaxAttempts)
+            {
+                LeaveMatch();
+                return;
+            }
+            await RealSeconds(1);
+        }
+        await LoadNewEvents();
+        if (Match.SecondInnings.Started) await View.ShowBanner(MatchBanner.OfTarget(Match));
+    }
+
+    /// <summary>Requests the events since the last ones, and tries again until there is an answer: nothing else would tell the end of the match.</summary>
+    protected async Task LoadNewEvents()
+    {
+        while (!HasEnded)
+        {
+            int from = Match.LoadedTillTimestamp;
+            if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } told)
+            {
+                EnqueueEvents(from, told.Events, told.LoadedTillTimestamp, told.HasMatchEnded);
+                return;
+            }
+            await RealSeconds(1);
+        }
+    }
+
+    /// <summary>Adds events to those that are to be shown, except for those that have been received before.</summary>
+    /// <param name="till">The position from which to request the next events.</param>
+    protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
+    {
+        // the match may have been loaded anew meanwhile; if the server is polled, the next request brings the rest
+        if (HasEnded || from > Match.LoadedTillTimestamp || IsPolled && from < Match.LoadedTillTimestamp) return;
+        foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
+        {
+            // some servers don't say where a ball went
+            step.FieldSegment = Math.Max(1, step.FieldSegment);
+            waitingEvents.Enqueue(step);
+        }
+        (Match.LoadedTillTimestamp, HasEnded) = (Math.Max(Match.LoadedTillTimestamp, till), ends);
+    }
+
+    /// <param name="isPlayed">Whether a ball is animated on the ground before its outcome is shown.</param>
+    protected async Task ShowEvent(MatchEvent step, bool isPlayed)
+    {
+        if (isPlayed && step.IsDelivery())
+        {
+            await animator.PlayBall(step, Tell);
+            await Seconds(BallPauseSeconds);
+        }
+        else Tell();
+        animator.UpdatePeople(Match);
+        await View.CelebrateFeat(Match, step);
+
+        void Tell()
+        {
+            ApplyEvent(step);
+            if (step.IsWicketOrBoundary()) View.Celebrate(MatchHighlight.OfBall(Match, step));
+            else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().OverData.Count > 0) View.ShowBanner(MatchBanner.OfOver(Match));
+        }
+    }
+
+    /// <summary>Enters an event on the scorecards without an animation or a celebration.</summary>
+    protected void SkipEvent(MatchEvent step)
+    {
+        ApplyEvent(step);
+        animator.UpdatePeople(Match);
+    }
+
+    void ApplyEvent(MatchEvent step)
+    {
+        Match.Events.Add(step);
+        Match.ApplyEvent(step);
+        ShowMatchState();
+        ShowComment(step);
+    }
+
+    void ShowMatchState()
+    {
+        View.Show(MatchData);
+        book?.UpdateMatch(MatchData);
+    }
+
+    void ShowComment(MatchEvent step) => View.Feed.AddComment(step, Commentary.Of(Match, step));
+}

@@ -1,0 +1,76 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows that the opponent is deciding something, and then the decision.</summary>
+sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, string deciding, string decided, Bundle choice) : PromptPanel(client, question)
+{
+    const int MaxSeconds = 2;
+
+    /// <summary>
+    /// How long the opponent seems to think. Where a computer manager passes for a person, that is as long as people take, otherwise only until the
+    /// manager has read the panel.
+    /// </summary>
+    float Seconds { get; init; } = client.Match.IsF5WithFakeMultiplayer ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
+
+    float ResultSeconds => decided == "" ? 0 : Match.IsF5WithFakeMultiplayer ? 2 : 1;
+
+    readonly Label message = new(deciding, TextStyles.BigTitle) { Align = .5f, Height = 60 };
+
+    protected override string Title => Client.Opponent.Name;
+    protected override string Note => Client.Opponent.ManagerName;
+    protected override int? TimeLimit => null;
+    protected override Bundle Choice => choice;
+
+    protected override Node[] BuildBody() =>
+    [
+        new ClubCrest(Client.Opponent.Logo, 190) { Height = 210 },
+        message,
+    ];
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Run(async () =>
+        {
+            await WaitSeconds(Seconds);
+            if (decided != "") message.Text = decided;
+            await WaitSeconds(ResultSeconds);
+            Decide();
+        });
+    }
+
+    /// <summary>
+    /// Waits, for half as long if the manager watches at double speed. The match itself runs at normal speed during questions, but this panel needs
+    /// no answer.
+    /// </summary>
+    Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
+
+    public static OpponentDecisionPanel ForToss(MatchClient client, MatchEvent question)
+    {
+        int call = TossCall.ReadProposal(question);
+        string name = CoinFace.Name(call).ToUpperInvariant();
+        return client.Match.IsF5WithFakeMultiplayer
+            ? new(client, question, "Opponent is calling the toss", $"Opponent has chosen {name}", TossCall.CreateAnswer(call))
+            : new(client, question, "Opponent is calling the toss", $"Opponent has called {name}", TossCall.CreateAnswer(call));
+    }
+
+    public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
+    {
+        // in matches in which every ball is aimed, the opponent bats first, as the match proposes
+        bool userBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
+        return new(client, question, "Opponent is choosing", $"Opponent has chosen to {(userBats ? "bowl" : "bat")}",
+            FirstToBat.CreateAnswer(userBats));
+    }
+
+    /// <summary>
+    /// Shows the opponent choosing players for a moment, where a computer manager passes for a person. In other matches there is no such wait, and
+    /// this is null.
+    /// </summary>
+    public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
+    {
+        if (!client.Match.IsF5WithFakeMultiplayer) return null;
+        string what = question.EventType == EventKind.OpponentChoosesBowler ? "Opponent is choosing a bowler"
+            : client.Match.GetCurrentInnings().TotalBalls == 0 ? "Opponent is choosing openers"
+            : "Opponent is choosing the next batsman";
+        return new(client, question, what, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantrel.Game;
+
+/// <summary>A coach card among the rewards of a match.</summary>
+sealed class CoachCardReward : PressableArea
+{
+    public CoachCardReward(PersonalCoachCardDetailsData card)
+    {
+        (Name, Grow, Corner) = ("Coach card", 1, Space.Corner);
+        Child = new Panel
+        {
+            Align = Align.Center, Justify = .5f, Gap = 4, Padding = Space.Small,
+            Children =
+            [
+                new DrawnNode((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card)) { Width = 78, Height = 104 },
+                new Label(Name, TextStyles.SmallNote),
+            ],
+        };
+        Tip = () => new Hint("This Personal Coach card can be used to upgrade your players!");
+    }
+}

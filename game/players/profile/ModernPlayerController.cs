@@ -1,0 +1,45 @@
+namespace Vantrel.Game;
+
+public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerView>
+{
+    protected override void WireButtons()
+    {
+        View.SellButton.Pressed = OfferForSale;
+        View.AuctionButton.Pressed = OpenAuction;
+        View.ImproveButton.Pressed = ShowImprovements;
+        View.CompareButton.Pressed = View.Contract.CompareButton.Pressed = () => Run(Compare);
+        View.BookmarkButton.Pressed = View.Contract.BookmarkButton.Pressed = OnBookmarkPressed;
+        View.Header.NameButton.Pressed = ChooseOtherPlayer;
+        View.Contract.NameButton.Pressed = Rename;
+        View.Contract.NumberButton.Pressed = ChooseNumber;
+        View.Contract.ColourButton.Pressed = ChooseColours;
+        View.Contract.RegionButton.Pressed = () => Run(ChooseRegion);
+        View.Contract.Share.Pressed = Share;
+        View.Contract.FireButton.Pressed = () => Run(FirePlayer);
+        View.Contract.Prices.Pressed = View.Contract.MarketPrices.Pressed = () =>
+        {
+            if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")) Game.Go(new ToMarketResearch(Args.Id));
+        };
+        View.Sections.Changed += _ => IntroduceTraits();
+        // the player may be put on sale, or sold, while the page is open
+        SubscribeToMessages(Rooms.OfAuction(Args.Id), () => Refresh());
+    }
+
+    protected override void ShowProfile(PlayerProfileData data)
+    {
+        View.Show(Player, IsOwn);
+        View.SellButton.SetEnabled(data.CannotSellMsg == "", data.CannotSellMsg);
+        View.Contract.FireButton.SetEnabled(data.CannotFireMsg == "", data.CannotFireMsg);
+        View.Contract.HasLocks = !IsMember;
+        View.Header.HasOtherPlayers = data.Players.Count > 1;
+        View.Contract.RegionButton.Active &= data.ShowRegionChangeButton;
+        View.Contract.NameButton.Active &= data.CanBeRenamed;
+        View.Subtitle = $"Player ID: {Player.Id}{(IsOwn ? "" : $" · {ClubText}")}";
+    }
+
+    protected override void UpdateBookmark()
+    {
+        var (text, icon) = IsBookmarked ? ("Bookmarked", Icon.Bookmark) : ("Bookmark", IsMember ? Icon.BookmarkOutline : Icon.Lock);
+        (View.BookmarkButton.Text, View.BookmarkButton.Icon, View.Contract.BookmarkButton.Text, View.Contract.BookmarkButton.Icon) = (text, icon, text, icon);
+    }
+}

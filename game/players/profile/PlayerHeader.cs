@@ -1,0 +1,131 @@
+namespace Vantrel.Game;
+
+/// <summary>The upper part of a player's page: his picture, name and stars, with his form and fitness.</summary>
+public sealed class PlayerHeader : Column
+{
+    const int LongNameLength = 20;
+    const float FigureWidth = 300, FeetHeight = 84;
+
+    readonly PlayerInAction picture = new() { PlaysWhenShown = true, Width = FigureWidth, Height = 330, Anchor = new(1, 1), Shift = new(10, 16 - FeetHeight) };
+    readonly Picture flag = new("", 34);
+    readonly Label origin = new("", TextStyles.Note.In(Palette.Text)), firstName = new("", TextStyles.Heading),
+        lastName = new("", TextStyles.BigTitle) { Shadow = true };
+    readonly Pill role = new("", Palette.Gold) { Filled = true }, battingStyle = new("", Palette.Blue) { Filled = true },
+        bowlingStyle = new("", Palette.Blue) { Filled = true };
+    readonly PressableArea styles = new() { Corner = 10 };
+    readonly IconView craft = new(Icon.Cricket, Palette.Gold, 44);
+    readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
+    readonly StrengthStars row = new(28);
+    readonly Ability[] others = [new(), new()];
+    readonly LevelBar form = new() { Grow = 1, ShowsFigure = true }, fitness = new() { Grow = 1, ShowsFigure = true },
+        experience = new() { Grow = 1, ShowsFigure = true };
+    readonly IconView chevron = new(Icon.ChevronDown, Palette.Text, 40);
+    readonly PressableArea starsButton = new() { Corner = 14, Width = 296 };
+    readonly Panel condition = new() { Padding = new Inset(Space.Medium + 4, Space.Small) };
+    SKColor lightColor = Palette.Gold;
+
+    public PlayerHeader()
+    {
+        Gap = -58;
+        styles.Add(new Row { Gap = Space.Tiny, Children = [battingStyle, bowlingStyle] });
+        starsButton.Add(new Panel { Tone = Tone.Well, Corner = 14, Padding = new Inset(8, 4), Child = row });
+        condition.Add(new Row { Gap = Space.Large, Children = [form, fitness, experience] });
+        NameButton = new()
+        {
+            Name = nameof(NameButton),
+            Child = new Column { Gap = -4, Children = [firstName, new Row { Gap = Space.Tiny, Children = [lastName, chevron] }] },
+        };
+        Add(new GroundPanel
+        {
+            PicturePosition = .3f,
+            Shade = .62f,
+            Padding = 0,
+            Background = (canvas, r) => Limelight.Draw(canvas, r.Right - FigureWidth / 2 + 10, r.Top - 20, r.Bottom - FeetHeight - 4, 104, lightColor),
+            Children =
+            [
+                new Node
+                {
+                    Height = 400,
+                    Children =
+                    [
+                        picture,
+                        new Column
+                        {
+                            Width = 430,
+                            Gap = Space.Small,
+                            Padding = new Inset(Space.Medium + 4, Space.Medium, 0, 0),
+                            Children =
+                            [
+                                new Row { Gap = Space.Small, Children = [flag, origin] },
+                                NameButton,
+                                new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
+                                new Row { Gap = Space.Small, Height = 66, Children = [craft, stars, new Spacer { Grow = 0, Width = Space.Small }, .. others] },
+                                new Row { Children = [starsButton] },
+                            ],
+                        },
+                    ],
+                },
+            ],
+        });
+        Add(new Column
+        {
+            Padding = new Inset(Space.Medium, 0),
+            Children = [condition],
+        });
+    }
+
+    /// <summary>The player's name. Pressing it lets the manager choose another player of the same squad.</summary>
+    public PressableArea NameButton { get; }
+
+    /// <summary>Whether there are other players to choose from.</summary>
+    public bool HasOtherPlayers { set => (chevron.Active, NameButton.IgnoresInput) = (value, !value); }
+
+    public TraitStrip Traits { get; } = new(34) { Gap = Space.Small };
+
+    /// <summary>The part with the player's stars, at which the assistant points to explain them.</summary>
+    public Node Stars => starsButton;
+
+    public Node Condition => condition;
+
+    public void Show(Player player)
+    {
+        picture.Show(player);
+        Traits.Show(player);
+        flag.Source = player.FlagSprite();
+        origin.Text = player.RegionAndAge();
+        (firstName.Text, lastName.Text) = (player.GetFirstName(), player.GetLastName());
+        firstName.Active = firstName.Text != "";
+        lastName.Style = lastName.Text.Length > LongNameLength ? TextStyles.Heading : TextStyles.BigTitle;
+        (_, role.Text, role.Color) = player.RoleStyle();
+        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Craft.Bowling);
+        bowlingStyle.Active = bowlingStyle.Text != "";
+        styles.Tip = () => new Hint(player.Styles());
+
+        var counts = player.MainCraft();
+        (craft.Icon, _, craft.Color) = counts.Style();
+        lightColor = craft.Color;
+        row.Value = player.StarsFor(counts);
+        stars.Text = $"{row.Value:0.#}";
+        starsButton.Tip = () => LevelHint.Stars(counts, row.Value);
+        foreach (var (ability, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != counts))) ability.Show(other, player.StarsFor(other));
+
+        form.ShowForm(player);
+        fitness.ShowFitness(player);
+        experience.ShowExperience(player);
+    }
+
+    /// <summary>Shows the player's stars in another role. A tooltip explains them.</summary>
+    sealed class Ability : PressableArea
+    {
+        readonly CraftRating figure = new(Craft.Batting, large: true);
+
+        public Ability() => Child = figure;
+
+        public void Show(Craft craft, float stars)
+        {
+            (figure.Craft, figure.Stars) = (craft, stars);
+            Tip = () => LevelHint.Stars(craft, stars);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Vantrel.Game;
+
+/// <summary>The actions that only a player's own club has: selling, renaming or firing him, for instance.</summary>
+public abstract partial class ProfileControllerBase<TView>
+{
+    protected void OfferForSale()
+    {
+        if (Profile.ActiveTransfer.Id > 0)
+        {
+            OpenAuction();
+            return;
+        }
+        var sale = Show(new SellView());
+        int duration = Math.Max(0, Profile.DurationHrsOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultDurationHrs));
+        sale.Show(
+            Player, (Profile.LowerPrice, Profile.WhyLowerPrice), Profile.WhoCantBuy, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null);
+        sale.ShowDurations(
+            [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
+        sale.DurationChosen = chosen => duration = chosen;
+        sale.KeepButton.Pressed = sale.ClosePopup;
+        sale.SellButton.Pressed = () => Run(async () =>
+        {
+            if (WarnIfEmpty(sale.Price, "Please Enter Amount!")) return;
+            _ = long.TryParse(sale.Price.Text, out long price);
+            if (Refusals.WhyNotSellFor(price, Player.RecommendedPrice) is not "" and var whyNot)
+            {
+                Game.Dialogs.ShowToast(whyNot);
+                return;
+            }
+            int hours = Profile.DurationHrsOptions[duration].Value;
+            string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
+            if (await Game.Dialogs.Confirm("Sell", question, no: "Cancel", loses: true))
+                await SendAndClose(sale, ApiHelper.StartAuction(Args.Id, price, hours));
+        });
+    }
+
+    protected void OpenAuction() => Game.Go(new ToPlayerAuction(Args.Id));
+
+    protected void Rename()
+    {
+        if (!Profile.CanBeRenamed)
+        {
+            Game.Dialogs.ShowToast(Refusals.RenameNotAllowed);
+            return;
+        }
+        if (!Game.CheckGlintcoins(Profile.RenameCreditsCost, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")) return;
+        var names = Show(new RenameView());
+        names.Show(Player, Profile.RenameCreditsCost, Profile.RenameCreditsCustomaryMessage);
+        names.SaveButton.Pressed = () =>
+        {
+            if (WarnIfEmpty(names.FirstName, "Please Enter First Name!") || WarnIfEmpty(names.LastName, "Please Enter Last Name!")) return;
+            Run(() => SendAndClose(names, ApiHelper.CreateRenameRequest(Args.Id, names.FirstName.Text, names.LastName.Text)));
+        };
+    }
+
+    protected void ChooseNumber()
+    {
+        if (!CheckMembership("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
+        var numbers = Show(new ShirtNumberView());
+        numbers.Show(Player);
+        numbers.SaveButton.Pressed = () => Run(() => SendAndClose(numbers, ApiHelper.UpdateJerseyNumber(Args.Id, numbers.SelectedNumber)));
+    }
+
+    protected void ChooseColours()
+    {
+        if (CheckMembership("CORVY_JERSEY_COLOR_CLICKED", 4, "jersey_color")) Game.Go(new ToPressOffice());
+    }
+
+    protected async Task ChooseRegion()
+    {
+        if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } places) return;
+        if (places.CreditsRequired == -1)
+        {
+            Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player moves once in his life.");
+            return;
+        }
+        var countries = places.Countries;
+        var view = Show(new PlayerRegionView());
+        int own = Math.Max(0, countries.FindIndex(country => country.Name == Player.Country)), chosen = own;
+        view.Show(Player, [.. countries.Select(country => country.Name)], own, places.CreditsRequired);
+        view.Countries.Changed += country =>
+        {
+            chosen = country;
+            ShowRegions(Game.Dice.Next(0, countries[country].Regions.Count));
+        };
+        view.Region.Changed += _ => ShowWay();
+        ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
+        view.MoveButton.Pressed = () =>
+        {
+            if (Game.Manager.Credits >= places.CreditsRequired) Run(() => ChangeRegion(view, Region().Id));
+            else if (view.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
+            else
+            {
+                Game.Dialogs.ShowToast("Not Enough Glintcoins");
+                view.OffersGlintcoins = true;
+            }
+        };
+
+        void ShowRegions(int region)
+        {
+            view.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
+            ShowWay();
+        }
+
+        RegionData Region() => countries[chosen].Regions[Math.Max(0, view.Region.SelectedIndex)];
+
+        void ShowWay() => view.MoveButton.SetEnabled(Region().Id != Player.RegionId, Refusals.PlayerAlreadyThere);
+    }
+
+    async Task ChangeRegion(PlayerRegionView view, int region)
+    {
+        if (await Request(ApiHelper.ChangeRegion(Args.Id, region)) is not { } answer) return;
+        view.ClosePopup();
+        Game.Dialogs.ShowToast(answer);
+        Game.Go(new ToHome());
+    }
+
+    protected async Task FirePlayer()
+    {
+        long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
+        string loss = price > 0 ? $"\nOther clubs may pay {Format.Money(price)} for him." : "";
+        string question = $"Are you sure you want to Fire {Player.Name}? This action cannot be undone.{loss}";
+        if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true)) return;
+        if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer) return;
+        Game.Dialogs.ShowToast(answer);
+        // the manager can't go back to the page of this player
+        Game.Go(new ToSquad { DontAddLastPageToStack = true });
+    }
+}

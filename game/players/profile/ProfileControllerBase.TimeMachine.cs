@@ -1,0 +1,99 @@
+namespace Vantrel.Game;
+
+/// <summary>The time machine, which makes a player better and older at once.</summary>
+public abstract partial class ProfileControllerBase<TView>
+{
+    bool hasTravelled;
+
+    /// <summary>Whether the manager has been led here to use the time machine, and hasn't done so yet.</summary>
+    bool NeedsTimeMachine => Args.ShowArrowPointerOverTimeMachine ? !hasTravelled : Args.ShowTimeMachineTutorial
+        && !Game.SeenHints.Has(PlayerLessons.TravelledKey);
+
+    protected void OpenTimeMachine()
+    {
+        Log("CLICKED");
+        // an empty list from the server means all skills
+        var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
+        // the tutorial begins with bowling
+        string asked = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+            ? SkillKey.BowlingMain : skills[0];
+        // the skill whose levels are shown; empty until the first ones have come
+        string skill = "";
+        var machine = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Credits });
+        machine.Glintcoins.Pressed = machine.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
+        machine.Show(Player, [.. skills]);
+        machine.SkillSelected = chosen =>
+        {
+            Log($"{chosen}_SELECTED");
+            Run(() => Offer(chosen));
+        };
+        machine.GrowButton.Pressed = () => Run(async () =>
+        {
+            if (machine.SelectedLevel is not { } wanted) return;
+            var (key, level) = (skill, wanted.BumpingSkillLevelName);
+            string name = Profile.SortedSkillToBeDisplayedForDropDown.ElementAtOrDefault(skills.IndexOf(skill)) ?? PlayerSkill.NameOf(skill);
+            Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
+            if (Game.Manager.Credits < wanted.BumpingCreditsRequired)
+            {
+                await OfferGlintcoins(wanted);
+                return;
+            }
+            string older = new Player { Age = wanted.BumpingAge }.GetDisplayAge();
+            bool grows = await Game.Dialogs.Confirm("Confirm", $"Should his {name} be increased to {level}? He will be {older} old.", "OK", "Cancel");
+            Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
+            if (grows) await Grow(key, name, wanted);
+        });
+        Run(() => Offer(asked));
+        if (NeedsTimeMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
+
+        // 7 is Division VII, in which the time machine becomes available
+        void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
+
+        async Task Offer(string chosen)
+        {
+            asked = chosen;
+            var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Args.Id, chosen));
+            if (asked != chosen) return;
+            if (offer != null) machine.Show(skill = chosen, offer);
+            else if (skill == "") machine.ClosePopup();
+            else machine.SelectedSkill = skill;
+        }
+
+        async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)
+        {
+            var request = ApiHelper.BumpSkillThroughTimeMachine(Args.Id, key, wanted.BumpingSkillLevel);
+            if (await Request(request, refused: answer => Miss(answer, wanted)) is not { } answer) return;
+            hasTravelled = true;
+            await machine.AnimateTravel();
+            machine.ClosePopup();
+            Player.SkillIndex = answer.TotalSi;
+            var learnt = new InstantTrainingLog { PlayerData = Player, Increase = answer.TotalSiIncrease, SkillIncreaseDetails = answer.SkillIncreaseDetails };
+            await BackFrom(Show(new TrainingReportPopup(learnt, "Back from the time machine", PlayerSkill.CraftOf(key), starsBefore: null)));
+            if (Args.ShowTimeMachineTutorial) Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
+            Refresh();
+        }
+
+        void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
+        {
+            if (answer.Status == ResponseStatus.GlintcoinsRequired)
+            {
+                Run(() => OfferGlintcoins(wanted));
+                return;
+            }
+            // the player has changed since the time machine was opened
+            machine.ClosePopup();
+            Game.Dialogs.ShowToast(answer);
+            Refresh();
+        }
+    }
+
+    async Task OfferGlintcoins(NewTimeMachineSkillBumpData wanted)
+    {
+        Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
+        int missing = (int)(wanted.BumpingCreditsRequired - Game.Manager.Credits);
+        string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.BumpingSkillLevelName}!";
+        if (await Game.Dialogs.Confirm("Glintcoins", question, "Shop", "Not now")) OpenGlintcoinsShop();
+    }
+
+    void OpenGlintcoinsShop() => Game.OpenGlintcoinsShop("time_machine_player_profile");
+}

@@ -1,0 +1,156 @@
+namespace Vantrel.Game;
+
+/// <summary>The page of a player, without its layout: loads his data, and handles what can be done with him.</summary>
+public abstract partial class ProfileControllerBase<TView> : PlayerPageControllerBase<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
+{
+    /// <summary>The name of the player's club, and whether he is on loan.</summary>
+    protected string ClubText => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
+
+    /// <summary>The traits that the player has learnt, and can learn.</summary>
+    SkillTreeData skillTrees = new();
+
+    /// <summary>Refreshes the popup that shows a trait. Null until one has been opened.</summary>
+    Action? refreshTrait;
+
+    protected abstract void WireButtons();
+
+    protected abstract void ShowProfile(PlayerProfileData data);
+
+    /// <summary>Shows whether the player is bookmarked.</summary>
+    protected abstract void UpdateBookmark();
+
+    protected override void OnStart()
+    {
+        WireButtons();
+        View.RenameOffer.Pressed = Rename;
+        View.RenameOffer.CountdownCompleted = Refresh;
+        View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Args.Id));
+        View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
+        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, skillTrees, bowling: tree == 1);
+        View.Traits.Tree.Changed += ShowTrait;
+        if (Args.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Args.Section > 0) View.Section = Args.Section;
+        if (Args.OpenAcademyPage) View.OpenTraits();
+        if (Args.FromMyTask) Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
+        // the player may play a match, or come back from a loan, while the page is open
+        AutoRefresh(Refresh);
+    }
+
+    /// <summary>Requests the player's current data, and shows it.</summary>
+    protected void Refresh() => Load(View, ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage), data =>
+    {
+        Profile = data;
+        ShowProfile(data);
+        UpdateBookmark();
+        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
+        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy waits until he is home again."
+            : !IsOwn ? "Only Owner of this Player can access this"
+            : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
+        View.Traits.WhyLocked = closed;
+        if (closed == "") LoadTraits();
+        Run(() => ShowCareer(View.Career));
+        if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
+        else if (data.CanUseTimeMachine && NeedsTimeMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
+        // a manager who has been led here for something else isn't taught about the page
+        else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
+    }, refused: OnRefused);
+
+    /// <summary>Leaves the page if the player doesn't exist any more, for instance because nobody has bid for him.</summary>
+    void OnRefused(ResponseDataModel refusal)
+    {
+        if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;
+        Game.Dialogs.ShowToast(refusal);
+        GoBack();
+    }
+
+    void LoadTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Args.Id), data =>
+    {
+        // the tree that is shown stays, because the manager may just have changed one of its traits
+        bool bowls = skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
+            : data.TraitInTraining is { } studied ? studied.TreeType == "bowling" : Player.GetRole() == PlayerRole.Bowler;
+        skillTrees = data;
+        skillTrees.StartCountdown(RootView.Screen!.Time.Real);
+        View.Traits.Show(Player, skillTrees, bowls);
+        refreshTrait?.Invoke();
+        IntroduceTraits();
+    });
+
+    /// <summary>
+    /// Opens the trait that the player is learning. If there is none, and he is ready to learn one, explains the academy to a manager who doesn't know it.
+    /// </summary>
+    protected void IntroduceTraits()
+    {
+        if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
+        if (skillTrees.TraitInTraining is { } studied && refreshTrait == null) View.Traits.Tree.Select(studied);
+        // only for a manager who doesn't know the academy yet
+        else if (Player.IsEligibleToUnlockCharacteristic && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey)) Game.Assistant.Advise(PlayerLessons.Specialist);
+    }
+
+    protected void OnBookmarkPressed() => Run(async () =>
+    {
+        await ToggleBookmark();
+        UpdateBookmark();
+    });
+
+    void ShowTrait(SkillCharacteristics trait)
+    {
+        var more = Show(new TraitPopup());
+        more.Trait.StudyCompleted = Refresh;
+        new TraitActionHandler(this, _ => Refresh()).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, skillTrees));
+        refreshTrait = () =>
+        {
+            if (more.IsDestroyed) return;
+            trait = skillTrees.Find(trait.Type) ?? trait;
+            more.Trait.Show(Player, trait, skillTrees);
+        };
+        refreshTrait();
+    }
+
+    protected void ChooseOtherPlayer()
+    {
+        if (Profile.Players.Count < 2) return;
+        Game.Dialogs.ChoosePlayer(
+            Profile.Players, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
+            Profile.Players.Find(player => player.Id == Player.Id));
+    }
+
+    /// <summary>Sends the request of a popup, closes the popup, and shows the player's new data.</summary>
+    async Task SendAndClose(PopupView popup, ApiRequest<ResponseDataModel> request)
+    {
+        if (await Request(request) is not { } answer) return;
+        popup.ClosePopup();
+        Game.Dialogs.ShowToast(answer);
+        Refresh();
+    }
+
+    protected void ShowImprovements()
+    {
+        // a player on sale still trains with the others, but his club can't spend anything on him any more
+        if (Profile.ActiveTransfer.Id > 0)
+        {
+            var training = new ToTraining(Args.Id);
+            if (Game.CheckUnlocked(training)) Game.Go(training);
+            return;
+        }
+        var view = Show(new ImproveView(Player));
+        Lead(view.Training, Feature.Training, new ToTraining(Args.Id));
+        Lead(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
+        view.TimeMachine.Active = Profile.CanUseTimeMachine;
+        view.TimeMachine.Pressed = () =>
+        {
+            view.ClosePopup();
+            OpenTimeMachine();
+        };
+        if (NeedsTimeMachine) Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
+
+        void Lead(ImprovementCard card, Feature feature, Route route, string? log = null)
+        {
+            card.LockedUntilLevel = Game.LockedUntilLevel(feature);
+            card.Pressed = () =>
+            {
+                if (log != null) Game.Events.LogPurchase(log);
+                if (Game.CheckUnlocked(route)) card.Go(route);
+            };
+        }
+    }
+}

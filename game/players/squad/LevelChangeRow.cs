@@ -1,0 +1,57 @@
+namespace Vantrel.Game;
+
+/// <summary>A line that shows which skill of a player has changed, in which direction, and from which level to which.</summary>
+public sealed class LevelChangeRow : Node
+{
+    const float RowHeight = 34;
+
+    static readonly Dictionary<string, (string Name, Icon Icon)> skillLabels = new()
+    {
+        ["battingseam"] = ("Bat v seam", Icon.Cricket), ["battingspin"] = ("Bat v spin", Icon.Cricket),
+        ["battingvariation"] = ("Batting variation", Icon.Cricket),
+        ["bowlingmain"] = ("Bowling", Icon.Baseball), ["bowlingvariation"] = ("Variation", Icon.Baseball), ["fielding"] = ("Fielding", Icon.HandBackRight),
+        ["wicketkeeping"] = ("Keeping", Icon.HandBackRight), ["experience"] = ("Experience", Icon.Star), ["fitness"] = ("Fitness", Icon.Heart),
+        ["form"] = ("Form", Icon.TrendingUp),
+    };
+
+    readonly SquadUpdatePage change;
+    readonly string name, oldLevel, newLevel;
+    readonly Icon icon;
+    readonly SKColor before, after;
+
+    public LevelChangeRow(SquadUpdatePage change)
+    {
+        (this.change, Height) = (change, RowHeight);
+        string key = change.SkillName.ToLowerInvariant().Replace("_", "").Replace(" ", "");
+        (name, icon) = skillLabels.GetValueOrDefault(key, ("", Icon.Whistle));
+        IsCondition = key is "fitness" or "form";
+        (oldLevel, newLevel) = IsCondition
+            ? (Player.GetSecondarySkillsName(change.FromLevel), Player.GetSecondarySkillsName(change.ToLevel))
+            : (Player.GetLevelName(change.FromLevel), Player.GetLevelName(change.ToLevel));
+        (before, after) = IsCondition ? (Palette.Muted, Palette.Text) : (PlayerSkill.ColorOf(oldLevel), PlayerSkill.ColorOf(newLevel));
+    }
+
+    /// <summary>Whether this is fitness or form, which rise and fall all the time, unlike skills.</summary>
+    public bool IsCondition { get; }
+
+    /// <summary>The number of levels gained; negative if levels were lost.</summary>
+    public int LevelsGained => change.ToLevel - change.FromLevel;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        const float Sign = 27, Arrow = 30;
+        bool down = LevelsGained < 0;
+        float y = H / 2;
+        canvas.Disc(Sign / 2, y, Sign / 2, (down ? Palette.Red : Palette.Green).Opacity(.3f));
+        canvas.Icon(down ? Icon.ArrowDownBold : Icon.ArrowUpBold, Sign / 2, y, 20, down ? Palette.Red.Lighter(.2f) : Palette.Lime);
+        canvas.Icon(icon, Sign + 22, y, 22, Palette.Muted);
+        var style = TextStyles.SmallFigure.Sized(21);
+        float wide = Texts.Width(newLevel, style), at = W - wide;
+        canvas.Text(newLevel, at, y, style.In(after));
+        canvas.Icon(Icon.ArrowRightThin, at - Arrow / 2 - 2, y, 26, Palette.Disabled);
+        at -= Arrow + 4 + Texts.Width(oldLevel, style);
+        canvas.Text(oldLevel, at, y, style.In(before).In(before.Opacity(.75f)));
+        var (shown, label) = Texts.Fit(name, TextStyles.Note.In(Palette.Text), at - Sign - 52);
+        canvas.Text(shown, Sign + 42, y, label);
+    }
+}

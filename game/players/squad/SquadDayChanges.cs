@@ -1,0 +1,77 @@
+namespace Vantrel.Game;
+
+/// <summary>The squad's changes on one day, with a card for each player concerned.</summary>
+public sealed class SquadDayChanges : Column
+{
+    readonly Heading heading = new("");
+    readonly Column players = new() { Gap = Space.Small };
+
+    public SquadDayChanges()
+    {
+        (Gap, Padding) = (Space.Small, new Inset(0, 0, 0, Space.Medium));
+        Add(heading);
+        Add(players);
+    }
+
+    public void Show(string date, IEnumerable<SquadUpdatePage> changes, Action<Player> ask)
+    {
+        heading.Text = date;
+        players.DestroyChildren();
+        int gained = 0;
+        foreach (var player in changes.GroupBy(change => change.Player.Id))
+        {
+            var who = player.First().Player;
+            if (CreateFacts(player).ToArray() is not { Length: > 0 } facts) continue;
+            players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => ask(who);
+            gained += SkillIndexGain(player);
+        }
+        heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "all are as they were" : "";
+    }
+
+    static int SkillIndexGain(IEnumerable<SquadUpdatePage> changes) => changes.Where(change => change.ShowSkillIndex).Sum(change => change.SkillIncrease);
+
+    static PressableArea CreateCard(Player player, int gain, Node[] changes)
+    {
+        var picture = new PlayerPicture { Width = 84, Height = 92 };
+        picture.Show(player);
+        var name = new Row { Height = 34, Gap = Space.Small, Children = [new Label(player.Name, TextStyles.Name) { Grow = 1 }] };
+        if (gain > 0) name.Add(new Label($"+{Format.Number(gain)}", TextStyles.SmallScore.Sized(36).In(Palette.Lime)));
+        var facts = new Column { Grow = 1, Gap = 2, Children = [name, .. changes] };
+        return new()
+        {
+            Corner = Space.Corner,
+            Name = player.Name,
+            Child = new Panel
+            {
+                Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
+                Child = new Row { Gap = Space.Medium, Children = [picture, facts] },
+            },
+        };
+    }
+
+    /// <summary>
+    /// The player's training, and how each skill has changed over the whole day. Skills that are back at their old level are left out, and the loss of
+    /// a skill level is explained by the player's age.
+    /// </summary>
+    static IEnumerable<Node> CreateFacts(IEnumerable<SquadUpdatePage> changes)
+    {
+        foreach (string focus in changes.Where(change => change.ShowSkillIndex).Select(change => change.SkillName).Distinct())
+            yield return CreateCause(TrainingNameOf(focus));
+        // changes are listed from the newest to the oldest
+        var levels = changes.Where(change => !change.ShowSkillIndex).GroupBy(change => change.SkillName)
+            .Select(skill => new LevelChangeRow(new() { SkillName = skill.Key, FromLevel = skill.Last().FromLevel, ToLevel = skill.First().ToLevel }))
+            .Where(level => level.LevelsGained != 0).ToList();
+        if (levels.Exists(level => level.LevelsGained < 0 && !level.IsCondition)) yield return CreateCause("Past his best: each new season takes a little");
+        foreach (var level in levels) yield return level;
+    }
+
+    static Label CreateCause(string text) => new(text, TextStyles.Note) { Height = 28 };
+
+    /// <summary>The name of a training. If both skills of a craft were trained, it is named after the craft.</summary>
+    static string TrainingNameOf(string skills)
+    {
+        string craft = skills.Split(' ')[0];
+        bool both = skills.Split(", ") is { Length: 2 } pair && pair.All(skill => skill.StartsWith(craft));
+        return $"{(both ? craft : TrainingType.DisplayText(skills))} training";
+    }
+}

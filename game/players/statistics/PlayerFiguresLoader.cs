@@ -1,0 +1,76 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Loads a player's figures and matches for the season or competition that the manager selects. Can be used by any page that shows them.
+/// </summary>
+sealed class PlayerFiguresLoader
+{
+    readonly BaseController page;
+    readonly PlayerMatchList matches;
+    readonly Action<PlayerStatistics, LatestMatches> show;
+    readonly Dropdown[] seasons;
+    PlayerProfileData data = new();
+    MatchPerformanceData played = new();
+    Routine? showing;
+
+    /// <summary>The index of the option whose figures are shown; -1 if there are none yet.</summary>
+    int shownOption = -1;
+
+    /// <param name="show">Called with the figures and the latest matches when they have been loaded.</param>
+    /// <param name="seasons">The dropdowns in which the manager selects a season. All of them show the same selection.</param>
+    public PlayerFiguresLoader(BaseController page, PlayerMatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
+    {
+        (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
+        foreach (var season in seasons) season.Changed += SelectSeason;
+        matches.KindPicker.Changed += _ => ShowMatches();
+    }
+
+    /// <summary>Shows a player's figures, of the season that was selected before if there is one.</summary>
+    /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
+    public Wait LoadPlayer(PlayerProfileData data)
+    {
+        string? chosen = this.data.PlayerStatisticsOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
+        (this.data, shownOption) = (data, -1);
+        foreach (var season in seasons)
+            (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
+        SelectSeason(Math.Max(0, data.PlayerStatisticsOptions.FindIndex(option => option.Label == chosen)));
+        return showing!.UntilEnded();
+    }
+
+    /// <summary>Loads and shows the figures of a season. Cancels a load that is still running, so that the last selection wins.</summary>
+    void SelectSeason(int season)
+    {
+        showing?.Stop();
+        showing = page.Run(() => LoadSeason(season));
+    }
+
+    async Task LoadSeason(int chosen)
+    {
+        ShowSelection(chosen);
+        if (data.PlayerStatisticsOptions.ElementAtOrDefault(chosen) is not { } option
+            || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
+            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
+        {
+            // selects the season that is still shown, so that the manager can try the other one again
+            ShowSelection(shownOption);
+            return;
+        }
+        bool isSame = played.SeasonId == this.played.SeasonId;
+        (this.played, shownOption) = (played, chosen);
+        ShowMatches(keepPlace: isSame);
+        show(figures.Statistics, new(played, data.Player));
+    }
+
+    /// <summary>The ID of the option's season. For other options 0, with which the server returns the latest matches of any season.</summary>
+    static int SeasonIdOf(PlayerStatisticsOption option) => option.ActionItemType == PlayerStatisticsOption.SeasonType ? option.ActionId : 0;
+
+    void ShowSelection(int chosen)
+    {
+        foreach (var season in seasons) season.SelectedIndex = chosen;
+    }
+
+    void ShowMatches(bool keepPlace = false) => matches.Show(
+        matches.KindPicker.SelectedIndex == 0 ? played.LeaguePerformances : played.OtherPerformances, data.Player.TeamId, match =>
+            page.Game.Go(new ToMatch(match.Id)),
+        keepPlace);
+}

@@ -1,0 +1,33 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows a player's figures and matches in a season or competition.</summary>
+public sealed class PlayerFiguresView : LoadedView
+{
+    public const string LeagueMatchesNote = "In league matches";
+
+    public readonly DropdownField Season = new("Figures of", Icon.CalendarMonth) { Width = 300 };
+    public readonly Tabs Sections = new(("Batting", Icon.Cricket), ("Bowling", Icon.Baseball), ("Matches", Icon.CalendarCheck));
+    public readonly FiguresPanel Batting = new(Craft.Batting), Bowling = new(Craft.Bowling);
+    public readonly PlayerMatchList Matches = new();
+
+    readonly PlayerPicture picture = new() { Width = 72, Height = 80 };
+    readonly Label name = new("", TextStyles.Heading), role = new("", TextStyles.Note);
+
+    public PlayerFiguresView() => (Subtitle, Currencies) = (LeagueMatchesNote, []);
+
+    protected override Node BuildContents()
+    {
+        return Page.Body(
+            new Row { Gap = Space.Medium, Children = [picture, new Column { Grow = 1, Children = [name, role] }, Season] },
+            Sections,
+            Sections.CreateContents(Batting, Bowling, Matches));
+    }
+
+    /// <param name="matches">A text with the number of matches that the player has played; empty if it isn't known yet.</param>
+    public void Show(Player player, string matches = "")
+    {
+        picture.Show(player);
+        (name.Text, (_, role.Text, _)) = (player.GetDisplayName(), player.RoleStyle());
+        if (matches != "") role.Text += $" · {matches}";
+    }
+}

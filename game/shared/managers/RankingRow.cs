@@ -1,0 +1,92 @@
+namespace Vantrel.Game;
+
+/// <summary>An entry of a ranking, such as a manager, a club or a player.</summary>
+/// <param name="Picture">The name or URL of a face or a crest.</param>
+/// <param name="Value">The value that decided the rank, or empty if the rank alone is enough.</param>
+public sealed record RankingEntry(string Name, string Note, string Picture, string Value, Action? Pressed = null)
+{
+    /// <summary>A placeholder for the entries that are left out between two parts of a list.</summary>
+    public static readonly RankingEntry Gap = new("", "", "", "");
+
+    /// <summary>The rank to show on the podium if entries share one; 0 if the position in the list is the rank.</summary>
+    public int SharedRank { get; init; }
+    public bool IsOwn { get; init; }
+
+    /// <summary>The colour of the name.</summary>
+    public SKColor Color { get; init; } = Palette.Text;
+
+    /// <summary>The value as a share of the best one's, from 0 to 1, shown as a bar; 0 for no bar.</summary>
+    public float Share { get; init; }
+
+    /// <summary>A second, smaller figure.</summary>
+    public (string Text, SKColor Color) SecondaryValue { get; init; } = ("", Palette.Muted);
+
+    /// <summary>Further details, shown on a line of their own in the list, and in a hint on the podium.</summary>
+    public string Details { get; init; } = "";
+
+    /// <summary>A short form for the podium of a value that is too long for it. A hint then shows the full value.</summary>
+    public string ShortValue { get; init; } = "";
+
+    /// <summary>The player to show in place of the picture, or null.</summary>
+    public Player? Player { get; init; }
+
+    /// <summary>The drawing to show on the podium in place of the picture, or null.</summary>
+    public Sprites.Sprite? PodiumPicture { get; init; }
+
+    /// <param name="unit">The unit of the value, such as "points".</param>
+    public PodiumEntry ToPodiumEntry(string unit) =>
+        new(Name, Note, ShortValue == "" ? Value : ShortValue, Value == "" ? "" : unit, PodiumPicture ?? PodiumEntry.Portrait(Picture), Pressed, IsOwn)
+        {
+            SharedRank = SharedRank, Color = Color,
+            Details = Details + ShortValue == "" ? "" : Format.Lines(Note, ShortValue == "" ? "" : Value, Details, SecondaryValue.Text),
+        };
+}
+
+/// <summary>The row of an entry below the podium.</summary>
+public sealed class RankingRow : PressableRow
+{
+    const float RowHeight = 84, DetailsHeight = 25, BarHeight = 6;
+
+    readonly Label rankLabel = new("", TextStyles.Figure) { Width = 52, Align = .5f }, name = new("", TextStyles.Name), note = new("", TextStyles.SmallNote),
+        details = new("", TextStyles.SmallNote);
+    readonly Label value = new("", TextStyles.Figure), secondary = new("", TextStyles.SmallNote);
+    readonly ManagerFace picture = new("", 56);
+    readonly PlayerPicture player = new() { Width = 58, Height = 64 };
+    readonly Bar bar = new(0, Palette.Cyan) { Height = 10 };
+
+    public RankingRow() => (Height, Contents) = (RowHeight,
+    [
+        rankLabel, picture, player, new Column
+        {
+            Grow = 1, Gap = 3,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children = [new Column { Grow = 1, Gap = 3, Children = [name, note] }, new Column { Align = Align.End, Children = [value, secondary] }],
+                },
+                // below both columns, where there is enough room, and where all bars have the same length
+                details, bar,
+            ],
+        },
+    ]);
+
+    /// <param name="rank">The entry's rank; below 1 if it isn't known.</param>
+    public void Show(RankingEntry entry, int rank, bool own)
+    {
+        (IsHighlighted, IsEven, rankLabel.Text) = (own, rank > 0 && rank % 2 == 0, entry == RankingEntry.Gap ? "···" : rank < 1 ? "#" : $"{rank}");
+        rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.Sized(19) : TextStyles.Figure;
+        (picture.Source, picture.Active, player.Active) = (entry.Picture, entry.Player == null && entry != RankingEntry.Gap, entry.Player != null);
+        if (entry.Player is { } shown) player.Show(shown);
+        (name.Text, note.Text, value.Text) = (entry.Name, entry.Note, entry.Value);
+        value.Style = entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit) ? TextStyles.Figure : TextStyles.SmallFigure;
+        (name.Style, note.Active, value.Active) = (TextStyles.Name.In(own ? Palette.Lime : entry.Color), entry.Note != "", entry.Value != "");
+        (bar.Active, bar.Value, bar.Color) = (entry.Share > 0, entry.Share, own ? Palette.Lime : Palette.Cyan);
+        (secondary.Active, secondary.Text, secondary.Style) =
+            (entry.SecondaryValue.Text != "", entry.SecondaryValue.Text, TextStyles.SmallNote.In(entry.SecondaryValue.Color));
+        (details.Active, details.Text) = (entry.Details != "", entry.Details);
+        Height = RowHeight + (details.Active ? DetailsHeight : 0) + (bar.Active ? BarHeight : 0);
+        Pressed = entry.Pressed;
+    }
+}

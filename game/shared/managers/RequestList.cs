@@ -1,0 +1,39 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Lists the requests that the manager has received, with buttons to answer them, and below them the requests that the manager has sent.
+/// </summary>
+public sealed class RequestList : Column
+{
+    public RequestList() => (Gap, Padding) = (Space.Medium, new Inset(0, 2, 0, Space.Medium));
+
+    public IEnumerable<RequestCard> Cards => Children.OfType<RequestCard>();
+
+    public void Show(PendingRequestsData data, CurrentUserData manager)
+    {
+        DestroyChildren();
+        RequestCard[] received =
+        [
+            // requests for a series come first, because only people send them, never computer managers
+            .. data.BilateralRequests.Select(series => new SeriesCard(series)), .. data.Requests.Select(request => new ChallengeCard(request, manager)),
+            .. data.LeagueSwitchRequests.Select(request => new SwapCard(request)), .. data.DonationRequests.Select(request => new PointsCard(request)),
+        ];
+        RequestCard[] sent =
+        [
+            .. data.SentRequests.Select(request => new ChallengeCard(request, manager, isSent: true)),
+            .. data.LeagueSwitchRequestsSent.Select(request => new SentSwapCard(request)),
+        ];
+        if (received.Length + sent.Length == 0)
+        {
+            Add(new EmptyList("No requests. Challenge a manager on their club's page!", sign: Icon.HandWave, large: true)
+            {
+                Padding = new Inset(Space.Large, 170, Space.Large, 0),
+            });
+            return;
+        }
+        foreach (var card in received) Add(card);
+        received.FirstOrDefault()?.Highlight();
+        if (sent.Length > 0) Add(new Heading("You have asked", $"{sent.Length} without an answer"));
+        foreach (var card in sent) Add(card);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantrel.Game;
+
+/// <summary>Shown when something costs more Glintcoins than the manager has: tells how many are missing, and leads to the shop.</summary>
+public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
+{
+    const int CoinCount = 10;
+    const float CoinSize = 76, Overlap = 52;
+
+    public readonly Button ShopButton = new("Get Glintcoins") { Icon = Icon.Store, Grow = 1 };
+
+    protected override Node Build() => new Dialog(new Column
+    {
+        Gap = Space.Medium,
+        Children =
+        [
+            new DrawnNode(DrawCoins) { Height = 150, IsCached = true, Bleed = Space.Large },
+            new Headline(Quantity.Of(price - own, "more Glintcoin"), TextStyles.Title) { Align = .5f },
+            new Row
+            {
+                Justify = .5f, Gap = Space.Large,
+                Children =
+                [
+                    new Label("You have", TextStyles.Body), new Amount(Currency.Glintcoins, Format.Number(own), TextStyles.Figure),
+                    new Label("It costs", TextStyles.Body), new Amount(Currency.Glintcoins, Format.Number(price), TextStyles.Figure),
+                ],
+            },
+        ],
+    }, new Button("Later", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup }, ShopButton);
+
+    /// <summary>Draws the price as a row of coins. The share that the manager doesn't have is drawn as empty places.</summary>
+    void DrawCoins(SKCanvas canvas, SKRect r)
+    {
+        using (canvas.Transform(r.MidX, r.MidY))
+        {
+            canvas.Scale(2.6f, 1);
+            canvas.Disc(0, 0, r.Height / 2 + Space.Large, Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0)));
+        }
+        int there = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
+        for (int i = CoinCount - 1; i >= 0; i--)
+        {
+            float aside = i - (CoinCount - 1) / 2f, x = r.MidX + aside * Overlap, y = r.MidY - 16 + aside * aside * 1.9f;
+            if (i < there) Coins.DrawGlintcoin(canvas, x, y, CoinSize);
+            else
+            {
+                canvas.Disc(x, y, CoinSize * .42f, Palette.Background.Opacity(.75f));
+                canvas.Circle(x, y, CoinSize * .42f, Palette.Violet.Lighter(.4f).Opacity(.65f), 2.5f);
+            }
+        }
+    }
+}

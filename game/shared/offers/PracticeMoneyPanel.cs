@@ -1,0 +1,32 @@
+namespace Vantrel.Game;
+
+/// <summary>A note that things are paid for with practice money, so that no real money is taken.</summary>
+public sealed class PracticeMoneyPanel : Panel
+{
+    readonly Label note = new("No real money is taken.", TextStyles.Note);
+
+    public PracticeMoneyPanel()
+    {
+        (Tone, Corner, Padding) = (Tone.Well, Space.SmallCorner, new Inset(Space.Medium, Space.Small));
+        Add(new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new DrawnNode((canvas, r) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, 84)) { Width = 88, Height = 54 },
+                new Column
+                {
+                    Grow = 1,
+                    Children =
+                    [
+                        new Label("Practice money", TextStyles.SmallName.In(Palette.Lime)),
+                        note,
+                    ],
+                },
+            ],
+        });
+    }
+
+    /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
+    public string Rule { set => note.Text = "No real money is taken. " + value; }
+}

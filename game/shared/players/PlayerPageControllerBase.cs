@@ -1,0 +1,81 @@
+namespace Vantrel.Game;
+
+/// <summary>The base class for pages about one player, whether on sale or not: comparing, bookmarking and sharing the player.</summary>
+public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
+{
+    protected PlayerProfileData Profile { get; set; } = new();
+
+    protected Player Player => Profile.Player;
+
+    /// <summary>Whether the player belongs to the manager's club. Players on loan don't.</summary>
+    protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
+
+    protected bool IsMember => Game.Manager.IsMember;
+    protected bool IsBookmarked => Profile.BookmarkId != -1;
+
+    /// <inheritdoc cref="MembershipOffer.CheckMembership"/>
+    protected bool CheckMembership(string logged, int chapter, string feature) => Game.CheckMembership(logged, chapter, feature);
+
+    /// <summary>Loads and shows the player's career. Only the player's own club can see the training history.</summary>
+    protected async Task ShowCareer(CareerPath career)
+    {
+        // the first option covers all of the player's matches
+        var all = Profile.PlayerStatisticsOptions.FirstOrDefault() ?? new();
+        var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
+        var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
+        var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
+        if (done != null && moves != null && learnt != null)
+            career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
+    }
+
+    /// <summary>Lets the manager choose one of the less frequent actions for a player on sale.</summary>
+    /// <param name="report">Reports a suspicion of cheating; null if there is none.</param>
+    protected void ShowActions(Func<Task>? report)
+    {
+        List<(string Text, Action Do)> actions =
+        [
+            ("His page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", SaveForComparison),
+            (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)), ("Share", Share),
+        ];
+        if (report != null) actions.Add(("Report cheating", () => Run(report)));
+        Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
+    }
+
+    /// <summary>Compares the player with one of the squad or, if the player is on sale, also with players kept from earlier auctions.</summary>
+    protected async Task Compare()
+    {
+        if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;
+        var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
+        // players who have been signed since then are part of the squad, where their data is newer
+        var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
+        List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
+        if (others.Count == 0)
+        {
+            Game.Dialogs.ShowToast("There is nobody to compare him with.");
+            return;
+        }
+        var rival = others.Find(other => other.MainCraft() == Player.MainCraft()) ?? others[0];
+        var compared = Show(new PlayerCompareView());
+        compared.Show(Player, rival);
+        compared.RivalButton.Pressed = () =>
+            Game.Dialogs.ChoosePlayer(others, other => compared.Show(Player, rival = other), rival, isWanted: other => !squad.Players.Contains(other));
+    }
+
+    protected void SaveForComparison() =>
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "Player already added to compare list");
+
+    protected async Task ToggleBookmark()
+    {
+        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) Profile.BookmarkId =
+            await SwitchBookmark("Player", Player.Id, Profile.BookmarkId);
+    }
+
+    /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>
+    protected void Share()
+    {
+        Game.Events.Log($"{(Profile.ActiveTransfer.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
+        RootView.Screen!.Clipboard.Text =
+            $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
+        Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");
+    }
+}

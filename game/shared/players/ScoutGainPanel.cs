@@ -1,0 +1,84 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// A panel that slides down over any page, shows the jersey or talent points that the scout has gained, and disappears again.
+/// </summary>
+public sealed class ScoutGainPanel : Panel
+{
+    const float Sliding = .35f, Filling = 1.5f, Resting = .9f, PanelHeight = 168;
+
+    static readonly string[] rarities = ["Common", "Rare", "Epic"];
+
+    readonly Action fill;
+
+    /// <param name="count">The total, which counts up.</param>
+    ScoutGainPanel(int level, int gained, string what, DrawnNode picture, Node way, Counter count, Action fill)
+    {
+        var metal = Metal.OfRarity(level);
+        var name = new Label($"{rarities[Math.Clamp(level, 1, 3) - 1]} {what}", TextStyles.Heading) { Grow = 1 };
+        this.fill = fill;
+        (Width, Height, Anchor, IgnoresInput, Justify) = (Screen.PageWidth - 2 * Space.Edge, PanelHeight, new(.5f, 0), true, .5f);
+        Background = (canvas, r) =>
+            canvas.Box(r, 0, Fill.Diagonal(metal.Body.Mix(Palette.PanelTop, .35f), metal.Deep.Mix(Palette.PanelLow, .4f), Palette.PanelLow));
+        Offset = new(0, -PanelHeight - Space.Shadow);
+        Add(new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                picture,
+                new Column
+                {
+                    Grow = 1,
+                    Gap = Space.Small,
+                    Children = [new Row { Gap = Space.Medium, Children = [name, count, new Label($"+{gained}", TextStyles.SmallScore.In(Palette.Lime))] }, way],
+                },
+            ],
+        });
+    }
+
+    /// <param name="shirts">The jerseys after the reward.</param>
+    public static ScoutGainPanel OfJersey(JerseyData shirts, int gained)
+    {
+        int whole = Math.Max(1, shirts.JerseysMaxPoints), had = shirts.JerseysPoints - gained;
+        bool isComplete = had < 0;
+        if (isComplete) had += whole;
+        var bar = new Bar(Math.Max(0, (float)had / whole), Metal.OfRarity(shirts.JerseyLevel).Light) { Height = 22 };
+        var count = CreateCounter(whole, had);
+        var picture = new DrawnNode(
+            (canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, shirts.JerseyLevel)) { Width = 116, Height = 116, IsCached = true };
+        return new(shirts.JerseyLevel, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
+        {
+            int now = isComplete ? whole : shirts.JerseysPoints;
+            bar.FillTo((float)now / whole, Filling);
+            count.CountTo(now, Filling);
+        });
+    }
+
+    /// <param name="talent">The scout's talent points after the reward.</param>
+    public static ScoutGainPanel OfPoints(ScoutPlayersData talent, int gained)
+    {
+        int had = Math.Max(0, talent.ScoutPoints - gained);
+        var stars = new StarProgressBar(Palette.Gold);
+        var count = CreateCounter(talent.MaxScoutPoints, had);
+        stars.Show(had, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+        var picture =
+            new DrawnNode((canvas, r) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, talent.Level)) { Width = 104, Height = 104, IsCached = true };
+        return new(talent.Level, gained, "talent", picture, stars, count, () =>
+        {
+            stars.AnimateTo(talent.ScoutPoints, Filling);
+            count.CountTo(talent.ScoutPoints, Filling);
+        });
+    }
+
+    static Counter CreateCounter(int most, int now) => new(TextStyles.Note.In(Palette.Text), points => $"{points}/{most}", now);
+
+    protected override void OnStart() => Run(async () =>
+    {
+        await this.MoveTo(new SKPoint(0, Space.Medium), Sliding, Ease.Back).UntilEnded();
+        fill();
+        await Screen!.Time.RealSeconds(Filling + Resting);
+        await this.MoveTo(new SKPoint(0, -PanelHeight - Space.Shadow), Sliding, Ease.In).UntilEnded();
+        Destroy();
+    });
+}

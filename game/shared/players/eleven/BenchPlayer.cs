@@ -1,0 +1,34 @@
+namespace Vantrel.Game;
+
+/// <summary>The face of a player on the bench, which can be dragged to a place in the photo.</summary>
+public sealed class BenchPlayer : Draggable
+{
+    readonly PlayerPicture picture = new() { Width = 62, Height = 66 };
+
+    public BenchPlayer() => Add(picture);
+
+    /// <summary>False, because the card around the face takes the keyboard focus.</summary>
+    public override bool Focusable => false;
+
+    public Player? Player { get; private set; }
+
+    public void Show(Player player)
+    {
+        Player = player;
+        picture.Show(player);
+    }
+}
+
+/// <summary>A place in the photo on which a face can be dropped. It is outlined while one is being dragged.</summary>
+sealed class PhotoDropArea : DropArea
+{
+    public PhotoDropArea() => (IgnoresInput, Bleed) = (true, Space.Medium);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (ExpectedItem == null) return;
+        bool here = HoveringItem != null;
+        canvas.Outline(Box.Grown(here ? 2 : -4), Space.SmallCorner, here ? Palette.Lime : SKColors.White.Opacity(.4f), here ? 5 : 2);
+        if (here) canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
+    }
+}

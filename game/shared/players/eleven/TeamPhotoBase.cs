@@ -1,0 +1,37 @@
+namespace Vantrel.Game;
+
+/// <summary>Eleven players on their ground in a team photo, six in front and five behind them.</summary>
+public abstract class TeamPhotoBase : Node
+{
+    protected const int FrontRowCount = 6, Eleven = LineupRules.Eleven;
+    const float Margin = 12, RowDistance = 4, MaxAspectRatio = 1.9f;
+
+    readonly PhotoBackground ground = new();
+    readonly Node above;
+
+    /// <param name="above">The node to place above the players.</param>
+    protected TeamPhotoBase(PhotoSlot[] places, Node above)
+    {
+        (Slots, this.above, Clips, ClipCorner) = (places, above, true, Space.Corner);
+        Children = [ground, .. places[FrontRowCount..], .. places[..FrontRowCount], above];
+    }
+
+    public IReadOnlyList<PhotoSlot> Slots { get; }
+
+    protected override void Arrange()
+    {
+        float over = above.GetDesiredSize(W).Height, least = Slots[0].GetDesiredSize(W).Height;
+        above.Place(Margin, Margin, W - 2 * Margin, over);
+        // players are taller where there is room
+        float wide = (W - 2 * Margin) / FrontRowCount,
+            high = Math.Clamp((H - over - 3 * Margin) / 2 - RowDistance, least, Math.Max(least, wide * MaxAspectRatio));
+        ground.Rows = 2 * high + RowDistance;
+        ground.Place(0, 0, W, H);
+        foreach (var (i, slot) in Slots.Index())
+        {
+            bool front = i < FrontRowCount;
+            float left = Margin + (front ? i : i - FrontRowCount + .5f) * wide, low = H - Margin - (front ? 0 : high + RowDistance);
+            slot.Place(left, low - high, wide, high);
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Vantrel.Game;
+
+/// <summary>A trait in a <see cref="TraitTree"/>, which shows whether the player has learnt it, is learning it, or can't learn it yet.</summary>
+public sealed class TraitBadge : Pressable
+{
+    const float PlateHeight = 34, Sink = 6, DefaultHeight = 180;
+
+    SkillCharacteristics trait = new();
+    PlayerAppearance? appearance;
+    bool isLocked;
+
+    public TraitBadge() => (IsCached, Bleed) = (true, Space.Large);
+
+    public SkillCharacteristics Trait => trait;
+
+    /// <summary>Whether the manager has selected this trait.</summary>
+    public bool IsSelected { get; set { if (field != value) { field = value; Invalidate(); } } }
+
+    /// <param name="previews">Whether the traits can only be looked at. Locked ones are then as bright as the others.</param>
+    public void Show(SkillCharacteristics trait, PlayerAppearance look, bool previews)
+    {
+        (this.trait, this.appearance, Name) = (trait, look, trait.Title);
+        isLocked = trait.IsLocked && trait.LearntLevel() == 0 && !previews;
+        Invalidate();
+    }
+
+    /// <summary>The height of the emblem, without the plate for the name.</summary>
+    float EmblemHeight => H - PlateHeight + Sink;
+
+    protected override SKSize Measure(float available) => new(available, DefaultHeight);
+
+    protected override FocusOutline? FocusOutline => null;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        var (x, y) = (W / 2, EmblemHeight / 2);
+        int held = trait.LearntLevel();
+        if (IsSelected)
+            using (canvas.Transform(x, y, EmblemHeight / 100 * 1.09f))
+            {
+                canvas.BlurredShape(TraitEmblem.Shield, Palette.Lime.Opacity(.55f), 7);
+                canvas.Shape(TraitEmblem.Shield, Palette.Lime);
+                canvas.Shape(TraitEmblem.Shield, Palette.Lime, 3);
+            }
+        if (isLocked) using (var grey = CreateGreyPaint()) canvas.SaveLayer(grey);
+        TraitEmblem.Draw(canvas, x, y, EmblemHeight, trait, appearance, held);
+        if (isLocked) canvas.Restore();
+        if (IsHovered || IsPressed) using (canvas.Transform(x, y, EmblemHeight / 100)) canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
+        if (ShowsFocus) using (canvas.Transform(x, y, EmblemHeight / 100 * 1.14f)) canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
+        if (trait.IsCurrentlyInEliteAcademy) DrawProgress(canvas, x, y);
+        else if (isLocked) DrawBadge(canvas, x, y, Icon.Lock, Palette.Disabled);
+
+        var (name, style) = Texts.Fit(trait.Title, TextStyles.SmallName.Sized(19).In(isLocked ? Palette.Muted : Palette.Text), W - 30);
+        float half = Texts.Width(name, style) / 2 + 13;
+        var plate = new SKRect(x - half, H - PlateHeight, x + half, H);
+        canvas.Box(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).Opacity(.94f));
+        canvas.Outline(plate, 12, IsSelected ? Palette.Lime : SKColors.White.Opacity(.14f), IsSelected ? 2.5f : 1.5f);
+        canvas.Text(name, x, plate.MidY, style, .5f);
+    }
+
+    /// <summary>Draws the progress at the academy along the emblem's outline.</summary>
+    void DrawProgress(SKCanvas canvas, float x, float y)
+    {
+        using (canvas.Transform(x, y, EmblemHeight / 100 * .955f))
+        {
+            canvas.Shape(TraitEmblem.Shield, Palette.Night.Opacity(.75f), 6.5f);
+            using var measure = new SKPathMeasure(Drawing.ParsePath(TraitEmblem.Shield));
+            using var done = new SKPathBuilder();
+            measure.GetSegment(0, measure.Length * trait.AcademyProgress(), done, true);
+            using var path = done.Detach();
+            canvas.Shape(path, Palette.Cyan, 5);
+        }
+        DrawBadge(canvas, x, y, Icon.School, Palette.Cyan);
+    }
+
+    void DrawBadge(SKCanvas canvas, float x, float y, Icon icon, SKColor color)
+    {
+        canvas.Disc(x + EmblemHeight * .34f, y - EmblemHeight * .33f, 23, Palette.Night);
+        canvas.Circle(x + EmblemHeight * .34f, y - EmblemHeight * .33f, 23, color, 2.5f);
+        canvas.Icon(icon, x + EmblemHeight * .34f, y - EmblemHeight * .33f, 27, color.Lighter(.2f));
+    }
+
+    static SKPaint CreateGreyPaint() => new()
+    {
+        ColorFilter = SKColorFilter.CreateColorMatrix(
+        [
+            .14f, .22f, .06f, 0, .05f,
+            .14f, .24f, .06f, 0, .08f,
+            .18f, .28f, .12f, 0, .2f,
+            0, 0, 0, 1, 0,
+        ]),
+    };
+}
+
+/// <summary>Tells how far a player has learnt a trait.</summary>
+public static class TraitProgress
+{
+    const float MinProgress = .03f;
+
+    /// <summary>Returns the level that the player already has. Unless the trait is complete, its own level is the next one to learn.</summary>
+    public static int LearntLevel(this SkillCharacteristics trait) => trait.HasCompleted ? trait.Level : Math.Max(0, trait.Level - 1);
+
+    /// <summary>Returns the share of the time at the academy that is over, up to 1, and never quite 0.</summary>
+    public static float AcademyProgress(this SkillCharacteristics trait) => Math.Clamp(trait.FillPercentage, MinProgress, 1);
+
+    /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>
+    public static Hint CreateHint(this SkillCharacteristics trait)
+    {
+        var effect = trait.SubDescription.LastOrDefault();
+        string boost = effect == null ? trait.Description : trait.Level < 1 ? effect.Property : $"{effect.Property}\nBoost: {effect.Value}%";
+        string words = trait.IsCurrentlyInEliteAcademy ? $"{boost}\nHe is at the academy for the next level, and doesn't play meanwhile." : boost;
+        return new(words, trait.Level < 1 ? trait.Title : $"{trait.Title}, level {trait.Level}");
+    }
+}

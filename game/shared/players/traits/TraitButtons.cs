@@ -1,0 +1,41 @@
+namespace Vantrel.Game;
+
+/// <summary>The buttons for a trait: learn it at the academy, learn it at once, or finish early.</summary>
+public sealed class TraitButtons : Row
+{
+    // nothing can be done until a trait is shown
+    public readonly Button JoinButton =
+        new("To the academy") { Name = nameof(JoinButton), Icon = Icon.School, Grow = 1, Height = Space.MainButton, Enabled = false };
+    public readonly Button InstantButton =
+        new("Learn now", ButtonKind.Gold) { Name = nameof(InstantButton), Width = 306, Height = Space.MainButton, Active = false };
+    public readonly Button FinishButton = new("Finish now", ButtonKind.Gold)
+    {
+        Name = nameof(FinishButton), Icon = Icon.ClockFast, Grow = 1, Height = Space.MainButton, Active = false, IsDefault = true,
+    };
+
+    /// <summary>Leads to tournaments, where players gain experience. Shown while no player can go to the academy.</summary>
+    public readonly Button TournamentsButton =
+        new("Play tournaments") { Name = nameof(TournamentsButton), Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton, Active = false };
+
+    public TraitButtons() => (Grow, Gap, Children) = (1, Space.Medium, [InstantButton, JoinButton, FinishButton, TournamentsButton]);
+
+    /// <inheritdoc cref="SkillTreeData.WhyNotJoinAcademy"/>
+    public string WhyNotJoinAcademy { get; set; } = "";
+
+    /// <summary>Whether the traits can only be looked at, because no player can learn one now.</summary>
+    public bool IsReadOnly { get; set; }
+
+    public void Show(SkillCharacteristics trait)
+    {
+        bool studies = trait.IsCurrentlyInEliteAcademy, open = trait.CanJoinEliteAcademy;
+        TournamentsButton.Active = IsReadOnly;
+        FinishButton.Active = studies && !IsReadOnly;
+        FinishButton.Cost = Cost(trait.HasCoolOffWeeksOfferLeft, trait.Credits);
+        InstantButton.Active = open && !studies && !IsReadOnly;
+        InstantButton.Cost = Cost(trait.CanUseFreeWeeksAvailableForInstantCompletion, trait.CreditsForInstantCompletion);
+        JoinButton.Active = !studies && !IsReadOnly;
+        (JoinButton.Enabled, JoinButton.Text) = (open && WhyNotJoinAcademy == "", trait.HasCompleted ? "Learnt" : "To the academy");
+    }
+
+    static (Currency, string)? Cost(bool free, int glintcoins) => free ? null : (Currency.Glintcoins, $"{glintcoins}");
+}

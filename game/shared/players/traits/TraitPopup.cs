@@ -1,0 +1,14 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows one of a player's traits in a popup over the player's page.</summary>
+public sealed class TraitPopup : PopupView
+{
+    public readonly TraitPanel Trait = new();
+
+    public TraitPopup() => (CloseButton.Anchor, CloseButton.Shift) = (new(1, 0), new(-2 * Space.Medium, 2 * Space.Medium));
+
+    /// <summary>Keyboard navigation begins at the buttons to learn the trait, past the one that removes it.</summary>
+    protected override Node TabStartsAfter => Trait.Stage;
+
+    protected override Node Build() => new Node { Children = [Trait, CloseButton] };
+}

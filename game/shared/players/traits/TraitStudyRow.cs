@@ -1,0 +1,41 @@
+namespace Vantrel.Game;
+
+/// <summary>How long it takes to learn a trait, how long it still takes, or why it can't be learnt.</summary>
+public sealed class TraitStudyRow : Row
+{
+    readonly IconView icon = new(Icon.ClockOutline, Palette.Muted, 30);
+    readonly Label status = new("", TextStyles.Body) { Grow = 1 };
+    readonly Bar done = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
+    readonly CountdownTimer left = new(TextStyles.SmallFigure);
+    readonly Pill free = new("", Palette.Gold) { Icon = Icon.TicketConfirmation };
+
+    public TraitStudyRow() => (Height, Gap, Padding, Children) = (44, Space.Small, new Inset(4, 0), [icon, status, done, left, free]);
+
+    /// <summary>Weeks of learning that cost nothing.</summary>
+    public int FreeWeeks { get; set; }
+
+    /// <inheritdoc cref="SkillTreeData.WhyNotJoinAcademy"/>
+    public string WhyNotJoinAcademy { get; set; } = "";
+
+    public bool IsReadOnly { get; set; }
+
+    /// <summary>Called when the player's time at the academy is over.</summary>
+    public Action? StudyCompleted { set => left.TimerCompleteCallback = value; }
+
+    public void Show(SkillCharacteristics trait)
+    {
+        bool studies = trait.IsCurrentlyInEliteAcademy;
+        (done.Active, status.Grow, done.Value) = (studies, studies ? 0 : 1, trait.AcademyProgress());
+        left.Show(studies ? trait.TimeLeft : 0);
+        if (studies && trait.LearntAt > 0) left.EndTime = trait.LearntAt;
+        bool needsMore = trait.CanJoinEliteAcademy && FreeWeeks < trait.NoOfWeeksToTrain;
+        (free.Active, free.Text) =
+            (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.NoOfWeeksToTrain} free weeks" : Quantity.Of(FreeWeeks, "free week"));
+        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.Reason}")
+            : studies ? (Icon.School, "Trait activates in")
+            : trait.HasCompleted ? (Icon.CheckDecagram, "He knows all about it")
+            : !trait.CanJoinEliteAcademy ? (Icon.Lock, trait.Reason)
+            : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)
+            : (Icon.ClockOutline, $"Misses up to {7 * trait.NoOfWeeksToTrain} league matches");
+    }
+}

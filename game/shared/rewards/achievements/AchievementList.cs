@@ -1,0 +1,17 @@
+namespace Vantrel.Game;
+
+/// <summary>A list of achievements. If they can only be looked at, they share the available height.</summary>
+public sealed class AchievementList : Column
+{
+    public AchievementList() => Gap = Space.Medium;
+
+    public IEnumerable<AchievementRow> Rows => Children.OfType<AchievementRow>();
+
+    public void Show(IEnumerable<UserMatchStats> achievements, AchievementUse use)
+    {
+        DestroyChildren();
+        foreach (var achievement in achievements)
+            Add(new AchievementRow { Name = achievement.Title, Grow = use == AchievementUse.Look ? 1 : 0 }).Show(achievement, use);
+        if (Children.Count == 0) Add(new EmptyList("There is nothing to achieve right now.", sign: Icon.Medal));
+    }
+}

@@ -1,0 +1,120 @@
+namespace Vantrel.Game;
+
+/// <summary>An animated kit bag that drops onto the grass, hops about, and opens.</summary>
+sealed class AnimatedKitBag : Node
+{
+    public const float Size = 500;
+
+    const float FallHeight = 1100, FallSeconds = .5f, SquashSeconds = .4f, HopHeight = 46, HopSeconds = .34f, OpenSeconds = .45f;
+
+    readonly Node shadow;
+    readonly Bag bag;
+
+    public AnimatedKitBag(Tier tier)
+    {
+        (Width, Height, IgnoresInput) = (Size, Size, true);
+        shadow = Add(new DrawnNode((canvas, r) => canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8))
+        {
+            Width = Size, Height = 60, Shift = new(0, Size * .85f), Bleed = 30,
+        });
+        bag = Add(new Bag(tier));
+        // hidden above the screen until it falls
+        (bag.Offset, bag.Rotation) = (new(0, -FallHeight), -10);
+        (shadow.Scale, shadow.Alpha) = (.2f, 0);
+    }
+
+    /// <summary>The point on the screen at which cards come out.</summary>
+    public SKPoint OpeningPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .36f));
+
+    public SKPoint GroundPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .87f));
+
+    /// <summary>Drops the bag. Completes when it hits the ground, while the impact still squashes it.</summary>
+    public async Task Drop()
+    {
+        shadow.ScaleTo(1, FallSeconds, Ease.In);
+        shadow.FadeTo(1, FallSeconds, Ease.In);
+        bag.RotateTo(0, FallSeconds, Ease.In);
+        await bag.MoveTo(default(SKPoint), FallSeconds, Ease.In).UntilEnded();
+        bag.Squash(.24f, SquashSeconds);
+    }
+
+    /// <summary>Makes the bag hop and glow, as if something wanted to get out.</summary>
+    /// <param name="strength">How high the bag hops and how brightly it glows, up to 1.</param>
+    public async Task HopUp(float strength, int side)
+    {
+        bag.Glow(strength);
+        bag.Squash(.1f, .14f);
+        bag.RotateTo(side * 7 * strength, HopSeconds / 2);
+        await bag.MoveTo(new SKPoint(0, -HopHeight * strength), HopSeconds / 2, Ease.Out).UntilEnded();
+        bag.RotateTo(0, HopSeconds / 2, Ease.In);
+        await bag.MoveTo(default(SKPoint), HopSeconds / 2, Ease.In).UntilEnded();
+        bag.Squash(.12f * strength, .3f);
+    }
+
+    public void OpenUp()
+    {
+        bag.Squash(-.16f, OpenSeconds);
+        bag.Animate("Open", 0, 1, OpenSeconds, part => bag.OpenProgress = part, Ease.Back);
+    }
+
+    /// <summary>Squashes the bag for a moment, as something comes out of it.</summary>
+    public void SquashBriefly() => bag.Squash(.1f, .35f);
+
+    sealed class Bag : Node
+    {
+        readonly Tier tier;
+        readonly CachedDrawing closed, opened;
+        float squashed, glow;
+
+        public Bag(Tier tier)
+        {
+            (this.tier, Pivot, Bleed, IsCached) = (tier, new(.5f, .86f), Size * .35f, true);
+            (closed, opened) = (CacheDrawing(0), CacheDrawing(1));
+        }
+
+        /// <summary>Caches the drawing of the bag while it is either closed or open, because squashing it only scales that.</summary>
+        CachedDrawing CacheDrawing(float open) => new(Drawing.SquareAround(0, 0, Size * .85f), canvas => RewardKit.Draw(canvas, 0, 0, Size, tier, open));
+
+        protected override void OnDestroy()
+        {
+            closed.Dispose();
+            opened.Dispose();
+        }
+
+        public float OpenProgress { get; set { field = value; Invalidate(); } }
+
+        /// <summary>Squashes the bag for a moment. If <paramref name="much"/> is negative, the bag is stretched instead.</summary>
+        public void Squash(float much, float seconds) => this.Animate("Give", seconds, t =>
+        {
+            squashed = much * MathF.Cos(t * MathF.PI * 2.5f) * (1 - t);
+            Invalidate();
+        }, Ease.Linear);
+
+        /// <summary>Lets light shine through the gap below the lid.</summary>
+        public void Glow(float strength) => this.Animate("Glow", glow, strength, .25f, now =>
+        {
+            glow = now;
+            Invalidate();
+        });
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            float foot = H * .86f;
+            using var _ = canvas.Transform(W / 2, foot);
+            canvas.Scale(1 + squashed, 1 - squashed);
+            canvas.Translate(0, -foot + H / 2);
+            var light = RewardKit.GlowColor(tier);
+            if (glow > 0) canvas.Disc(0, -60, Size * .55f, Fill.Radial(light.Opacity(.5f * glow), light.Opacity(0)));
+            if (OpenProgress is 0 or 1) (OpenProgress == 0 ? closed : opened).Draw(canvas);
+            else RewardKit.Draw(canvas, 0, 0, Size, tier, OpenProgress, moves: true);
+            if (glow > 0 && OpenProgress == 0) Gap(canvas, light);
+        }
+
+        void Gap(SKCanvas canvas, SKColor light)
+        {
+            using var _ = canvas.Transform(0, 0, Size / 200);
+            canvas.BlurredShape("M-82 -15 L82 -15 L82 -9 L-82 -9 Z", light.Lighter(.5f).Opacity(glow), 4);
+            canvas.Shape("M-76 -13 L76 -13", SKColors.White.Opacity(glow), 2.5f);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantrel.Game;
+
+/// <summary>The ground by night, on which a kit bag drops and opens.</summary>
+sealed class KitOpeningScene : Node
+{
+    /// <summary>The vertical position of an open kit's light, in which its cards are shown.</summary>
+    public const float LightY = 372;
+
+    const float BagY = 690, OpenBagY = 985, OpenBagScale = .57f, MoveSeconds = .45f, ShineSize = 1350;
+
+    readonly NightBackground lit;
+    readonly Node dark = new() { Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }], IgnoresInput = true };
+    readonly AnimatedKitBag bag;
+    readonly DrawnNode shine;
+    readonly Grass grass = new();
+    readonly Sparks sparks = new(Palette.GoldLight);
+
+    public KitOpeningScene(Tier tier)
+    {
+        var light = (RewardKit.GlowColor(tier), RewardKit.GlowColor(tier).Mix(Palette.Gold, .3f));
+        lit = new() { Light = light, LightY = 0, Alpha = 0 };
+        shine = new((canvas, r) => NightBackground.PaintLight(canvas, r.MidX, r.MidY, light))
+        {
+            IsCached = true, IgnoresInput = true, Alpha = 0, Width = ShineSize, Height = ShineSize,
+            Shift = new((Screen.PageWidth - ShineSize) / 2, LightY - ShineSize / 2),
+        };
+        bag = new(tier) { Shift = new((Screen.PageWidth - AnimatedKitBag.Size) / 2, BagY - AnimatedKitBag.Size / 2) };
+        Children = [dark, lit, shine, grass, bag, sparks];
+    }
+
+    /// <summary>The point on the screen at which cards come out.</summary>
+    public SKPoint OpeningPoint => bag.OpeningPoint;
+
+    /// <summary>Drops the bag, makes it hop, and opens it. Completes when it is open.</summary>
+    /// <param name="sounds">Plays a sound by its name.</param>
+    public async Task Open(Action<string> sounds)
+    {
+        var time = Screen!.Time;
+        await bag.Drop();
+        sounds(Sounds.KitDrop);
+        grass.Burst(bag.GroundPoint, 46, 560, spread: 150, size: 12, life: .7f);
+        this.Shake(12, .35f);
+        await time.RealSeconds(.4);
+        // started now, because the last chord of the sound belongs to the opening lid
+        sounds(Sounds.KitOpening);
+        foreach (var (strength, side) in new[] { (.5f, -1), (.8f, 1), (1f, -1) }) await bag.HopUp(strength, side);
+        bag.OpenUp();
+        shine.Offset = new(0, bag.OpeningPoint.Y - LightY);
+        ShowLight();
+        sparks.Burst(bag.OpeningPoint, 60, 1100, spread: 130, size: 26, life: 1.1f);
+        await time.RealSeconds(MoveSeconds);
+    }
+
+    public void ShowLight()
+    {
+        shine.FadeTo(1, .3f);
+        lit.FadeTo(1, .3f).Then(() => dark.Active = false);
+    }
+
+    /// <summary>Moves the open bag down to make room for the cards, and the light up to where they are shown.</summary>
+    public Wait MoveBagDown()
+    {
+        shine.MoveTo(default(SKPoint), MoveSeconds * 2, Ease.InOut);
+        bag.ScaleTo(OpenBagScale, MoveSeconds, Ease.InOut);
+        return bag.MoveTo(new SKPoint(0, OpenBagY - BagY), MoveSeconds, Ease.InOut).UntilEnded();
+    }
+
+    /// <summary>Animates the bag as a card comes out of it.</summary>
+    public void SquashBag() => bag.SquashBriefly();
+
+    /// <summary>Moves the bag off the screen, because it isn't needed any more.</summary>
+    public void RemoveBag()
+    {
+        bag.MoveTo(new SKPoint(0, Screen.PageHeight - BagY + AnimatedKitBag.Size), .5f, Ease.In);
+        shine.MoveTo(default(SKPoint), MoveSeconds, Ease.InOut);
+    }
+
+    public void Sparkle(bool much) => sparks.Burst(new(W / 2, LightY), much ? 60 : 24, much ? 950 : 620, size: much ? 26 : 20, life: 1);
+
+    /// <summary>Draws a spotlight on the place where the bag will land.</summary>
+    static void Beam(SKCanvas canvas, SKRect r)
+    {
+        const float Ground = BagY + AnimatedKitBag.Size * .37f;
+        canvas.BlurredShape($"M300 -40 L420 -40 L640 {Ground} L80 {Ground} Z", new SKColor(0xFFDDEBFF).Opacity(.16f), 16);
+        using var _ = canvas.Transform(r.MidX, Ground);
+        canvas.Scale(1, .22f);
+        var light = new SKColor(0xFFE8F6D0);
+        canvas.Disc(0, 0, 320, Fill.Radial(light.Opacity(.5f), light.Opacity(.2f), light.Opacity(0)));
+    }
+
+    /// <summary>Grass that flies up when the bag hits the ground.</summary>
+    sealed class Grass : Particles
+    {
+        static readonly SKColor[] greens = [new(0xFF3E8F4A), new(0xFF2A6B3C), new(0xFF6BBF5A)];
+
+        public Grass() : base(60, (canvas, in piece) =>
+        {
+            using var _ = canvas.Transform(piece.Position.X, piece.Position.Y, turn: piece.Rotation * 360);
+            canvas.Box(
+                -piece.Size / 2, -piece.Size / 5, piece.Size, piece.Size / 2.5f, 2, greens[piece.Number % greens.Length]
+                    .Opacity(Math.Min(1, piece.LifeLeft * 2)));
+        }) => (Gravity, IgnoresInput) = (1300, true);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vantrel.Game;
+
+/// <summary>Draws the shop's kits, and the cards in them.</summary>
+static class KitPictures
+{
+    static readonly Tier[] coach = [Tier.Silver, Tier.Gold, Tier.Ruby, Tier.Gold, Tier.Sapphire], powerUps = [Tier.Sapphire, Tier.Ruby, Tier.Gold];
+
+    /// <param name="number">The kit's position on its shelf in the shop, from 0. The first one is for beginners.</param>
+    public static Tier CoachTier(int number) => coach[number % coach.Length];
+
+    public static Tier PowerUpTier(int number) => powerUps[number % powerUps.Length];
+
+    /// <summary>Draws a coach card. Its level and the skill that it trains are taken from its name.</summary>
+    public static void DrawCard(SKCanvas canvas, float x, float y, float height, string cardName)
+    {
+        int level = Says("world") ? 5 : Says("gold") || Says("expert") ? 4 : Says("silver") || Says("proficient") ? 3 : Says("newbie") ? 1 : 2;
+        CoachCard.Draw(
+            canvas, x, y, height, level,
+            Says("field") ? "FIELD" : Says("keep") ? "WKT" : Says("spin") ? "SPIN" : Says("seam") || Says("bowl") ? "SEAM" : "RHB");
+
+        bool Says(string word) => cardName.Contains(word, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>Draws a card of a scout kit, face down.</summary>
+    public static void DrawBack(SKCanvas canvas, float x, float y, float height) => PrizeCard.DrawBack(canvas, x, y, height, Metal.Sapphire);
+
+    /// <summary>Draws a card of a scout kit whose contents are known.</summary>
+    public static void DrawCard(SKCanvas canvas, float x, float y, float height, FixedRewards known)
+    {
+        var prize = Prize.Of(known);
+        prize.Draw(canvas, x, y, height);
+        canvas.Text($"{prize.WonAmount}", x, y + height * .31f, TextStyles.Score.Sized(height * .24f), .5f, shadow: true);
+    }
+
+    public static void Draw(SKCanvas canvas, SKRect r, int number, ChestData kit) => Draw(canvas, r, CoachTier(number), (side, height) =>
+    {
+        if (kit.SureCards.ElementAtOrDefault(side < 0 ? 0 : 1) is { } card) DrawCard(canvas, 0, 0, height, card.CardName);
+    });
+
+    public static void Draw(SKCanvas canvas, SKRect r, int number, PowerupKit kit) => Draw(canvas, r, PowerUpTier(number), (side, height) =>
+    {
+        if (side < 0 && kit.IsFirstKitToday) DrawCard(canvas, 0, 0, height, kit.FixedRewards);
+        else DrawBack(canvas, 0, 0, height);
+    });
+
+    /// <summary>Draws a kit on its shelf, with two cards that look out of it.</summary>
+    /// <param name="draw">Draws one of the two cards, given its side (negative for the left one) and its height.</param>
+    static void Draw(SKCanvas canvas, SKRect r, Tier tier, Action<int, float> draw)
+    {
+        float size = Math.Min(r.Width, r.Height * 1.15f);
+        foreach (int side in Shapes.Sides)
+            using (canvas.Transform(r.MidX + side * size * .24f, r.Bottom - size * .5f, turn: side * 13)) draw(side, size * .62f);
+        RewardKit.Draw(canvas, r.MidX, r.Bottom - size * .32f, size * .84f, tier);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets parts without a controller, such as a player's card, open pages and popups.</summary>
+public static class NodeNavigation
+{
+    /// <summary>
+    /// Opens a page. A popup around the part has served its purpose then, and closes without asking anything. It stays if the page opens above it, or
+    /// if it comes back together with its own page.
+    /// </summary>
+    public static void Go(this Node part, Route route)
+    {
+        if (GameManager.Of(part) is not { } game) return;
+        if (game.PlacementOf(route) != PagePlacement.Popup && part.FindPopup() is not PopupView { ReturnsWithPage: true } and { } popup) popup.ClosePopup();
+        game.Go(route);
+    }
+
+    static Popup? FindPopup(this Node part)
+    {
+        Node? node = part;
+        while (node is not (null or Popup)) node = node.Parent;
+        return (Popup?)node;
+    }
+
+    /// <summary>Shows a popup that needs no controller above all pages.</summary>
+    public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
+
+    /// <summary>The kit of the manager's club, so that the players in a picture are the manager's own.</summary>
+    public static Kit OwnKit(this Node part) => GameManager.Of(part)?.Kit ?? Jersey.Of(4);
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>Animates rewards, which fly to the manager's purse from any page.</summary>
+public sealed class RewardAnimations(GameManager game)
+{
+    /// <summary>Animates club money that flies from the place where it was won to the header, where the purse counts up.</summary>
+    /// <param name="from">The node that shows the reward.</param>
+    /// <param name="then">Called when the last coin has arrived.</param>
+    public void AnimateMoney(Node from, long before, long now, Action? then = null) => Animate(Currency.Money, from, before, now, then, null);
+
+    /// <param name="purse">The purse to which the Glintcoins fly. Null for the one in the header.</param>
+    public void AnimateGlintcoins(Node from, double before, double now, Action? then = null, IPurse? purse = null) =>
+        Animate(Currency.Glintcoins, from, before, now, then, purse);
+
+    /// <summary>
+    /// Animates reputation that flies to the page frame, whose bar fills up towards the next level. The values are percentages of the way there.
+    /// Afterwards, the reputation is hidden again if the page doesn't show it.
+    /// </summary>
+    public void AnimateReputation(Node from, int before, int now)
+    {
+        var frame = game.Frame!;
+        var (first, last) = RewardFlight.Fly(from, frame.PurseOf(Currency.Reputation), Currency.Reputation);
+        InvokeAfter(frame.FillLevelBar(before, now, last - first, first), frame.RenderHeader);
+    }
+
+    void Animate(Currency currency, Node from, double before, double now, Action? then, IPurse? purse)
+    {
+        purse ??= game.Frame?.PurseOf(currency);
+        if (purse == null)
+        {
+            // the manager has gone on to a match meanwhile, which has no purse
+            then?.Invoke();
+            return;
+        }
+        purse.Show(before);
+        InvokeAfter(RewardFlight.Collect(from, purse, currency, now - before), then);
+    }
+
+    /// <summary>
+    /// Calls <paramref name="then"/> in any case, even if the tween was cut short because a response of the server has changed the purse.
+    /// </summary>
+    void InvokeAfter(Tween tween, Action? then) => game.Run(async () =>
+    {
+        await tween.UntilEnded();
+        then?.Invoke();
+    });
+}

@@ -1,0 +1,96 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Remembers which special offers the manager has seen, and when they last saw the shop. Where an offer is seen is logged, and only new offers are
+/// pointed out.
+/// </summary>
+public sealed class SeenOffers(GameManager game)
+{
+    const string ShopKeyPrefix = "seen_in_shop_popup_", PopupKeyPrefix = "seen_in_offer_popup_", ProductPrefix = PracticePackages.StorePrefix + "offers.",
+        Seen = "seen";
+    const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
+
+    /// <summary>The states of an offer: home has listed it once; it has been logged, which happens the second time and never again.</summary>
+    const int Listed = 1, Logged = 2;
+
+    static List<ApplicableOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
+
+    static string KeyOf(string place, ApplicableOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
+
+    /// <summary>Records that home has listed the document's offers.</summary>
+    public void MarkListed(DashboardData data)
+    {
+        foreach (var offer in OffersOf(data))
+            switch (game.Preferences.GetInt(KeyOf(ShopKeyPrefix, offer)))
+            {
+                case 0: game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Listed); break;
+                case Listed: Count(offer, "AUTO"); break;
+            }
+    }
+
+    string Today => DayOf(game.Clock.GetUtcNow());
+
+    string DayOf(DateTimeOffset moment) => $"{TimeZoneInfo.ConvertTime(moment, game.Clock.LocalTimeZone):yyyy-MM-dd}";
+
+    /// <summary>
+    /// Whether the manager has seen the shop today. Always true on the day on which they founded their club: they have better things to do then.
+    /// </summary>
+    public bool HasSeenShopToday =>
+        game.Preferences.GetString(ShopDayKey) == Today || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
+
+    public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
+
+    /// <summary>Records that the manager enters the shop. If they do so of their own accord, a pack whose time hasn't begun begins now.</summary>
+    /// <param name="byItself">Whether the shop opens automatically.</param>
+    /// <returns>The referral that the shop's page sends to the server.</returns>
+    public string RecordShopVisit(bool byItself = false)
+    {
+        string referral = "dashboard_shop_button";
+        if (!byItself)
+        {
+            game.Events.LogPurchase(OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
+            game.Events.LogNewUser("DASHBOARD_SHOP_CLICKED");
+        }
+        foreach (var offer in OffersOf(game.Home.Data))
+        {
+            referral += (byItself ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
+            if (byItself) continue;
+            Count(offer, "CLICKED");
+            if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) game.Server.SendAndForget(ApiHelper.ResetVictoryPackExpiry());
+        }
+        return referral;
+    }
+
+    void Count(ApplicableOffer offer, string how)
+    {
+        game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Logged);
+        Log(offer, how);
+    }
+
+    /// <param name="how">The end of the event's name, such as "CLICKED".</param>
+    public void Log(ApplicableOffer offer, string how)
+    {
+        bool isNewcomer = game.Manager.IsNewcomer;
+        string name = offer.ProductId.Replace(PracticePackages.StorePrefix, "") switch
+        {
+            "offers.booster_pack" => isNewcomer ? "TENTH_WIN_BOOSTER" : "PROMOTION_BOOSTER",
+            "offers.mini_booster_pack" => "MINI_BOOSTER",
+            "offers.1" => "VICTORY_PACK",
+            "tournament.tg" => "CHALLENGER_CUP",
+            _ => offer.ProductId,
+        };
+        game.Events.LogPurchase($"{name}_SHOP_{how}", offer.ProductId);
+    }
+
+    /// <summary>Whether the manager hasn't looked at the offer yet.</summary>
+    public bool IsNew(ApplicableOffer offer) => game.Preferences.GetString(KeyOf(PopupKeyPrefix, offer)) == "";
+
+    /// <summary>Whether the manager has looked at offers today. Offers that arrive later on the same day don't open automatically.</summary>
+    public bool HasSeenOfferToday => game.Preferences.GetString(OfferDayKey) == Today;
+
+    public void MarkSeen(ApplicableOffer offer)
+    {
+        game.Preferences.SetString(KeyOf(PopupKeyPrefix, offer), Seen);
+        game.Preferences.SetString(OfferDayKey, Today);
+    }
+}

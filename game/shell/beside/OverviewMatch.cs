@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the next match and the time until it begins, or the current match and its score. Pressing the panel leads to the match.</summary>
+public sealed class OverviewMatch : PressableArea
+{
+    readonly Label title = new("", TextStyles.Label) { Grow = 1 };
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits), nextSeason = new(TextStyles.SmallFigure.FixedDigits);
+    readonly Paragraph noMatchText = new("", TextStyles.Note.In(Palette.Text)) { MaxLines = 3 };
+    readonly OverviewMatchSide own = new(), opponent = new();
+
+    public OverviewMatch()
+    {
+        Corner = Space.Corner;
+        Add(new Panel
+        {
+            Tone = Tone.Match, Gap = Space.Tiny, Padding = new Inset(Space.Medium, Space.Small),
+            Children = [new Row { Height = 34, Gap = Space.Small, Children = [title, timer] }, own, opponent, noMatchText, nextSeason],
+        });
+    }
+
+    public Match Match { get; private set; } = new() { Id = -1 };
+
+    public void Show(DashboardData data)
+    {
+        Match = data.CurrentlyPlayingMatch;
+        bool isPlanned = Match.Id != -1;
+        var sides = Match.SidesOf(data.Team.Id);
+        own.Show(sides.Own, Match.IsLive);
+        opponent.Show(sides.Opponent, Match.IsLive);
+        (own.Active, opponent.Active, noMatchText.Active) = (isPlanned, isPlanned, !isPlanned);
+        title.Text = Match.IsLive ? "Live now" : isPlanned ? Match.Title : "League";
+        title.Style = TextStyles.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
+        noMatchText.Text = HomeDocument.NoMatchText(data);
+        timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
+        // the text above ends with this countdown
+        nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;
+        nextSeason.Show(data.PromotionPendingTimeLeft);
+    }
+}
+
+/// <summary>A club in the match, and its score.</summary>
+sealed class OverviewMatchSide : Row
+{
+    readonly ClubCrest crest = new("", 40);
+    readonly NameLine name = new("", TextStyles.SmallName) { Grow = 1, Height = 52 };
+    readonly Label score = new("", TextStyles.Figure.Sized(30)), overs = new("", TextStyles.SmallNote.Sized(16));
+    readonly Column scores;
+
+    public OverviewMatchSide()
+    {
+        scores = new() { Align = Align.End, Children = [score, overs] };
+        (Height, Gap, Children) = (56, Space.Small, [crest, name, scores]);
+    }
+
+    public void Show(MatchSide side, bool plays)
+    {
+        (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
+        scores.Active = plays && side.Performance != "";
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and the chat.
+/// </summary>
+public sealed class OverviewPanel : View
+{
+    public readonly OverviewMatch Match = new();
+    public readonly OverviewTasks Tasks = new();
+    public readonly OverviewNews News = new();
+    public readonly OverviewChat Chat = new();
+
+    protected override Node Build() => new Column { Gap = Space.Small, Children = [Match, Tasks, News, new RemainingHeight { Grow = 1, Children = [Chat] }] };
+
+    protected override bool IsSidePanel => true;
+
+    /// <summary>Whether the home page is open. It shows the tasks itself, so that the news can use their room here.</summary>
+    public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
+
+    public void Show(DashboardData data)
+    {
+        Match.Show(data);
+        Tasks.Show(data.DashboardCounters);
+        News.Show(data.NotificationsData.Notifications);
+    }
+
+    /// <summary>Takes the height that is left, and gives its child as much of it as the child needs.</summary>
+    sealed class RemainingHeight : Node
+    {
+        protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].GetDesiredSize(W).Height));
+    }
+}
+
+/// <summary>A part of the desk: a heading, and short lines.</summary>
+public abstract class OverviewSection : PressableArea
+{
+    readonly Label title;
+
+    protected OverviewSection(string title, params Node[] lines)
+    {
+        (Corner, this.title) = (Space.Corner, new(title, TextStyles.Label) { Height = 28 });
+        Add(new Glass { Children = [this.title, .. lines] });
+    }
+
+    protected string Title { set => title.Text = value; }
+}

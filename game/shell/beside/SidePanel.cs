@@ -1,0 +1,95 @@
+namespace Vantrel.Game;
+
+/// <summary>One side of a wide window: the stands of the ground, with a panel of the page in front of them.</summary>
+sealed class SidePanel : Node
+{
+    const float Gap = Space.Small, MinContentWidth = 250, MaxContentWidth = 400, ShadowWidth = 46, ShadeSeconds = .22f, ShadeAlpha = .8f;
+
+    readonly bool isLeft;
+    readonly Node stands;
+    readonly Curtain curtain = new();
+
+    public SidePanel(bool isLeft)
+    {
+        this.isLeft = isLeft;
+        stands = new DrawnNode(DrawStands) { IsCached = true, BlocksPointer = true };
+        Children = [stands, curtain];
+    }
+
+    public Node? Content
+    {
+        get;
+        set
+        {
+            field?.Destroy();
+            field = value;
+            if (value != null) Add(value, at: 1);
+        }
+    }
+
+    /// <summary>The width next to the page that the page draws itself. The stands begin beyond it, but the shade of popups covers it too.</summary>
+    public float PageMargin { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
+
+    /// <summary>Whether what the page draws on this side stays lit while the stands are shaded.</summary>
+    public bool IsPageLit { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
+
+    /// <summary>Whether a popup shades the page, and therefore this side too.</summary>
+    public bool IsShaded { set => curtain.Fall(value); }
+
+    protected override void Arrange()
+    {
+        float room = Math.Min(MaxContentWidth, W - 2 * Gap);
+        stands.Place(isLeft ? 0 : PageMargin, 0, Math.Max(0, W - PageMargin), H);
+        if (IsPageLit) curtain.Place(stands.X, 0, stands.W, H);
+        else curtain.Place(0, 0, W, H);
+        if (Content == null) return;
+        Content.Active = room >= MinContentWidth;
+        Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
+    }
+
+    /// <summary>Whether the page shows the ground itself, so that no edge is drawn between it and the stands.</summary>
+    public bool IsSeamless
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            stands.Invalidate();
+        }
+    }
+
+    void DrawStands(SKCanvas canvas, SKRect r)
+    {
+        SideStands.Draw(canvas, r, isLeft);
+        if (IsSeamless)
+        {
+            Arena.Darken(canvas, r);
+            return;
+        }
+        var (page, away) = isLeft ? (r.Right, -ShadowWidth) : (r.Left, ShadowWidth);
+        canvas.Box(r, 0, Fill.Linear(page, 0, page + away, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
+    }
+
+    /// <summary>Draws the shade of popups on this side of the page.</summary>
+    sealed class Curtain : Node
+    {
+        bool down;
+        float dark;
+
+        public Curtain() => Active = false;
+
+        public void Fall(bool down)
+        {
+            if (this.down == down) return;
+            (this.down, Active) = (down, true);
+            this.Animate("Dark", dark, down ? ShadeAlpha : 0, ShadeSeconds, now =>
+            {
+                dark = now;
+                Invalidate();
+            }).Then(() => Active = this.down);
+        }
+
+        protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(dark));
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Fills a wide window on both sides of the page: with the stands of the ground, and with panels of the root page in front of them.
+/// Popups that cover the page cover both sides too.
+/// </summary>
+public sealed class SidePanels : Node
+{
+    /// <summary>Seconds in which the surroundings fade when a popup fills the window.</summary>
+    const float FadeSeconds = .22f;
+
+    readonly GameManager game;
+    readonly SidePanel left = new(isLeft: true), right = new(isLeft: false);
+
+    public SidePanels(GameManager game)
+    {
+        (this.game, Active, InRealTime) = (game, false, true);
+        Children = [left, right];
+    }
+
+    /// <summary>Puts two panels beside the page. They are visible while the window is wide enough, and are removed with the root page.</summary>
+    public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
+
+    /// <summary>The widths on both sides that the page draws itself; the stands begin beyond them. Reset when the root page changes.</summary>
+    public (float Left, float Right) PageMargins { get; set { field = value; InvalidateLayout(); } }
+
+    /// <summary>Whether the page fills the window itself, temporarily or for as long as it is open. See <see cref="WideBackground.FillsWindow"/>.</summary>
+    public bool AreHidden { private get; set { field = value; InvalidateLayout(); } }
+
+    /// <summary>
+    /// Whether the page shows the ground itself, darkened by <see cref="Arena.Darken"/>. The stands are then darkened alike, and no edge is visible
+    /// between them.
+    /// </summary>
+    public bool AreSeamless { set => left.IsSeamless = right.IsSeamless = value; }
+
+    internal void Clear() => (left.Content, right.Content, PageMargins, AreHidden, AreSeamless) = (null, null, default, false, false);
+
+    protected override void OnStart()
+    {
+        Screen!.MarginChanged += Update;
+        game.PopupLayer.CoverChanged += Update;
+        Update();
+    }
+
+    void Update()
+    {
+        Active = Screen!.SideMargin > 0;
+        IgnoresInput = game.PopupLayer.BlocksPages;
+        left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;
+        left.IsPageLit = right.IsPageLit = game.PopupLayer.HasOnlySpotlights;
+        this.FadeTo(game.PopupLayer.FillsWindow ? 0 : 1, FadeSeconds);
+        InvalidateLayout();
+    }
+
+    protected override void Arrange()
+    {
+        var seen = Screen!.VisibleArea;
+        (left.PageMargin, right.PageMargin) = AreHidden ? (-seen.Left, seen.Right - W) : PageMargins;
+        left.Place(seen.Left, 0, -seen.Left, H);
+        right.Place(W, 0, seen.Right - W, H);
+    }
+}

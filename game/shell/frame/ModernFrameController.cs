@@ -1,0 +1,153 @@
+namespace Vantrel.Game;
+
+/// <summary>The present frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
+public sealed class ModernFrameController() : PageLayoutController(new PageLayoutView())
+{
+    /// <summary>Whether the figures have been shown before. From then on, changes are animated.</summary>
+    bool topHudsRendered;
+
+    new PageLayoutView View => (PageLayoutView)base.View;
+
+    protected override IEnumerable<PageTile> MenuTiles => View.LeftMenu.Tiles.Concat(base.MenuTiles);
+
+    protected override void Wire()
+    {
+        var home = View.HomeHeader;
+        home.Crest.Pressed = View.LeftMenu.Crest.Pressed = OpenClub;
+        foreach (var purse in new[] { home.Money, View.Money })
+        {
+            purse.Pressed = OpenFinances;
+            purse.PlusButton!.Pressed = () => Game.Go(new ToGameManualCategory(ManualTopic.Finances, ExpandRowNumber: 1));
+        }
+        foreach (var purse in new[] { home.Glintcoins, View.Glintcoins })
+        {
+            purse.Pressed = OpenGlintcoins;
+            purse.PlusButton!.Pressed = OpenGlintcoinOffers;
+        }
+        home.Reputation.Pressed = View.Reputation.Pressed = OpenReputation;
+        home.Notifications.Pressed = () => Game.Go(new ToNotifications());
+        home.MatchTracker.Pressed = OpenMatchTrackers;
+        home.Settings.Pressed = OpenSettings;
+
+        var menu = View.LeftMenu;
+        menu.Networth.Pressed = OpenNetworth;
+        menu.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
+        menu.FindMatch.Pressed = () => CloseMenuAndOpen(null, FindMatch);
+        View.BottomMenu.Pressed += place => OnTabPressed((Tab)place);
+    }
+
+    void OnTabPressed(Tab tab)
+    {
+        if (tab == Tab.Menu)
+        {
+            if (IsMenuPermanent)
+            {
+                View.PermanentMenu.Highlight();
+                RootView.Screen!.Focus.MoveTo(View.PermanentMenu.Tiles.FirstOrDefault(tile => tile.HasNews) ?? View.PermanentMenu.CurrentTile);
+            }
+            // not while the menu slides in: the second press of a double click would close it again
+            else if (!View.LeftMenu.IsSlidingIn || IsMenuPreview) ToggleLeftMenu();
+            return;
+        }
+        CloseLeftMenu();
+        switch (tab)
+        {
+            case Tab.Home:
+                GoHome();
+                break;
+            case Tab.Squad:
+                Game.Events.Log("BOTTOM_MENU_SQUAD_CLICKED");
+                Game.Go(new ToSquad { DontAddLastPageToStack = true });
+                break;
+            case Tab.Tournament when !Game.CheckUnlocked(new ToTournaments()): break;
+            case Tab.Tournament:
+                Game.Go(new ToTournaments { DontAddLastPageToStack = true });
+                break;
+            case Tab.Shop:
+                OpenFromMenu(new ToShop(new SeenOffers(Game).RecordShopVisit()), log: "");
+                break;
+        }
+    }
+
+    protected override void ShowFigures(CurrentUserData manager)
+    {
+        var home = View.HomeHeader;
+        (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
+        home.NextLevelText = manager.PointsForNextMrpLevel == 0 ? "Highest level"
+            : $"{Format.Number(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
+        float way = MathF.Round(home.LevelProgress.Value * 100);
+        if (way != manager.PercentageForNextMrpLevel) FillLevelBar(way, manager.PercentageForNextMrpLevel, .6f);
+        (home.Crest.Logo, home.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
+        foreach (var (purse, amount) in new (Purse, double)[]
+        {
+            (home.Money, manager.CurrentBalance), (View.Money, manager.CurrentBalance), (home.Glintcoins, manager.Credits),
+            (View.Glintcoins, manager.Credits), (home.Reputation, manager.ReputationPoints), (View.Reputation, manager.ReputationPoints),
+        })
+        {
+            if (!topHudsRendered) purse.Show(amount);
+            else if (purse.Goal != amount) purse.CountTo(amount);
+        }
+        topHudsRendered = true;
+
+        home.MatchTracker.Active = manager.HasLiveMatch;
+        home.MatchTracker.NewsCount = manager.MatchTrackerCount;
+        if (NewNotificationCount is { } news) home.Notifications.NewsCount = news;
+
+        var menu = View.LeftMenu;
+        (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
+        (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}");
+        menu.Networth.Text = Format.Money(manager.Networth);
+        menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership)).Subtitle = manager.IsMember
+            ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left"
+            : "What members get";
+    }
+
+    public override Tween FillLevelBar(float initValue, float targetValue, float seconds, float delay = 0) =>
+        View.Animate("Way", initValue, targetValue, seconds, percent =>
+        {
+            View.Reputation.LevelProgress = percent / 100;
+            View.HomeHeader.LevelProgress.Value = percent / 100;
+        }, Ease.Linear, delay);
+
+    public override IPurse PurseOf(Currency currency)
+    {
+        var (atHome, elsewhere) = currency switch
+        {
+            Currency.Money => (View.HomeHeader.Money, View.Money),
+            Currency.Glintcoins => (View.HomeHeader.Glintcoins, View.Glintcoins),
+            _ => (View.HomeHeader.Reputation, View.Reputation),
+        };
+        if (IsAtHome) return atHome;
+        elsewhere.Active = true;
+        return elsewhere;
+    }
+
+    public override Node ShowMenuTile<T>()
+    {
+        if (!IsMenuOpen) ToggleLeftMenu();
+        return View.LeftMenu.Tiles.First(tile => tile.Entry.RouteType == typeof(T));
+    }
+
+    protected override void RenderHeader(string title, PageView? page)
+    {
+        (View.HomeHeader.Active, View.TopBar.Active) = (IsAtHome, !IsAtHome);
+        (View.TopBar.Title, View.TopBar.Note) = (title, page?.Subtitle ?? "");
+        View.Money.Active = page?.Currencies.Contains(Currency.Money) != false;
+        View.Glintcoins.Active = page?.Currencies.Contains(Currency.Glintcoins) != false;
+        View.Reputation.Active = page?.Currencies.Contains(Currency.Reputation) == true;
+    }
+
+    protected override void RenderBottomMenu()
+    {
+        var menu = View.BottomMenu;
+        bool isClosed = Game.LockedUntilLevel(Feature.Tournaments) != null;
+        var tab = View.LeftMenu.IsOpen ? Tab.Menu : Content == null ? Tab.None : Routes.PageOf(Content.Route).Tab;
+        // until tournaments are unlocked, the league is reached from home
+        menu.SelectedIndex = (int)(tab == Tab.Tournament && isClosed ? Tab.Home : tab);
+        menu.Close((int)Tab.Tournament, isClosed);
+        // the chats are reached from home
+        menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
+        menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
+        menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType)) : 0);
+    }
+}

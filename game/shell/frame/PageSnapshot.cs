@@ -1,0 +1,46 @@
+namespace Vantrel.Game;
+
+/// <summary>A picture of the page that the manager has just left. It stays visible until the next page has something to show.</summary>
+public sealed class PageSnapshot : Node
+{
+    SKImage? picture;
+    SKPoint position;
+
+    public PageSnapshot() => (IgnoresInput, Active) = (true, false);
+
+    public void Show(Node page)
+    {
+        Clear();
+        if (page.Box.IsEmpty || Screen is not { } screen) return;
+        // the page's contents may have arrived in this frame, and not be laid out yet
+        screen.Arrange();
+        using var surface = screen.CreateSurface(new((int)MathF.Ceiling(page.W * screen.PixelScale), (int)MathF.Ceiling(page.H * screen.PixelScale)));
+        surface.Canvas.Scale(screen.PixelScale);
+        page.Render(surface.Canvas);
+        (picture, position) = (surface.Snapshot(), page.ScreenArea.Location);
+        (Active, Alpha) = (true, 1);
+    }
+
+    public void FadeOut(float seconds) => this.FadeTo(0, seconds).Then(Clear);
+
+    void Clear()
+    {
+        Active = false;
+        picture?.Dispose();
+        picture = null;
+    }
+
+    protected override void OnDestroy() => picture?.Dispose();
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (picture == null) return;
+        // the bar above the page may have changed since; if it is higher now, it covers the top of the picture
+        var at = FromScreen(position);
+        canvas.Save();
+        canvas.ClipRect(Box);
+        canvas.DrawImage(picture, SKRect.Create(at.X, at.Y, picture.Width / Screen!.PixelScale, picture.Height / Screen.PixelScale),
+            new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.Restore();
+    }
+}

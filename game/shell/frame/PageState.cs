@@ -1,0 +1,47 @@
+namespace Vantrel.Game;
+
+/// <summary>Remembers where the manager was on a page that was closed for a match: the selected tabs, and how far the page was scrolled.</summary>
+public sealed class PageState(BaseController page)
+{
+    /// <summary>Seconds to wait for the page's contents. After that, the manager is already looking at something.</summary>
+    const double MaxWaitSeconds = 3;
+
+    readonly Route route = KeyOf(page.ReturnRoute);
+    readonly (int Chosen, int Proposed)[] tabs = [.. ActiveParts<Tabs>(page.RootView).Select(tabs => (tabs.SelectedIndex, tabs.IndexSetByPage))];
+    readonly float[] scrollPositions = [.. ActiveParts<ScrollView>(page.RootView).Select(scroll => scroll.At)];
+
+    public bool BelongsTo(BaseController page) => KeyOf(page.Route) == route;
+
+    /// <summary>Identifies a page, ignoring arguments that don't matter here. Home is the same page with any arguments.</summary>
+    static Route KeyOf(Route route) => route is ToHome ? new ToHome() : route with { DontAddLastPageToStack = false };
+
+    /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>
+    /// <param name="isFree">Whether the manager hasn't done anything on the page yet.</param>
+    public async Task Restore(View page, Func<bool> isFree)
+    {
+        var time = page.Screen!.Time;
+        double latest = time.Real + MaxWaitSeconds;
+        await Contents();
+        for (int i = 0; i < tabs.Length && isFree(); i++)
+        {
+            var (chosen, proposed) = tabs[i];
+            if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen) continue;
+            // a tab that the page has selected itself has priority, unless the page had selected it the last time too
+            if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
+            row.Select(chosen);
+            await Contents();
+        }
+        if (!isFree()) return;
+        foreach (var (scroll, place) in ActiveParts<ScrollView>(page).Zip(scrollPositions).Where(pair => pair.First.At == 0).ToList()) scroll.At = place;
+
+        async Task Contents()
+        {
+            await time.NextFrame();
+            await time.Until(() => !ActiveParts<LoadedPart>(page).Any(part => part.IsLoading) || !isFree() || time.Real >= latest);
+        }
+    }
+
+    /// <summary>The parts of a type that belong to the page's present contents, even while the page itself is hidden.</summary>
+    static IEnumerable<T> ActiveParts<T>(Node parent) where T : Node =>
+        parent.Children.Where(child => child.Active).SelectMany(child => child is T part ? ActiveParts<T>(child).Prepend(part) : ActiveParts<T>(child));
+}

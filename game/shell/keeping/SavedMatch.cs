@@ -1,0 +1,100 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// The match that is being played, stored on this machine until its result is. It consists of the initial data and of every answer given
+/// since: when the match is replayed with the same answers, it reaches the same point again.
+/// </summary>
+sealed class SavedMatch
+{
+    const string StartKey = "match_in_progress", AnswersKey = "match_in_progress_answers";
+
+    readonly IPreferences preferences;
+    readonly MatchStart start;
+    readonly Progress progress;
+
+    SavedMatch(IPreferences preferences, MatchStart start, Progress progress) =>
+        (this.preferences, this.start, this.progress) = (preferences, start, progress);
+
+    public int MatchId => start.MatchData.Match.Id;
+    public string Opponent => start.MatchData.Match.AwayTeamName;
+
+    /// <summary>The score at which the match would go on, as text. Empty before the first ball.</summary>
+    public string ScoreText
+    {
+        get
+        {
+            var match = new CaptainedMatch(CopyMatchData());
+            foreach (var answer in Answers) match.ReplayStep(answer);
+            var innings = match.Match.GetCurrentInnings();
+            return innings.TotalBalls == 0 && innings.Number < 2 ? ""
+                : $"{innings.Score} after {Format.Overs(innings.TotalBalls)} overs";
+        }
+    }
+
+    /// <summary>The way to the match's scene.</summary>
+    public ToMatchScene Route => (ToMatchScene)Routes.Create("MatchScene", start.Arguments);
+
+    /// <summary>The answers given so far, one for each event.</summary>
+    public IReadOnlyList<MatchAnswer> Answers => progress.Given;
+
+    /// <summary>
+    /// The commentary on the event with this answer. It is stored because it depends on which players were seen fielding, and wouldn't be the same
+    /// again. Empty if it is unknown.
+    /// </summary>
+    public string CommentaryOf(int answer) => progress.Words.ElementAtOrDefault(answer) ?? "";
+
+    /// <summary>The match's initial data. Returns a new copy each time, since playing changes it.</summary>
+    public MatchViewPage CopyMatchData() => Json.CreateFromJson<MatchViewPage>(start.MatchData.EncodeToJson());
+
+    public static SavedMatch Create(IPreferences preferences, int manager, ToMatchScene arguments, MatchViewPage matchData)
+    {
+        string beginning = new MatchStart { Manager = manager, Arguments = Routes.ArgumentsOf(arguments), MatchData = matchData }.EncodeToJson();
+        preferences.SetString(StartKey, beginning);
+        preferences.DeleteKey(AnswersKey);
+        return new(preferences, Json.CreateFromJson<MatchStart>(beginning), new());
+    }
+
+    /// <summary>The match that this manager has left unfinished. Null if there is none, or if it needs another version of the match engine.</summary>
+    public static SavedMatch? Find(IPreferences preferences, int manager) =>
+        Json.TryFromJson<MatchStart>(preferences.GetString(StartKey)) is { MatchData.EngineVersion: MatchFlow.Version } start
+        && start.Manager == manager
+            ? new(preferences, start, Json.TryFromJson<Progress>(preferences.GetString(AnswersKey)) ?? new())
+            : null;
+
+    public void Add(MatchAnswer answer, string words)
+    {
+        // an event that was cut off in the middle has an answer, but no commentary
+        while (progress.Words.Count < progress.Given.Count) progress.Words.Add("");
+        progress.Given.Add(answer);
+        progress.Words.Add(words);
+        Write(progress);
+    }
+
+    /// <summary>
+    /// Stores an answer while the manager watches its outcome, so that it counts even if the match is cut off meanwhile. <see cref="Add"/> is called
+    /// afterwards.
+    /// </summary>
+    public void AddPending(MatchAnswer answer) =>
+        Write(new() { Given = [.. progress.Given, answer], Words = progress.Words });
+
+    void Write(Progress progress) => preferences.SetString(AnswersKey, progress.EncodeToJson(brief: true));
+
+    public void Delete()
+    {
+        preferences.DeleteKey(StartKey);
+        preferences.DeleteKey(AnswersKey);
+    }
+
+    sealed class MatchStart
+    {
+        public int Manager;
+        public Bundle Arguments = new();
+        public MatchViewPage MatchData = new();
+    }
+
+    sealed class Progress
+    {
+        public List<MatchAnswer> Given = [];
+        public List<string> Words = [];
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets the manager share a post with all their friends on another network.</summary>
+static class FeedSharing
+{
+    const int TimeoutSeconds = 15 * 60;
+
+    /// <summary>
+    /// Creates a button that opens the network's own page for sharing the post. The manager needn't wait for the outcome. Null if there is no such
+    /// network, or nothing to share.
+    /// </summary>
+    public static Button? CreateShareButton(this GameManager game, FbShareData post)
+    {
+        if (!post.HasLink || game.Networks.FriendsNetwork is not { } network) return null;
+        var button = new Button("Share", ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Width = 230, Height = Space.MainButton };
+        button.Pressed = () =>
+        {
+            button.Active = false;
+            game.Run(() => Share(game, network, post));
+        };
+        return button;
+    }
+
+    static async Task Share(GameManager game, FriendsNetwork network, FbShareData post)
+    {
+        using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
+        bool hasBrowser = true;
+        if (await game.Screen!.WaitFor(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is { } outcome) game.Events.Log(outcome);
+        else if (!hasBrowser) game.Dialogs.ShowToast("No browser opens here, so nothing has been shared.");
+
+        async Task Open(Uri page)
+        {
+            hasBrowser = await game.Device.OpenLink(page).ConfigureAwait(false);
+            if (!hasBrowser) stop.Cancel();
+        }
+    }
+}

@@ -1,0 +1,181 @@
+namespace Vantrel.Game;
+
+/// <summary>Has the manager sign in on external networks, and connects their club to an account there. Can be used by any page.</summary>
+public sealed class NetworkHandler(BaseController page)
+{
+    const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
+
+    GameManager Game => page.Game;
+
+    /// <summary>Waits while the manager does something in their browser, until they have finished or cancel it in the game.</summary>
+    /// <param name="work">Runs on another thread. Its first argument opens a page in the browser.</param>
+    public async Task<T> RunInBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
+    {
+        var stop = new CancellationTokenSource();
+        var popup = page.Show(new BrowserPopup(words));
+        var cancelling = page.Run(async () =>
+        {
+            await popup.UntilClosed();
+            stop.Cancel();
+        });
+        try
+        {
+            return await page.RootView.Screen!.WaitFor(Task.Run(() => work(Open, stop.Token)));
+        }
+        finally
+        {
+            cancelling.Stop();
+            stop.Cancel();
+            popup.ClosePopup();
+        }
+
+        void Open(Uri address)
+        {
+            // if no browser opens, the manager can still copy the address
+            popup.Address = address;
+            Game.Networks.OpenInBrowser(address);
+        }
+    }
+
+    /// <summary>Has the manager sign in on a network.</summary>
+    /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
+    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in, which they have been told then.</returns>
+    public async Task<string?> SignIn(Network network, Action<string>? failed = null)
+    {
+        var result = await RunInBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
+        if (result.Error is { } fault) failed?.Invoke(fault);
+        return CheckSignIn(result, network) ? result.IdToken : null;
+    }
+
+    /// <summary>Returns whether the manager has signed in. If not, a toast tells them that they can try again.</summary>
+    public bool CheckSignIn(SignInResult result, Network network)
+    {
+        if (result.Error is not { } fault) return true;
+        Game.Device.Log($"{network.Name}: {fault}");
+        Game.Dialogs.ShowToast($"You haven't logged in with {network.Name}. Try again whenever you like!");
+        return false;
+    }
+
+    /// <summary>Whether the network names the manager's friends. It may have to ask for permission first.</summary>
+    public async Task<bool> GetFriendsAccess(FriendsNetwork network) => network.CanListFriends
+        || CheckSignIn(await RunInBrowser($"Let {network.Name} show us your friends, then come back here.", network.RequestFriendsAccess), network);
+
+    /// <summary>Leads a manager who has signed in to their club. If they have none, they can found one, which is then connected to the account.</summary>
+    public async Task LogInOrReserve(Network network, string token)
+    {
+        ResponseDataModel? refusal = null;
+        if (await page.Request(network.LogInOrReserve(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+        {
+            Game.Account.SignIn(answer.AuthToken);
+            Game.Go(new ToLanding());
+        }
+        else if (refusal?.Status is ResponseStatus.AccountSaved or ResponseStatus.SignupRequired) Game.Go(Game.Account.FirstPage);
+        else if (refusal != null) Game.Dialogs.ShowToast(refusal);
+    }
+
+    /// <summary>Offers to connect the club to an account. The manager can try as often as they want.</summary>
+    /// <param name="words">Explains what the connection is good for.</param>
+    /// <param name="other">The text of an alternative button. Empty if there is none.</param>
+    /// <param name="connect">Connects the club. Null to use <see cref="Connect"/>, which needs a club that is on this server already.</param>
+    /// <param name="log">The prefix of the logged events. Empty if nothing is logged.</param>
+    /// <returns>True if the club has been connected, false if the manager chose the alternative, null if they chose neither.</returns>
+    public async Task<bool?> OfferToConnect(string words, string other, Func<Network, Task<bool>>? connect = null, string log = "")
+    {
+        var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
+        bool? outcome = null;
+        string leaves = "_CLOSED";
+        foreach (var (button, network) in popup.ConnectButtons.Zip(Game.Networks.All))
+        {
+            bool hasTried = false;
+            button.Pressed = () => page.Run(async () =>
+            {
+                if (!hasTried) Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
+                hasTried = true;
+                if (await (connect ?? Connect)(network)) End(true);
+            });
+        }
+        popup.OtherButton.Pressed = () => End(false);
+        popup.CloseButton.Pressed = () =>
+        {
+            leaves = "_CLOSED_USING_CROSS";
+            popup.ClosePopup();
+        };
+        await popup.UntilClosed();
+        if (outcome == null) Log(leaves);
+        return outcome;
+
+        void Log(string what)
+        {
+            if (log != "") Game.Events.LogNewUser(log + what);
+        }
+
+        void End(bool isConnected)
+        {
+            outcome = isConnected;
+            popup.ClosePopup();
+        }
+    }
+
+    /// <summary>Offers ways to log in to a manager whose club could otherwise be lost with this machine.</summary>
+    public async Task SaveProgress()
+    {
+        const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
+        bool? isConnected = Game.Networks.All.Count == 0 ? false : await OfferToConnect(Meaning, "Choose a password", log: "SAVE_PROGRESS");
+        if (isConnected == true)
+        {
+            Game.Server.SendAndForget(ApiHelper.UpdateOnboardingStep("NEWSPAPER_PAGE"));
+            await page.Show(new NewspaperPopup(Game.Manager)).UntilClosed();
+        }
+        if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
+    }
+
+    /// <summary>Has the manager sign in, and connects their club to that account. Returns whether it has been connected.</summary>
+    public async Task<bool> Connect(Network network)
+    {
+        if (await SignIn(network) is not { } token) return false;
+        while (true)
+        {
+            ResponseDataModel? refusal = null;
+            if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
+            {
+                Game.Dialogs.ShowToast(answer);
+                return true;
+            }
+            if (refusal == null || !await ResolveConflict(network, token, refusal)) return false;
+        }
+    }
+
+    /// <summary>Lets the manager choose between their two clubs, if the account is connected to another one. Other refusals are only shown.</summary>
+    /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
+    /// <returns>Whether the account can be connected now.</returns>
+    public async Task<bool> ResolveConflict(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
+    {
+        if (refusal.Status != network.TakenStatus)
+        {
+            Game.Dialogs.ShowToast(refusal);
+            return false;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_SEEN");
+        // a club that is still on this machine can't be left for another one
+        string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
+        string onlyOne = "It can only open one. If you use it for this club, it won't open the other any more.";
+        if (asker == null) onlyOne += " If you switch to the other, only a password gets you back into this one.";
+        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{onlyOne}", answers);
+        if (answer == UseHere)
+        {
+            Game.Events.Log("EXISTING_FB_POPUP_LINKED");
+            return await page.Request(network.Disconnect(token), $"Delinking {network.Name} account", asker: asker) != null;
+        }
+        Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
+        if (answer == GoThere) await SwitchClubs(network.LoginRoute(token));
+        return false;
+    }
+
+    /// <summary>Logs out of this club, and opens the other one that the account is connected to.</summary>
+    async Task SwitchClubs(ToLogin there)
+    {
+        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        Game.Account.DeleteLocalData();
+        Game.Go(there);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows popups above all pages, one after the other, and closes when the manager has finished with them.</summary>
+public abstract class NewsControllerBase<TRoute> : BaseController<UniversalPopupView, TRoute> where TRoute : Route
+{
+    protected sealed override void OnStart() => Run(async () =>
+    {
+        await TryShow(ShowNews);
+        // the last popup is still closing
+        await RootView.Screen!.Time.Until(() => !View.Modal);
+        Close();
+    });
+
+    protected abstract Task ShowNews();
+
+    /// <summary>
+    /// Runs code that shows something. If it fails, the error is reported, and the manager sees what comes next. An exception that is only caused by
+    /// the end of the page isn't an error.
+    /// </summary>
+    protected async Task TryShow(Func<Task> tell)
+    {
+        try
+        {
+            await tell();
+        }
+        catch (Exception fault) when (!RootView.IsDestroyed)
+        {
+            RootView.Screen!.ReportError(fault);
+            View.RemoveFailedPopup();
+        }
+    }
+}
+
+/// <summary>Contains the news. While there is none, the view is invisible and doesn't block the pages.</summary>
+public sealed class UniversalPopupView : View
+{
+    public override bool Modal => Children.Any(part => part is PopupView);
+
+    protected override Node Build() => new();
+
+    /// <summary>Shows a popup, also above hands that point at the page, and waits until the manager has finished with it.</summary>
+    /// <param name="sound">Played in place of the pages' music, which returns afterwards.</param>
+    public async Task Show(PopupView popup, string? sound = null)
+    {
+        var game = GameManager.Of(this)!;
+        var audio = game.Audio;
+        ChildIndex = int.MaxValue;
+        if (sound != null)
+        {
+            audio.EnableMusic(false);
+            audio.PlayOneShot(sound);
+        }
+        await Add(popup).UntilClosed();
+        // set afterwards, since the manager may be on another page by now
+        game.Frame?.WasInterrupted = true;
+        if (sound != null) audio.EnableMusic(true);
+    }
+
+    /// <summary>Removes what is left of a popup that failed while it was open.</summary>
+    public void RemoveFailedPopup()
+    {
+        DestroyChildren();
+        GameManager.Of(this)!.Audio.EnableMusic(true);
+    }
+}

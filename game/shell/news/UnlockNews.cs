@@ -1,0 +1,43 @@
+namespace Vantrel.Game;
+
+/// <summary>Introduces competitions and trainers that have just been unlocked.</summary>
+sealed class UnlockNews : News
+{
+    protected override string[] Types =>
+    [
+        PopupKind.Tournaments, PopupKind.SpecialTournament, PopupKind.ChallengerCup, PopupKind.YouthCup, PopupKind.FantasyLeague, PopupKind.YouthScout,
+        PopupKind.WorldClassCoaches, PopupKind.PersonalCoach,
+    ];
+
+    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    {
+        // home has shown the cup already, or is about to
+        if (popup.Type == PopupKind.ChallengerCup && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)) return;
+        var (title, words, icon, color, route) = Of(popup);
+        var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(icon, color), "Let's go");
+        await controller.Show(view, Sounds.CardGreat);
+        if (view.IsAccepted) controller.Game.Go(route);
+    }
+
+    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(UniversalPopup popup) => popup.Type switch
+    {
+        PopupKind.SpecialTournament =>
+            (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
+        PopupKind.ChallengerCup =>
+            ("The Challenger Cup", "Clubs of all divisions play for it once a season. How far do we come?", Icon.TrophyVariant, Palette.Gold,
+                new ToChallengerCup()),
+        PopupKind.YouthCup =>
+            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
+        PopupKind.FantasyLeague =>
+            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
+                Palette.Cyan, new ToFantasyLeague()),
+        PopupKind.YouthScout =>
+            ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan,
+                new ToScout()),
+        PopupKind.WorldClassCoaches =>
+            ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
+        PopupKind.PersonalCoach =>
+            ("Your personal coach", "He makes single players better, with the cards that you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
+        _ => ("Tournaments with prizes", "Enter, win, and take home money, coach cards and jerseys.", Icon.Tournament, Palette.Gold, new ToTournaments()),
+    };
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Game;
+
+/// <summary>Lets the manager choose one of several options.</summary>
+sealed class ChoicePopup(string title, string[] options, int chosen, Action<int> choose) : PopupView
+{
+    /// <summary>The number of options that are visible above the selected one.</summary>
+    const int RowsAbove = 4;
+
+    protected override Node Build()
+    {
+        var rows = new Rows<DropdownItem> { Gap = Space.Tiny };
+        rows.Show(options, (row, text, number) =>
+        {
+            (row.Text, row.IsSelected) = (text, number == chosen);
+            row.Pressed = () =>
+            {
+                ClosePopup();
+                choose(number);
+            };
+        });
+        var list = new ScrollView { Grow = 1, Child = rows };
+        Screen!.Defer(() =>
+        {
+            list.At = (chosen - RowsAbove) * (Space.Touch + Space.Tiny);
+            if (rows[chosen] is { } row) Screen.Focus.Set(row);
+        });
+        return new Dialog(title, "", list);
+    }
+}

@@ -1,8 +1,0 @@
-namespace Vantrel.Game;
-
-/// <summary>The last response to a request, which a page shows until the current one has arrived.</summary>
-public sealed record Remembered<T>(Func<T?> Read, Action<T> Write) where T : class, new()
-{
-    public static Remembered<T> In(IPreferences preferences, string key) =>
-        new(() => Json.TryFromJson<T>(preferences.GetString(key)), answer => preferences.SetString(key, answer.EncodeToJson()));
-}

@@ -1,0 +1,167 @@
+namespace Vantrel.Game;
+
+/// <summary>The push connection, over which the server sends messages without being asked. All pages share it, whichever rooms they listen in.</summary>
+public sealed partial class ServerClient
+{
+    /// <summary>
+    /// The seconds without input after which the manager counts as away, and the seconds between the messages that report their presence.
+    /// </summary>
+    const int AwayAfterSeconds = 1800, PresenceInterval = 60;
+
+    /// <summary>The seconds between two checks whether the machine has been asleep, and the shortest sleep, in seconds, that matters.</summary>
+    const int SleepCheckInterval = 15, MinSleepSeconds = 60;
+
+    readonly List<Subscription> subscriptions = [];
+    PushConnection? connection;
+    (string Server, string Token) connectedTo;
+    IDisposable? ownUpdates, urgentCalls;
+    Routine? presence;
+
+    /// <summary>Whether the manager is at the machine. While everybody is away the server pauses its world, so that they miss nothing.</summary>
+    public bool IsManagerPresent => game.Screen is { } screen && screen.Time.Real - screen.LastInputAt < AwayAfterSeconds;
+
+    /// <summary>Whether the push connection is broken, so that no messages arrive until it is open again.</summary>
+    public bool IsDisconnected => connection is { IsBroken: true };
+
+    /// <summary>Listens to the messages in a room until the returned object is disposed.</summary>
+    /// <param name="received">Called for each message.</param>
+    /// <param name="entered">
+    /// Called when the room has been entered, and again after each reconnect: messages sent before that are missing, so the current state has to be
+    /// requested. Called at once while there is no connection.
+    /// </param>
+    internal IDisposable Subscribe<T>(Room<T> room, Action<T> received, Action? entered = null) where T : RoomNews, new()
+    {
+        var subscription = new Subscription(this, room.Name, room.EventName, json =>
+        {
+            if (Json.TryFromJson<T>(json) is { } news) received(news);
+        }, entered);
+        bool isIn = subscriptions.Exists(other => other.Room == room.Name && other.HasJoined);
+        subscriptions.Add(subscription);
+        connection?.JoinRoom(room.Name);
+        if (isIn || connection is null or { IsBroken: true }) subscription.OnJoined(isIn);
+        return subscription;
+    }
+
+    /// <summary>The names of the rooms in which pages listen.</summary>
+    internal IEnumerable<string> SubscribedRooms => subscriptions.Select(subscription => subscription.Room).Distinct();
+
+    /// <summary>Passes a message to the listeners in a room as if the server had sent it. For tests and samples.</summary>
+    public void Receive<T>(Room<T> room, T news) where T : RoomNews, new()
+    {
+        news.Room = room.Name;
+        Receive(room.EventName, news.EncodeToJson(brief: true));
+    }
+
+    internal void Receive(string name, string json)
+    {
+        if (Json.TryFromJson<AnyMessage>(json) is not { } news) return;
+        foreach (var subscription in subscriptions.FindAll(
+            subscription => subscription.Room == news.Room && subscription.MessageName == name)) subscription.Receive(json);
+    }
+
+    void OnRoomJoined(string room)
+    {
+        foreach (var subscription in subscriptions.FindAll(subscription => subscription.Room == room)) subscription.OnJoined(isIn: true);
+    }
+
+    /// <summary>Opens the connection for the signed-in manager, unless they are away. It is then opened when they come back.</summary>
+    void Connect()
+    {
+        if (game.Device.FakeServer != null || !IsManagerPresent || game.Device.Identity is not { AuthToken: { } token, GameServer: var server }) return;
+        if (connectedTo == (server, token) && connection is not { IsClosed: true }) return;
+        Disconnect();
+        connectedTo = (server, token);
+        var screen = game.Screen!;
+        PushConnection opened = null!;
+        opened = connection = new(game.Device.Http, server, token)
+        {
+            EventReceived = (name, json) => Post(() => Receive(name, json)), RoomJoined = room => Post(() => OnRoomJoined(room)), Opened = () =>
+                Post(() => opened.SendEvent("here")),
+        };
+        ownUpdates?.Dispose();
+        urgentCalls?.Dispose();
+        ownUpdates = Subscribe(Rooms.OfManager(game.Manager.UserId), news => UpdateManager(news.CurrentUserData));
+        urgentCalls = Subscribe(Rooms.AlertsOf(game.Manager.UserId), news => UrgentNews.NotifyOnDesktop(news.Notification));
+        foreach (var subscription in subscriptions) connection.JoinRoom(subscription.Room);
+        connection.Open();
+        presence ??= game.Run(ReportPresence);
+
+        void Post(Action act) => screen.Post(() =>
+        {
+            if (opened == connection) act();
+        });
+    }
+
+    internal void Disconnect()
+    {
+        connection?.Dispose();
+        (connection, connectedTo) = (null, default);
+        foreach (var subscription in subscriptions) subscription.HasJoined = false;
+    }
+
+    /// <summary>
+    /// Reports the manager's presence to the server, and disconnects while they are away, so that a forgotten window doesn't keep the world going.
+    /// </summary>
+    async Task ReportPresence()
+    {
+        game.Run(DetectSleep);
+        while (true)
+        {
+            await game.Screen!.Time.RealSeconds(PresenceInterval);
+            if (IsManagerPresent) connection?.SendEvent("here");
+            else
+            {
+                Disconnect();
+                while (!IsManagerPresent) await game.Screen!.Time.RealSeconds(1);
+                Connect();
+                game.Frame?.RefreshPage();
+            }
+        }
+    }
+
+    /// <summary>Refreshes everything shown after the machine has been asleep, because real time and other servers have gone on meanwhile.</summary>
+    async Task DetectSleep()
+    {
+        while (true)
+        {
+            var before = game.Clock.GetUtcNow();
+            await game.Screen!.Time.RealSeconds(SleepCheckInterval);
+            if ((game.Clock.GetUtcNow() - before).TotalSeconds < SleepCheckInterval + MinSleepSeconds) continue;
+            RefreshSubscribers();
+            game.Frame?.RefreshPage();
+        }
+    }
+
+    /// <summary>Makes all listeners request the current state, because something may have happened without a message from the server.</summary>
+    internal void RefreshSubscribers()
+    {
+        foreach (var subscription in subscriptions.ToList()) subscription.OnJoined(subscription.HasJoined);
+    }
+
+    /// <summary>The part that all messages have in common, parsed to find out which room they belong to.</summary>
+    sealed class AnyMessage : RoomNews;
+
+    /// <summary>A listener in a room.</summary>
+    sealed class Subscription(ServerClient link, string room, string news, Action<string> received, Action? entered) : IDisposable
+    {
+        public string Room => room;
+        public string MessageName => news;
+
+        /// <summary>Whether the room has been entered, so that no message is missing from now on.</summary>
+        public bool HasJoined { get; set; }
+
+        public void Receive(string json) => received(json);
+
+        public void OnJoined(bool isIn)
+        {
+            HasJoined = isIn;
+            entered?.Invoke();
+        }
+
+        public void Dispose()
+        {
+            link.subscriptions.Remove(this);
+            if (!link.subscriptions.Exists(subscription => subscription.Room == room)) link.connection?.LeaveRoom(room);
+        }
+    }
+}

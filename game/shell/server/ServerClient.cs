@@ -1,0 +1,124 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Vantrel.Game;
+
+/// <summary>Sends requests to the server, and handles its responses.</summary>
+public sealed partial class ServerClient(GameManager game)
+{
+    const string SomethingWentWrong = "Something went wrong, please try again later!";
+
+    internal UrgentNews UrgentNews { get; } = new(game);
+
+    /// <summary>Whether the manager is signed in. New managers have no account until they have taken their first steps.</summary>
+    public bool IsSignedIn => game.Device.Identity.AuthToken != null;
+
+    /// <summary>Whether the last request found no connection to the server.</summary>
+    internal bool IsUnreachable { get; private set; }
+
+    /// <summary>Returns whether the server for which this machine stands in can be reached again.</summary>
+    internal async Task<bool> IsWantedServerBack() =>
+        game.Device.FallbackServer is { } fallbackServer
+            && (await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)).IsSuccess;
+
+    /// <param name="file">A file to upload with the form.</param>
+    /// <param name="asker">The identity to send with the request; null for that of the manager who plays.</param>
+    /// <param name="once">See <see cref="Http.Get"/>.</param>
+    internal async Task<HttpAnswer> Send(ApiRequest request, FormFile? file = null, ApiIdentity? asker = null, bool once = true)
+    {
+        if (game.Device.FakeServer is { } canned)
+        {
+            var answer = canned(request);
+            answer.Status ??= ResponseStatus.Success;
+            return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
+        }
+        await game.Device.EnsureServerStarted().ConfigureAwait(false);
+        string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity);
+        var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
+        var heard = await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        IsUnreachable = heard.Fault == HttpFault.NoConnection;
+        return heard;
+    }
+
+    /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>
+    public void SendAndForget(ApiRequest request) => game.Run(() => game.Screen!.WaitFor(Send(request, once: false)));
+
+    /// <summary>Parses the server's response. If that fails, shows the manager an error and returns null.</summary>
+    /// <param name="quiet">Whether to only log errors, because the manager didn't start the request.</param>
+    internal T? Parse<T>(ApiRequest<T> request, HttpAnswer answer, bool quiet = false) where T : ResponseDataModel, new()
+    {
+        try
+        {
+            return Json.CreateFromJson<T>(answer.Text);
+        }
+        catch (JsonException error)
+        {
+            game.Device.Log($"The answer to {request} is no {typeof(T).Name}: {error.Message}");
+            if (!quiet) game.Dialogs.ShowToast(SomethingWentWrong);
+            return null;
+        }
+    }
+
+    /// <summary>The reason why the server doesn't respond, as far as the game knows it; otherwise null.</summary>
+    public string? UnreachableReason =>
+        game.Device.WhyNotConnect() ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
+
+    /// <summary>Returns whether there is a usable response. If not, the manager is shown an error.</summary>
+    public bool CheckAnswer(HttpAnswer answer)
+    {
+        if (answer.IsSuccess) return true;
+        if (answer.Fault == HttpFault.NoConnection) game.Dialogs.ShowConnectionLost();
+        else game.Dialogs.ShowToast(SomethingWentWrong);
+        return false;
+    }
+
+    /// <summary>Takes over the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
+    public bool HandleResponse(ResponseDataModel data, bool showErrorToast = true)
+    {
+        if (data.Status == ResponseStatus.Success)
+        {
+            UpdateManager(data.CurrentUserData);
+            return true;
+        }
+        if (showErrorToast && data.GetErrorMessage() is { Length: > 0 } error)
+        {
+            game.Events.LogNewUser("ERROR_TOAST: " + error);
+            game.Dialogs.ShowToast(error);
+        }
+        return false;
+    }
+
+    /// <summary>Takes over the manager's data from a response, unless it contains none or the manager has logged out since the request.</summary>
+    public void UpdateManager(CurrentUserData data)
+    {
+        if (data.UserId == -1 || !IsSignedIn) return;
+        game.Manager = data;
+        game.Device.Identity.UserId = data.UserId;
+        Connect();
+        game.Frame?.ShowManager();
+        UrgentNews.ShowPending();
+        if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
+    }
+
+    /// <summary>The URL of the server operator's website, which may offer new versions of the game. Empty if there is none.</summary>
+    public string Website => game.Preferences.GetString("website");
+
+    /// <summary>Returns the URL of a page on the <see cref="Website"/>, for sharing, or empty if there is no website.</summary>
+    /// <param name="page">Turns the website's URL into the page's, such as <see cref="Player.GetShareUrl"/>.</param>
+    public string WebsiteLink(Func<string, string> page) => Website == "" ? "" : page(Website);
+
+    /// <summary>
+    /// Opens a web page in the browser. Other kinds of URLs are ignored, because they come from a server. Links to clubs, players and matches on the
+    /// <see cref="Website"/> open the game's own pages instead.
+    /// </summary>
+    public void OpenLink(string url)
+    {
+        if (Website != "" && url.StartsWith(Website + "/") && SharedText.FindRoute(url) is { } route) game.Go(route);
+        else if (Images.IsWebAddress(url)) game.Run(async () =>
+        {
+            if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)))) return;
+            game.Screen!.Clipboard.Text = url;
+            game.Dialogs.ShowToast("No browser opens here. The address is on the clipboard.");
+        });
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantrel.Game;
+
+/// <summary>Lists the Glintcoins that the manager has earned and spent.</summary>
+public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
+{
+    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You have neither earned nor spent any lately.", sign: Icon.DiamondStone) };
+
+    public void Show(List<CreditsLog> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
+
+    protected override Node BuildContents() => new ScrollView { Child = rows };
+
+    sealed class LogRow : ListRow
+    {
+        readonly Label activity = new("", TextStyles.SmallName), date = new("", TextStyles.Note);
+        readonly Amount amount = new(Currency.Glintcoins, "", TextStyles.Figure);
+        readonly IconView directionIcon = new(Icon.ArrowDownBold, Palette.Lime, 30);
+
+        public LogRow()
+        {
+            (Height, Gap) = (88, Space.Medium);
+            Children = [directionIcon, new Column { Grow = 1, Gap = 2, Children = [activity, date] }, amount];
+        }
+
+        public void Show(CreditsLog entry, int number)
+        {
+            (activity.Text, date.Text, amount.Text, IsEven) = (entry.Content, entry.Date, entry.Credits, number % 2 == 0);
+            bool spent = entry.Credits.StartsWith('-') || entry.Credits.StartsWith('−');
+            (directionIcon.Icon, directionIcon.Color) = spent ? (Icon.ArrowTopRight, Palette.Muted) : (Icon.ArrowBottomLeft, Palette.Lime);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantrel.Game;
+
+/// <summary>The section of the shop that sells membership for practice money, and lists its benefits.</summary>
+public sealed class MembershipSection : Column
+{
+    static readonly (Icon Icon, string Text)[] benefits =
+    [
+        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "A new form every week"),
+        (Icon.Binoculars, "A scout who listens"), (Icon.ChartTimelineVariant, "Every figure there is"),
+        (Icon.WhistleOutline, "Training by plan"), (Icon.BookmarkMultiple, "Bookmarks"),
+    ];
+
+    readonly DrawnNode card;
+    readonly Label title = new("", TextStyles.BigTitle) { Shadow = true };
+    readonly Paragraph note = new("", TextStyles.Body);
+    readonly PracticeMoneyPanel practice = new();
+    readonly Row packs = new() { Grow = 1, Gap = 12, Align = Align.Stretch };
+    string name = "", caption = "";
+
+    /// <summary>Leads to the page about the benefits of membership.</summary>
+    public readonly PressableArea BenefitsButton = new() { Corner = Space.Corner };
+
+    public MembershipSection()
+    {
+        Gap = 12;
+        card = new(
+            (canvas, r) => MemberCard.Draw(canvas, r.MidX, r.MidY, 290, name, caption, turn: -5)) { Width = 300, Height = 206, IsCached = true, Bleed = 40 };
+        BenefitsButton.Add(new GroundPanel
+        {
+            Height = 400,
+            Shade = .75f,
+            PicturePosition = .3f,
+            Padding = Space.Large,
+            Gap = Space.Small,
+            Background = (canvas, r) => canvas.Disc(520, 130, 250, Fill.Radial(Palette.Gold.Opacity(.55f), Palette.Gold.Opacity(0))),
+            Children =
+            [
+                new Row { Gap = Space.Medium, Children = [new Column { Grow = 1, Gap = Space.Tiny, Children = [title, note] }, card] },
+                new Grid { Columns = 2, Gap = Space.Small, Children = [.. benefits.Select(reason => new Row
+                {
+                    Gap = Space.Small,
+                        Children = [new IconView(reason.Icon, Palette.Gold, 30), new Label(reason.Text, TextStyles.SmallName.Sized(20)) { Grow = 1 }],
+                })] },
+            ],
+        });
+        BenefitsButton.Add(new IconView(Icon.ChevronRight, Palette.Text, 36) { Anchor = new(1, 1), Shift = new(-Space.Small, -Space.Medium) });
+        Add(BenefitsButton);
+        Add(practice);
+        Add(packs);
+    }
+
+    public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
+
+    /// <summary>The text below the name on the membership card: the days left, or an invitation if the manager isn't a member.</summary>
+    public static string TermOf(CurrentUserData manager) =>
+        manager.IsMember ? Quantity.Of(manager.DaysLeftForCorvExpiry, "day") : "Your name on it";
+
+    public void Show(CurrentUserData manager, IReadOnlyList<CorvalantPackage> wares)
+    {
+        bool member = manager.IsMember;
+        (name, caption) = (manager.UserName, TermOf(manager));
+        (title.Text, note.Text) = member ? ($"{caption} left", "New months come on top") : ("Corvalant", "For managers who want to know more");
+        card.Invalidate();
+
+        packs.DestroyChildren();
+        practice.Active = wares.Count > 0;
+        if (wares.Count == 0) packs.Add(new EmptyList("This server sells no membership.", sign: Icon.Crown));
+        int most = wares.Count == 0 ? 0 : wares.Max(pack => pack.Months);
+        foreach (var pack in wares)
+            packs.Add(new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
+            {
+                Grow = 1, IsHighlighted = pack.Months == most, Text = $"{pack.Months} months", Price = new(pack.PriceString, PriceCurrency.PracticeMoney),
+                Ribbon = pack.SavingsString == "" ? "" : $"Save {pack.SavingsString}",
+            });
+    }
+
+    /// <summary>Draws a crown for each month.</summary>
+    static void DrawMonths(SKCanvas canvas, SKRect r, int months)
+    {
+        int across = months <= 3 ? 1 : months <= 6 ? 2 : 3, lines = (months + across - 1) / across;
+        float step = Math.Min(r.Width / (across + .4f), (r.Height - 50) / lines);
+        for (int i = 0; i < months; i++)
+        {
+            float x = r.MidX + (i % across - (across - 1) / 2f) * step, y = r.Bottom - 14 - (lines - 1 - i / across) * step * .82f - step * .32f;
+            canvas.Icon(Icon.Crown, x, y + 3, step * .98f, Metal.Gold.Deep);
+            canvas.Icon(Icon.Crown, x, y, step * .98f, Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body));
+        }
+    }
+}

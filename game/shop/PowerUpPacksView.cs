@@ -1,0 +1,56 @@
+namespace Vantrel.Game;
+
+/// <summary>Sells packs of power-ups, in addition to the free ones of the day.</summary>
+public sealed class PowerUpPacksView : PopupView
+{
+    const int MaxPacks = 3;
+
+    readonly Row packs = new() { Height = 330, Gap = 12, Align = Align.Stretch };
+    readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowDaysFormat = false };
+
+    /// <param name="nextFree">Seconds until the next free power-ups; 0 if unknown.</param>
+    public PowerUpPacksView(IEnumerable<PowerupsData> wares, int nextFree)
+    {
+        timer.TimeLeft = nextFree;
+        foreach (var (i, pack) in wares.Take(MaxPacks).Index())
+            packs.Add(new ShopItemTile((canvas, r) => DrawPack(canvas, r, i))
+            {
+                Grow = 1, Text = Quantity.Of(pack.PowerupQuantity, "power-up"), Price = new($"{pack.EquivalentCreditsQuantity}"),
+            });
+    }
+
+    /// <summary>Whether the manager can buy power-ups. Only newcomers who have played for a while can.</summary>
+    public static bool CanBuy(CurrentUserData manager)
+    {
+        const int FirstLevel = 7;
+        return manager.IsNewcomer && manager.ManagerLevel >= FirstLevel;
+    }
+
+    public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
+
+    protected override Node Build() => new Dialog(new Column
+    {
+        Gap = Space.Large,
+        Children =
+        [
+            new Row { Children = [new Label("More power-ups", TextStyles.BigTitle) { Grow = 1 }, CloseButton] },
+            packs,
+            new Row
+            {
+                Justify = .5f, Gap = Space.Small, Active = timer.TimeLeft > 0,
+                Children = [new IconView(Icon.ClockOutline, Palette.Muted, 28), new Label("Free ones again in", TextStyles.Body.In(Palette.Muted)), timer],
+            },
+        ],
+    });
+
+    /// <summary>Draws one, three or six power-ups, for the first, second or third pack.</summary>
+    static void DrawPack(SKCanvas canvas, SKRect r, int number)
+    {
+        float size = r.Width * (number == 0 ? .62f : .5f);
+        (float X, float Up)[] places = number switch
+        {
+            0 => [(0, 0)], 1 => [(0, .62f), (-.5f, 0), (.5f, 0)], _ => [(-.36f, 1.2f), (.36f, 1.2f), (0, .66f), (-.5f, .1f), (.5f, .1f), (0, 0)],
+        };
+        foreach (var (x, up) in places) PowerUp.Draw(canvas, r.MidX + x * size, r.Bottom - size * (.46f + up), size);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Game;
+
+/// <summary>Opens the manager's power-ups, and sells packs and kits of more.</summary>
+public abstract partial class ShopControllerBase<TView>
+{
+    /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once in each visit.</summary>
+    ToShop? handledRoute;
+
+    /// <summary>Opens one power-up right here. A manager with many is led to the page that can open several at once.</summary>
+    async Task OpenPowerUp()
+    {
+        if (Game.Manager.PowerupsLeft >= ToPowerUps.MinForMany)
+        {
+            Game.Go(new ToPowerUps());
+            return;
+        }
+        if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
+        // the home page schedules the reminder again if there are other power-ups
+        Game.Reminders.Cancel(ToPowerUps.ReminderType);
+        await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => AddScoutButton(kit, new(ShowPoints: true)));
+        ShowItems();
+    }
+
+    /// <summary>Shows the packs of power-ups at once to newcomers who have come to the shop for them.</summary>
+    void ShowRequestedPacks()
+    {
+        if (Args.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();
+        handledRoute = Args;
+    }
+
+    protected void GetMorePowerUps()
+    {
+        Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        ShowPowerUpPacks();
+    }
+
+    void ShowPowerUpPacks()
+    {
+        ReduceCountdowns();
+        var packs = Show(new PowerUpPacksView(Data.PowerupsData, Data.NextPowerupIn));
+        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerupsData)) tile.Pressed = () =>
+        {
+            Game.Events.Log($"{Args.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
+            packs.ClosePopup();
+            if (CheckGlintcoins(pack.EquivalentCreditsQuantity)) Run(() => BuyPowerUps(pack));
+        };
+    }
+
+    async Task BuyPowerUps(PowerupsData pack)
+    {
+        if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
+        if (await SendOrder(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing power-ups...") == null) return;
+        Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
+        ShowItems();
+    }
+
+    void ShowKit(PowerupKit kit, int number)
+    {
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        var popup = Show(KitPopup.Of(kit, number));
+        popup.BuyButton.Pressed = () => Run(async () =>
+        {
+            Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
+            popup.ClosePopup();
+            if (!CheckGlintcoins(kit.Cost)) return;
+            if (await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is { } rewards)
+                await Game.OpenKit(new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) }, AddScoutButton, coaches: false);
+            // also after a refusal: the kit may have been bought before, and others may be on sale now
+            Refresh();
+        });
+    }
+}

@@ -1,0 +1,182 @@
+namespace Vantrel.Game;
+
+/// <summary>What the views of the current and the classic shop have in common.</summary>
+public interface IShopView : ILoaded
+{
+    DailyKitPanel DailyKit { get; }
+    OfferPanel Offer { get; }
+    PowerUpKits PowerUpKits { get; }
+    YouthPanel Youth { get; }
+
+    /// <summary>Opens one of the power-ups that the manager has.</summary>
+    Pressable PowerUpButton { get; }
+}
+
+/// <summary>Sells kits, power-ups and players for Glintcoins, in the current and the classic shop.</summary>
+public abstract partial class ShopControllerBase<TView>(TView view) : PageController<TView, ToShop>(view) where TView : View, IShopView
+{
+    /// <summary>The first manager level at which kits lead to the youth scout.</summary>
+    const int MinScoutLevel = 5;
+
+    Routine? nextDayRefresh;
+
+    /// <summary>The time on the screen's real clock at which the countdowns in <see cref="Data"/> were up to date.</summary>
+    double loadedAt;
+
+    protected OneStopShopOfferData Data { get; private set; } = new();
+
+    protected override void OnStart()
+    {
+        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        new SeenOffers(Game).MarkShopSeen();
+        View.DailyKit.Pressed = View.DailyKit.OpenButton.Pressed = () => Run(OpenDailyKit);
+        View.Offer.Pressed = View.Offer.BuyButton.Pressed = () => Run(BuyOffer);
+        View.Youth.Pressed = View.Youth.BuyButton.Pressed = View.Youth.BuyButton.DisabledPressed = () => Run(BuyYouthPlayer);
+        Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
+        View.PowerUpButton.DisabledPressed = () =>
+        {
+            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_FAILED");
+            Game.Dialogs.ShowToast("No power-ups available");
+        };
+    }
+
+    protected override void OnClosed() => Game.Events.LogPurchase("SHOP_POPUP_CLOSED");
+
+    protected void Refresh() => Load(View, ApiHelper.GetShopOffers(), data =>
+    {
+        (Data, loadedAt) = (data, RootView.Screen!.Time.Real);
+        ShowItems();
+        ShowRequestedPacks();
+        nextDayRefresh?.Stop();
+        if (data.NextPowerupIn > 0) nextDayRefresh = Run(RefreshTomorrow);
+    });
+
+    /// <summary>Reloads the shop when the next day begins, which brings a free kit, power-ups and another coach card.</summary>
+    async Task RefreshTomorrow()
+    {
+        await Countdown(Data.NextPowerupIn + 1);
+        Refresh();
+    }
+
+    /// <summary>Reduces the countdowns in <see cref="Data"/> by the time that has passed since they were up to date.</summary>
+    void ReduceCountdowns()
+    {
+        int passed = (int)(RootView.Screen!.Time.Real - loadedAt);
+        loadedAt += passed;
+        Data.NextPowerupIn = Left(Data.NextPowerupIn);
+        Data.NextGlintcoinPackIn = Left(Data.NextGlintcoinPackIn);
+        Data.InGameOfferData.ExpiryTime = Left(Data.InGameOfferData.ExpiryTime);
+
+        int Left(int seconds) => Math.Max(0, seconds - passed);
+    }
+
+    void ShowItems()
+    {
+        ReduceCountdowns();
+        View.DailyKit.Active = Data.CanCollectDailyReward;
+        View.Offer.Show(Data.InGameOfferData);
+        View.Offer.BuyButton.SetEnabled(Data.WhyNoCards == "", Data.WhyNoCards);
+        View.PowerUpKits.Show(Data);
+        foreach (var (i, tile) in View.PowerUpKits.Tiles.Index()) tile.Pressed = () => ShowKit(Data.PowerupKitData[i], i);
+        View.Youth.Show(Data.PlayerData);
+        Show(Data);
+    }
+
+    /// <summary>Asks the server to sell or open something. Without a response the shop is reloaded, as the server may have done it nevertheless.</summary>
+    protected async Task<T?> SendOrder<T>(ApiRequest<T> ware, string loading = "") where T : ResponseDataModel, new()
+    {
+        var answer = await Request(ware, loading);
+        if (answer == null) Refresh();
+        return answer;
+    }
+
+    protected abstract void Show(OneStopShopOfferData data);
+
+    /// <summary>Shows the section that sells Glintcoins.</summary>
+    protected abstract void OpenGlintcoinSection();
+
+    /// <summary>Whether the manager has enough Glintcoins. If not, shows them where to get more.</summary>
+    protected bool CheckGlintcoins(int glintcoins)
+    {
+        if (Game.Manager.Credits >= glintcoins) return true;
+        Game.Dialogs.ShowToast("You don't have enough Glintcoins");
+        OpenGlintcoinSection();
+        return false;
+    }
+
+    /// <summary>Adds a button to an opened kit that leads to the youth scout, who can use what was in it.</summary>
+    void AddScoutButton(KitOpeningView kit) => AddScoutButton(kit, new());
+
+    void AddScoutButton(KitOpeningView kit, ToScout route)
+    {
+        kit.ScoutButton.Active = Game.Manager.ManagerLevel >= MinScoutLevel;
+        kit.ScoutButton.Pressed = () =>
+        {
+            kit.ClosePopup();
+            Game.Go(route);
+        };
+    }
+
+    /// <summary>Opens the free kit of the day. Members can also collect the bonus on their daily reward there.</summary>
+    async Task OpenDailyKit()
+    {
+        Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
+        if (await SendOrder(ApiHelper.CollectDailyKit(), loading: KitOpening.OpeningMessage) is not { } kit) return;
+        bool doubles = false;
+        await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
+        {
+            AddScoutButton(view);
+            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);
+            view.BonusButton.Pressed = () =>
+            {
+                Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
+                Game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+                doubles = true;
+                view.ClosePopup();
+            };
+        });
+        if (doubles && await Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is { } bonus)
+            Game.Dialogs.ShowToast(bonus);
+        Data.CanCollectDailyReward = false;
+        ShowItems();
+    }
+
+    async Task BuyYouthPlayer()
+    {
+        var offer = Data.PlayerData;
+        if ((offer.Available > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths) is not "" and var whyNot)
+        {
+            Game.Dialogs.ShowToast(whyNot);
+            return;
+        }
+        if (!CheckGlintcoins(offer.Cost))
+        {
+            Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
+            return;
+        }
+        if (!await Game.Dialogs.Confirm("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
+        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { PlayerData: var bought }) return;
+        Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
+        await Game.Show(new NewPlayerPopup(bought)).UntilClosed();
+        Log($"{bought.MainCraft() switch { Craft.Bowling => "BOWLER", Craft.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
+        Game.Go(new ToPlayer(bought.Id));
+
+        void Log(string what) => Game.Events.LogPurchase("STORE_SCOUT_" + what);
+    }
+
+    async Task BuyOffer()
+    {
+        var offer = Data.InGameOfferData;
+        Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        if (Data.WhyNoCards != "")
+        {
+            Game.Dialogs.ShowToast(Data.WhyNoCards);
+            return;
+        }
+        if (!CheckGlintcoins(offer.CreditsRequired)) return;
+        if (!await Game.Dialogs.Confirm(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
+        if (await SendOrder(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        Game.Dialogs.ShowAssistantToast(answer.Message ?? "");
+        Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantrel.Game;
+
+/// <summary>An item on sale in the shop, with its picture, name and price. The whole tile is one button.</summary>
+public sealed class ShopItemTile : Pressable
+{
+    const float TileMargin = 12, Button = 62;
+
+    readonly Action<SKCanvas, SKRect> draw;
+
+    /// <param name="draw">Draws the item on its shelf, which is the lower edge of the area.</param>
+    public ShopItemTile(Action<SKCanvas, SKRect> draw) => (this.draw, IsCached, Bleed) = (draw, true, Space.Shadow);
+
+    public string Text
+    {
+        get;
+        set
+        {
+            Name = field = value;
+            Invalidate();
+        }
+    } = "";
+
+    /// <summary>A text on the tile's ribbon that says how much the item saves; empty for no ribbon.</summary>
+    public string Ribbon { get; set { field = value; Invalidate(); } } = "";
+
+    public Price Price { get; set { field = value; Invalidate(); } } = new("");
+
+    /// <summary>Whether this is the best offer, which is highlighted and has the page's main button.</summary>
+    public bool IsHighlighted { get; init; }
+
+    protected override SKSize Measure(float available) => new(available, 250);
+
+    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        Panel.Paint(canvas, Box, IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal), Space.Corner, (_, r) => DrawAlcove(canvas, r));
+        var price = new SKRect(TileMargin, H - Button - TileMargin, W - TileMargin, H - TileMargin);
+        draw(canvas, new SKRect(TileMargin, TileMargin, W - TileMargin, ShelfY));
+        var (name, style) = Texts.Fit(Text, TextStyles.SmallName, W - 2 * TileMargin);
+        canvas.Text(name, W / 2, price.Top - 19, style, .5f);
+        Price.Paint(canvas, price, IsHighlighted, IsHovered, IsPressed);
+        if (Ribbon != "") DrawRibbon(canvas);
+    }
+
+    float ShelfY => H - Button - TileMargin - 44;
+
+    /// <summary>Draws the light that falls on the item, and the shelf below it.</summary>
+    void DrawAlcove(SKCanvas canvas, SKRect r)
+    {
+        float y = ShelfY;
+        using (var light = Shapes.Polygon(new(r.MidX - 26, -6), new(r.MidX + 26, -6), new(r.MidX + r.Width * .46f, y), new(r.MidX - r.Width * .46f, y)))
+            canvas.Shape(light, Fill.Vertical(SKColors.White.Opacity(.22f), SKColors.White.Opacity(.02f)));
+        canvas.BlurredOval(r.MidX, y - 2, r.Width * .4f, 13, SKColors.White.Opacity(.2f), 8);
+        canvas.Box(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.Opacity(.2f));
+        canvas.Box(new SKRect(0, y + 5, r.Right, y + 18), 0, Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0)));
+    }
+
+    void DrawRibbon(SKCanvas canvas)
+    {
+        float width = Texts.Width(Ribbon, TextStyles.Label) + 24;
+        var r = new SKRect(W - width - 8, 10, W - 8, 42);
+        canvas.Box(r, 10, Fill.Vertical(Palette.GoldLight, Palette.Gold));
+        canvas.Text(Ribbon, r.MidX, r.MidY, TextStyles.Label.In(Palette.Ink), .5f);
+    }
+}

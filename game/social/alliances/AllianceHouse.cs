@@ -1,0 +1,94 @@
+namespace Vantrel.Game;
+
+/// <summary>The house of an alliance, with a lit window for each member, and a dark one for each free place.</summary>
+public sealed class AllianceHouse : Node
+{
+    Alliance alliance = new();
+    int windowCount = ClubRules.MaxAllianceMembers;
+
+    public AllianceHouse() => (IsCached, Bleed, BlocksPointer) = (true, Space.Shadow, true);
+
+    /// <param name="open">Called with the member whose window the manager has pressed.</param>
+    public void Show(Alliance alliance, IReadOnlyList<AllianceUser> members, int ownTeamId, Action<AllianceUser> open)
+    {
+        this.alliance = alliance;
+        DestroyChildren();
+        windowCount = Math.Max(ClubRules.MaxAllianceMembers, members.Count);
+        foreach (var member in members) Add(new MemberWindow(member, member.User.TeamId == ownTeamId) { Pressed = () => open(member) });
+        InvalidateLayout();
+        Invalidate();
+    }
+
+    /// <summary>Turns on the lights in the windows, one after the other.</summary>
+    protected override void OnShown()
+    {
+        foreach (var (i, window) in Children.Index())
+        {
+            window.Alpha = 0;
+            window.FadeTo(1, .25f, delay: .1f + i * .07f);
+        }
+    }
+
+    protected override SKSize Measure(float available) => new(available, Pavilion.HeightOf(windowCount));
+
+    protected override void Arrange()
+    {
+        foreach (var (i, window) in Children.Index())
+        {
+            var place = Pavilion.WindowArea(i);
+            window.Place(place.Left, place.Top, place.Width, MemberWindow.WindowHeight);
+        }
+    }
+
+    protected override void Draw(SKCanvas canvas) =>
+        Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) => Pavilion.Draw(canvas, r, alliance.Name, alliance.Id, windowCount));
+}
+
+/// <summary>A lit window that shows a member, and the points that they have contributed to the alliance.</summary>
+public sealed class MemberWindow : Pressable
+{
+    public const float WindowHeight = 134;
+    const float GlassSize = 90;
+
+    static readonly SKColor light = new(0xFFFFE9B0), warm = new(0xFFFFC25E);
+
+    readonly AllianceUser member;
+    readonly bool own;
+    readonly Picture face;
+
+    public MemberWindow(AllianceUser member, bool own)
+    {
+        (this.member, this.own, Name, Bleed) = (member, own, member.User.UserName, Space.Large);
+        face = Add(new ManagerFace(member.User.ProfilePictureUrl));
+    }
+
+    protected override void Arrange() => face.Place((W - GlassSize + 6) / 2, 3, GlassSize - 6, GlassSize - 6);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        var frame = new SKRect(0, -3, W, GlassSize + 3);
+        canvas.Shadow(frame, 12, light.Opacity(.75f), 30);
+        canvas.Box(frame, 12, own ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f)));
+        canvas.Box(frame.Grown(-5), 9, Fill.Vertical(light, warm));
+    }
+
+    protected override FocusOutline? FocusOutline => new(new(-4, -4, W + 4, WindowHeight), 12);
+
+    protected override void DrawAboveChildren(SKCanvas canvas)
+    {
+        if (IsHovered || IsPressed) canvas.Box(new SKRect(5, 2, W - 5, GlassSize - 2), 9, SKColors.White.Opacity(IsPressed ? .3f : .16f));
+        var sill = new SKRect(-4, GlassSize - 4, W + 4, WindowHeight - 2);
+        canvas.Box(sill, 9, Palette.Night.Opacity(.82f));
+        string name = member.User.UserName;
+        var (shown, style) = Texts.Fit(name, Player.Abbreviate(name), TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text), W + 2);
+        canvas.Text(shown, W / 2, sill.Top + 14, style, .5f);
+        string points = Format.Number(member.ArpContribution);
+        var figure = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
+        canvas.Star(W / 2 - Texts.Width(points, figure) / 2 - 4, sill.Top + 33, 8, Palette.Gold);
+        canvas.Text(points, W / 2 + 8, sill.Top + 33, figure, .5f);
+        if (!member.IsAFounder && !member.IsACofounder) return;
+        canvas.Disc(W - 4, 3, 17, Palette.Ink);
+        canvas.Disc(W - 4, 3, 14, member.IsAFounder ? Palette.Gold : Palette.Muted);
+        canvas.Icon(member.IsAFounder ? Icon.Crown : Icon.Star, W - 4, 3, 20, Palette.Ink);
+    }
+}

@@ -1,0 +1,224 @@
+namespace Vantrel.Game;
+
+/// <summary>What the views of the current and the classic friends page have in common.</summary>
+public interface IFriendsView : ILoaded
+{
+    /// <summary>Switches between friends and friends of friends.</summary>
+    Tabs Tabs { get; }
+
+    Button More { get; }
+
+    /// <summary>Requests of friends who need points for their next level.</summary>
+    IEnumerable<RequestCard> Requests { get; }
+
+    /// <summary>Managers who would like to become friends.</summary>
+    IEnumerable<FollowerLine> Followers { get; }
+
+    /// <summary>Leads to friends on another network. Hidden if there is no such network.</summary>
+    Column NetworkPanel { get; }
+
+    /// <param name="first">Whether to replace the list, instead of appending to it.</param>
+    void Show(DashboardFbFriendsData data, bool first = true);
+
+    static Tabs CreateTabs() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
+}
+
+/// <summary>Shows the manager's friends, plays against them, and answers their requests, on the current and the classic friends page.</summary>
+public abstract class FriendsControllerBase<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
+{
+    const int FriendsOfFriendsTab = 1;
+
+    /// <summary>The number of friends shown so far, which is the offset of the next ones.</summary>
+    int shownCount;
+
+    /// <summary>The IDs of the clubs of everybody in the list.</summary>
+    readonly HashSet<int> listedClubIds = [];
+    DashboardFbFriendsData page = new();
+
+    Routine? match;
+
+    protected virtual int PageSize => 20;
+
+    protected abstract ApiRequest<DashboardFbFriendsData> FriendsRequest(int offset);
+
+    ApiRequest<DashboardFbFriendsData> ListRequest(int offset) =>
+        ShowsFriendsOfFriends ? ApiHelper.GetFriendsOfFriends(PageSize, offset) : FriendsRequest(offset);
+
+    protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == FriendsOfFriendsTab;
+
+    /// <summary>Sets what pressing the friends in the list does.</summary>
+    protected abstract void WireFriends();
+
+    protected override void OnStart()
+    {
+        View.More.Pressed = () => Run(LoadMore);
+        View.Tabs.Changed += _ =>
+        {
+            Game.Events.Log(ShowsFriendsOfFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS");
+            foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>()) list.ScrollToStart();
+            Refresh();
+        };
+        // a manager who follows back appears at once
+        AutoRefresh(Refresh);
+    }
+
+    /// <summary>Reloads the list, with as many friends as were shown before.</summary>
+    protected void Refresh()
+    {
+        int seen = ListRequest(0).Equals(View.Part.Source) ? shownCount : 0;
+        Load(View, ListRequest(0), data => Show(data), complete: async data =>
+        {
+            while (data.ShowLoadMoreButton && CountOf(data) < seen && await Request(ListRequest(CountOf(data)), quiet: true) is { } more)
+            {
+                data.OnlineFriends.AddRange(more.OnlineFriends);
+                data.OfflineFriends.AddRange(more.OfflineFriends);
+                data.ShowLoadMoreButton = more.ShowLoadMoreButton;
+            }
+        });
+    }
+
+    /// <summary>Reloads the list when the next match of a friend begins, so that the manager can watch it.</summary>
+    void RefreshAtMatch(int seconds)
+    {
+        match?.Stop();
+        if (seconds > 0) match = Run(async () =>
+        {
+            await Countdown(seconds + 1);
+            Refresh();
+        });
+    }
+
+    static int CountOf(DashboardFbFriendsData data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
+
+    async Task LoadMore()
+    {
+        var asked = ListRequest(shownCount);
+        // the manager may have switched to the other list meanwhile
+        if (await Request(asked) is { } data && asked.Equals(ListRequest(shownCount))) Show(data, first: false);
+    }
+
+    void Show(DashboardFbFriendsData data, bool first = true)
+    {
+        shownCount = (first ? 0 : shownCount) + CountOf(data);
+        if (first) listedClubIds.Clear();
+        // friends who have gone offline meanwhile have moved down, so the server may send them again
+        foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !listedClubIds.Add(friend.TeamId));
+        View.Show(data, first);
+        page = data;
+        if (first) RefreshAtMatch(data.NextMatchIn);
+        WireFriends();
+        ShowNetwork(data.FacebookConnected);
+        foreach (var card in View.Requests)
+        {
+            card.Accept.Pressed = () => Run(() => AnswerRequest(card.AcceptApiRequest!));
+            card.Decline.Pressed = () => Run(() => AnswerRequest(card.DeclineApiRequest));
+            Wire(card.ManagerButton, new ToTeam(card.TeamId, "dashboard_facebook"));
+        }
+        foreach (var line in View.Followers)
+        {
+            Wire(line, new ToTeam(line.Follower.TeamId, "invite_page_friends_list"));
+            line.FollowBackButton.Pressed = () => Run(() => FollowManager(line.Follower));
+        }
+    }
+
+    protected async Task OpenInvitations()
+    {
+        await Game.OpenPopup(new ToInviteFriends()).UntilClosed();
+        // invited managers who had already followed the manager are friends now
+        Refresh();
+    }
+
+    /// <summary>Offers to find and invite friends from another network, or to connect an account there if the manager hasn't done so yet.</summary>
+    void ShowNetwork(bool isConnected)
+    {
+        View.NetworkPanel.DestroyChildren();
+        View.NetworkPanel.Active = Game.Networks.FriendsNetwork != null;
+        if (Game.Networks.FriendsNetwork is not { } network) return;
+        if (isConnected)
+        {
+            Button find = Way("Find friends"), invite = Way("Invite");
+            View.NetworkPanel.Add(new Row { Gap = Space.Medium, Children = [find, invite] });
+            Wire(find, () => Run(() => FindFriendsOn(network)));
+            Wire(invite, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+            return;
+        }
+        View.NetworkPanel.Add(new Paragraph(
+            $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!", TextStyles.Note) {
+                Align = .5f, MaxLines = 2 });
+        Wire(View.NetworkPanel.Add(network.Button("Connect with")), () => Run(async () =>
+        {
+            if (await new NetworkHandler(this).Connect(network)) Refresh();
+        }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
+
+        Button Way(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
+    }
+
+    async Task FindFriendsOn(FriendsNetwork network)
+    {
+        if (!await new NetworkHandler(this).GetFriendsAccess(network)) return;
+        if (await Request(network.FindFriendsAddress) is { } answer)
+        {
+            Game.Dialogs.ShowToast(answer);
+            Refresh();
+        }
+        else network.ClearAccessToken();
+    }
+
+    async Task InviteFrom(FriendsNetwork network)
+    {
+        if (await new NetworkHandler(this).GetFriendsAccess(network) && View.IsVisible) Game.OpenPopup(new ToInviteFromNetwork());
+    }
+
+    async Task AnswerRequest(ApiRequest<ChallengeRequestData> request)
+    {
+        if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);
+        Refresh();
+    }
+
+    async Task<bool> FollowManager(User other)
+    {
+        if (await Request(ApiHelper.FollowTeam(other.TeamId)) is not { } answer) return false;
+        Game.Dialogs.ShowToast(answer);
+        Refresh();
+        return true;
+    }
+
+    /// <summary>Shows a friend, and what the manager can do with them.</summary>
+    protected void ShowFriend(User friend)
+    {
+        var popup = Show(new FriendPopup(friend));
+        Wire(popup.Club, new ToTeam(friend.TeamId, "invite_page_friends_list"));
+        Wire(popup.Alliance, new ToAlliance(friend.AllianceId));
+        Wire(popup.WatchButton, new ToMatch(friend.LiveMatchId));
+        popup.FollowButton.Active = ShowsFriendsOfFriends;
+        popup.FollowButton.Pressed = () => Run(async () =>
+        {
+            if (await FollowManager(friend)) popup.ClosePopup();
+        });
+        foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
+            button.Pressed = () => Run(async () =>
+            {
+                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer);
+            });
+        popup.ChatButton.Pressed = () => Run(() => OpenChatWith(friend.TeamId));
+        popup.PlayButton.Pressed = () =>
+        {
+            popup.ClosePopup();
+            PlayAgainst(friend);
+        };
+    }
+
+    protected void PlayAgainst(User friend)
+    {
+        Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
+        var manager = Game.Manager;
+        var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
+        popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
+        popup.SetUpOptions(friend.TeamId, manager, "challenge_from_fb");
+        if (friend.CannotChallengeReason != "") popup.LockPaidOptions(friend.CannotChallengeReason);
+        if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
+            popup.Close(
+                popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);
+        if (friend.CannotAskForSeriesReason != "") popup.Close(popup.Series, friend.CannotAskForSeriesReason);
+    }
+}

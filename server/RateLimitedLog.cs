@@ -1,0 +1,51 @@
+using System.Threading.Channels;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// Writes the log for the server's operator, in the background. Lines beyond a limit per minute are only counted, so that requests by strangers can't
+/// fill the disk.
+/// </summary>
+sealed class RateLimitedLog
+{
+    const int MaxLineLength = 4000;
+
+    readonly int linesPerMinute;
+    readonly Channel<string> lines;
+    int skippedLines;
+
+    public RateLimitedLog(TextWriter writer, int linesPerMinute = 30)
+    {
+        (this.linesPerMinute, lines) = (linesPerMinute, Channel.CreateBounded<string>(linesPerMinute));
+        _ = Task.Run(() => WriteLines(writer));
+    }
+
+    public void Write(string line)
+    {
+        if (!lines.Writer.TryWrite(line[..Math.Min(line.Length, MaxLineLength)])) Interlocked.Increment(ref skippedLines);
+    }
+
+    async Task WriteLines(TextWriter writer)
+    {
+        while (true)
+        {
+            var minute = Task.Delay(TimeSpan.FromMinutes(1));
+            for (int i = 0; i < linesPerMinute; i++) Put(await lines.Reader.ReadAsync());
+            await minute;
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var many) Put($"{Quantity.Of(many, "more line")} in a minute");
+        }
+
+        void Put(string line)
+        {
+            try
+            {
+                writer.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                // the disk may be full now, and have room again for the next line
+                Interlocked.Increment(ref skippedLines);
+            }
+        }
+    }
+}

@@ -1,0 +1,122 @@
+namespace Vantrel.Server;
+
+/// <summary>Decides who can join an alliance: everybody if it is open, invited managers, and those whom the founders accept.</summary>
+sealed class AllianceAdmissions(World world)
+{
+    /// <summary>The time for which managers who have left an alliance can't join it again.</summary>
+    const int RejoinDelay = 7 * WorldClock.Day;
+
+    Alliances Alliances => world.Alliances;
+
+    /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
+    public string WhyNotAdmit(Manager manager, Alliance alliance) =>
+        Alliances.Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
+        : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
+        : world.JoinBansOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
+            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
+        : "";
+
+    /// <summary>Like <see cref="WhyNotAdmit"/>, but for a manager who wants to join uninvited. They and the founder mustn't have blocked each other.</summary>
+    public string WhyNotJoin(Manager manager, Alliance alliance) =>
+        WhyNotAdmit(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
+
+    /// <summary>Whether a friend of the manager is a member. Computer managers don't count.</summary>
+    public bool HasFriendOf(Manager manager, Alliance alliance) =>
+        Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
+
+    /// <summary>
+    /// Whether the manager has been invited, and needs nobody's consent. Never if a person leads the alliance, as that person hasn't sent the invitation.
+    /// </summary>
+    public bool IsInvited(Manager manager, Alliance alliance) =>
+        manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
+
+    /// <summary>Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.</summary>
+    /// <returns>Whether the manager has joined.</returns>
+    public bool Join(Manager manager, Alliance alliance)
+    {
+        Refusal.ThrowIf(WhyNotJoin(manager, alliance));
+        var founder = world.Managers[alliance.FounderId];
+        if (alliance.IsOpen || IsInvited(manager, alliance))
+        {
+            // the invitation only counts once
+            world.Managers.Edit(manager).Alliances.WelcomeIn = 0;
+            Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
+            Alliances.AddMember(alliance, manager);
+            return true;
+        }
+        if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
+            throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
+        long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
+        world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
+        Alliances.NotifyLeaders(alliance, FormatNotice(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
+        return false;
+    }
+
+    static string FormatNotice(Manager asker, Alliance alliance) => $"{asker.Name} would like to join {alliance.Name}.";
+
+    /// <summary>Removes a request to join, and the founders' notices about it.</summary>
+    public void RemoveRequest(JoinRequest request)
+    {
+        world.JoinRequests.Remove(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        foreach (var leader in Alliances.LeadersOf(alliance)) world.Notices.RemoveByMessage(leader, FormatNotice(manager, alliance));
+    }
+
+    /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
+    public string WhyNotAccept(JoinRequest request)
+    {
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        return WhyNotAdmit(manager, alliance) == "" ? ""
+            : Alliances.HasRoomFor(manager, alliance) ? $"{manager.Name} has found another alliance."
+            : $"All {ClubRules.MaxAllianceMembers} places are taken.";
+    }
+
+    public void Accept(JoinRequest request)
+    {
+        Refusal.ThrowIf(WhyNotAccept(request));
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        Alliances.AddMember(alliance, manager);
+        // urgent, as the manager may be waiting for the answer
+        world.Notices.Add(manager, $"Welcome to {alliance.Name}! The door is open.", PageNames.Alliance, urgentUntil: world.Now + WorldClock.Day);
+    }
+
+    public void Reject(JoinRequest request, string why = "")
+    {
+        RemoveRequest(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        // people may ask again at once, but computer managers shouldn't keep asking the founders
+        if (manager.IsComputer) AddJoinBan(manager, alliance);
+        world.Notices.Add(manager, $"{alliance.Name} can't take you in{(why == "" ? "." : $": {why}")}", PageNames.Alliance, alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day);
+    }
+
+    /// <summary>
+    /// Invites a manager without an alliance to that of a friend, once for each alliance that they can join, however new they are. Only among people.
+    /// </summary>
+    public void InviteToFriendsAlliance(Manager manager, Manager friend)
+    {
+        if (manager.IsComputer || friend.IsComputer || Alliances.Of(manager) != null || Alliances.Of(friend) is not { } alliance
+            || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
+        var book = world.Managers.Edit(manager).Alliances;
+        (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
+        world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
+            urgentUntil: world.Now + WorldClock.Day);
+    }
+
+    /// <summary>Keeps the manager from joining the alliance for a while.</summary>
+    public void AddJoinBan(Manager manager, Alliance alliance) =>
+        world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
+
+    /// <summary>A reminder of an invitation that the manager hasn't looked at yet. Null if there is none, or they can't join.</summary>
+    public DashboardUrgentTask? TaskOf(Manager manager) =>
+        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
+        {
+            Type = TaskKind.Alliance, PrefabPath = PageNames.Alliance, BundleData = BundleData.OfId(alliance.Id),
+            Title = $"{(HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
+        };
+}
+
+sealed partial class World
+{
+    public AllianceAdmissions AllianceAdmissions => field ??= Component<AllianceAdmissions>();
+}

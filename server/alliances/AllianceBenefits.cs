@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>Pays managers what they get for being in an alliance.</summary>
+sealed class AllianceBenefits(World world) : IWeekly
+{
+    /// <summary>The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. 0 without an alliance.</summary>
+    public (int SalariesBack, int MoreFromSponsors) Of(Manager manager) =>
+        world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
+            ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level)) : default;
+
+    /// <summary>Returns a part of the salaries to members' clubs, and adds to their income from sponsors. Computer managers pay no salaries.</summary>
+    public void PassWeek()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
+        {
+            var club = world.Clubs[manager.ClubId];
+            var (back, more) = Of(manager);
+            long earned = world.Bank.PaymentsOf(club, Coin.Money)
+                .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
+                .Sum(payment => payment.Amount);
+            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
+            world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
+        }
+    }
+
+    /// <summary>Pays a manager for winning a match for the alliance.</summary>
+    public void PayMatch(Manager manager) =>
+        world.Reputations.Earn(manager, AllianceLevels.ReputationPerWin, $"Won for {world.Alliances.Of(manager)?.Name ?? "the alliance"}");
+
+    /// <summary>Pays every member's club when the alliance has won its series.</summary>
+    public void PaySeries(Alliance alliance)
+    {
+        int prize = AllianceLevels.SeriesPrize(world.Alliances.LevelOf(alliance));
+        foreach (var manager in world.Alliances.ManagersOf(alliance))
+            world.Bank.Pay(world.Clubs[manager.ClubId], prize, MoneyKind.Alliance, $"{alliance.Name} won the series");
+    }
+}
+
+sealed partial class World
+{
+    public AllianceBenefits AllianceBenefits => field ??= Component<AllianceBenefits>();
+}

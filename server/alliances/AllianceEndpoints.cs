@@ -1,0 +1,177 @@
+namespace Vantrel.Server;
+
+/// <summary>Answers requests about alliances, and lets managers join, found and lead one.</summary>
+sealed class AllianceEndpoints : Endpoints
+{
+    const int AlliancesPerPage = 20;
+
+    // the kinds of members that a search can ask for
+    const int Elite = 1, Rising = 2;
+
+    public AllianceEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetAlliancePage).To(Show);
+        Map(ApiHelper.SearchAlliances).To(Search);
+        Map(ApiHelper.CreateAlliance).To(CreateAlliance);
+        Map(ApiHelper.SendAllianceJoinRequest).To(Join);
+        Map(ApiHelper.AcceptAllianceRequest).To((manager, id) => AnswerJoinRequest(manager, id, World.AllianceAdmissions.Accept, "is in!"));
+        Map(ApiHelper.RejectAllianceRequest)
+            .To((manager, id) => AnswerJoinRequest(manager, id, request => World.AllianceAdmissions.Reject(request), "has been told."));
+        Map(ApiHelper.RemoveUserFromAlliance).To(Remove);
+        Map(ApiHelper.AllianceSettingsPage).To(ShowSettings);
+        Map(ApiHelper.SetCoFounder).To(Appoint);
+        Map(ApiHelper.UpdateAlliance).To(ChangeSettings);
+        Map(ApiHelper.DashboardAllianceLeaderboard).To(ShowRanking);
+    }
+
+    /// <param name="id">The ID of the alliance; 0 for the manager's own. A manager who has none gets an empty page.</param>
+    AlliancePage Show(Manager manager, int id)
+    {
+        var own = World.Alliances.Of(manager);
+        if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.FoundingPrice };
+        if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Edit(manager).Alliances.InvitedTo = 0;
+        bool isMember = own == alliance;
+        World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
+        var card = AllianceCards.Create(alliance, World);
+        // the alliance's series goes on when the next in-game day begins
+        if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
+        return new()
+        {
+            Alliance = card,
+            IsMemberOfAlliance = own != null,
+            IsMemberOfCurrentAlliance = isMember,
+            IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),
+            AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
+            LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
+            PendingDonationRequests = isMember
+                ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.HasBlocked(manager, World.Managers[request.ManagerId]))
+                    .ConvertAll(request => AllianceCards.Create(request, ClubOf(manager), World)) : [],
+            PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(request => AllianceCards.Create(request, World)) : [],
+            CreditsRequiredForCreatingAlliance = Alliances.FoundingPrice,
+            ChatBoxId = isMember ? alliance.ChatBox : -1,
+            ShowChatRedDot = isMember && World.ChatNews.HasUnread(manager, alliance.ChatBox),
+            MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
+            IsInvited = World.AllianceAdmissions.IsInvited(manager, alliance),
+            WhyNotJoin = World.AllianceAdmissions.WhyNotJoin(manager, alliance),
+            WhyNotAskForPlayer = isMember ? World.AllianceLending.WhyNotRequestPlayer(manager) : "",
+            HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
+        };
+    }
+
+    /// <summary>
+    /// Finds alliances by name and members. Those that the manager can join come first, and among them those with room, with friends, and with an
+    /// invitation.
+    /// </summary>
+    /// <param name="members">The least number of members of the given type. If there is a type, at least one.</param>
+    AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
+    {
+        if (type is Elite or Rising) members = Math.Max(1, members);
+        var found = World.Alliances.Ranking()
+            .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
+            .OrderByDescending(alliance => World.AllianceAdmissions.WhyNotJoin(manager, alliance) == "")
+            .ThenByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceAdmissions.HasFriendOf(manager, alliance))
+            .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
+        return new()
+        {
+            Alliances = [.. found.Skip(offset).Take(AlliancesPerPage).Select(alliance => AllianceCards.Create(alliance, World))],
+            ShowLoadMore = found.Count > offset + AlliancesPerPage,
+        };
+
+        int CountOf(Alliance alliance) => World.Alliances.ManagersOf(alliance).Select(member => AllianceCards.IsElite(World.Clubs[member.ClubId], World))
+            .Count(isElite => type switch { Elite => isElite, Rising => !isElite, _ => true });
+    }
+
+    ResponseDataModel CreateAlliance(Manager manager, string name, string motto, string door)
+    {
+        var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(door));
+        return new() { Message = $"{alliance.Name} stands! Your friends hear of it, and others will find the way." };
+    }
+
+    static bool ParseIsOpen(string door) => door switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
+
+    ResponseDataModel Join(Manager manager, int id)
+    {
+        var alliance = World.Alliances.Find(id);
+        if (!World.AllianceAdmissions.Join(manager, alliance)) return new() {
+            Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
+        World.AllianceSimulation.WriteInChat(alliance, Topic.AllianceMember, about: manager);
+        return new() { Message = $"Welcome to {alliance.Name}!" };
+    }
+
+    /// <summary>The alliance that the manager leads.</summary>
+    /// <exception cref="Refusal">The manager leads none.</exception>
+    Alliance RequireLedAlliance(Manager manager) =>
+        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only the founders decide this.");
+
+    ResponseDataModel AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
+    {
+        var request = World.JoinRequestsTo[RequireLedAlliance(manager).Id].Find(request => request.Id == id)
+            ?? throw new Refusal("This manager isn't waiting any more.");
+        string name = World.Managers[request.ManagerId].Name;
+        answer(request);
+        return new() { Message = $"{name} {outcome}" };
+    }
+
+    ResponseDataModel Remove(Manager manager, int id)
+    {
+        var alliance = World.Alliances.RequireOf(manager);
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
+        var other = World.Managers[member.ManagerId];
+        if (!AllianceCards.CanRemoveMember(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
+        if (other == manager)
+        {
+            World.Alliances.Leave(manager);
+            return new() { Message = $"You have left {alliance.Name}." };
+        }
+        World.Alliances.RemoveMember(other, $"{manager.Name} has sent {other.Name} away");
+        // urgent, as the manager may be looking at the alliance's page, which changes now
+        World.Notices.Add(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
+        return new() { Message = $"{other.Name} has to go." };
+    }
+
+    AllianceSettingsPage ShowSettings(Manager manager)
+    {
+        var alliance = RequireLedAlliance(manager);
+        return new()
+        {
+            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody yet",
+            CofounderOptions =
+            [
+                .. World.Alliances.MembersOf(alliance).Where(member => member.ManagerId != alliance.FounderId && member.ManagerId != alliance.CofounderId)
+                    .Select(member => AllianceCards.Create(member, alliance, manager, World)),
+            ],
+            CanSelectCofounder = manager.Id == alliance.FounderId,
+            RegistrationType = alliance.IsOpen ? "OPEN" : "REQUEST",
+        };
+    }
+
+    ResponseDataModel Appoint(Manager manager, int id)
+    {
+        var alliance = RequireLedAlliance(manager);
+        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses who helps to lead.");
+        var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
+            ?? throw new Refusal("Choose a member first!");
+        var helper = World.Managers[member.ManagerId];
+        World.Alliances.Appoint(alliance, helper);
+        return new() { Message = $"{helper.Name} is co-founder now." };
+    }
+
+    ResponseDataModel ChangeSettings(Manager manager, string door, string motto)
+    {
+        var alliance = RequireLedAlliance(manager);
+        if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
+        World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(door));
+        return new() { Message = "Everybody can read it at the door." };
+    }
+
+    CentralisedLeaderboardAllianceData ShowRanking(Manager manager)
+    {
+        const int Shown = 50;
+        var ranking = World.Alliances.Ranking();
+        return new()
+        {
+            AllianceLeaderboard = [.. ranking.Take(Shown).Select(alliance => AllianceCards.Create(alliance, World))],
+            UserAllianceRank = World.Alliances.Of(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
+        };
+    }
+}

@@ -1,0 +1,261 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Simulates what computer managers do in alliances: they join and leave according to their temper, let others join, and invite new managers against
+/// whom they have played. What they write there comes from <see cref="SmallTalk"/>.
+/// </summary>
+sealed class AllianceSimulation(World world) : IScheduled, IDaily
+{
+    const float DaysPerSeason = 20;
+
+    /// <summary>
+    /// The chance per in-game day that a computer manager without an alliance looks for one, and that one wants to join a given alliance led by a person.
+    /// </summary>
+    const float ChanceToSeekAlliance = .05f, ChanceToApply = .6f;
+
+    /// <summary>The chance per in-game day that a computer manager leaves an alliance when their club is no longer in a league.</summary>
+    const float ChanceToLeaveIdle = .05f;
+
+    /// <summary>The real seconds that a computer manager takes to decide on a request, at least and at most.</summary>
+    const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35;
+
+    /// <summary>The number of real days after which an absent member has to leave if the alliance is full.</summary>
+    const int MaxAbsenceDays = 21;
+
+    /// <summary>A random generator of its own, so that alliances don't influence other random events in the world.</summary>
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
+
+    AllianceGenerator Generator => field ??= new(world, dice);
+
+    /// <summary>
+    /// When the next request is decided, on the world's clock. A world that is older than alliances gets them as soon as its time goes on.
+    /// </summary>
+    public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
+        : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Run()
+    {
+        if (!world.Calendar.HasAlliances) CreateFirstAlliances();
+        world.JoinRequests.Where(request => request.AnswerAt > 0 && request.AnswerAt <= world.Now).ForEachGuarded(Decide, world.JoinRequests.Remove);
+    }
+
+    public void CreateFirstAlliances()
+    {
+        world.Calendars.Edit(world.Calendar).HasAlliances = true;
+        Generator.CreateAll();
+    }
+
+    /// <summary>When a computer manager answers a request that is made now, on the world's clock.</summary>
+    public long PickAnswerTime() => world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
+
+    public void PassDay()
+    {
+        foreach (var farewell in world.JoinBans.Where(farewell => farewell.Until <= world.Now).ToList()) world.JoinBans.Remove(farewell);
+        foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer)
+            .ToList())
+            if (IsLeaderOnline(world.AllianceTable[request.AllianceId])) Withdraw(request);
+            else world.JoinRequests.Edit(request).At = world.Now;
+        RemoveAbsentMembers();
+        foreach (var manager in world.Managers.Where(manager => manager.IsComputer).ToList()) LeaveOrJoinByChance(manager);
+        CreateMissingAlliance();
+        foreach (var alliance in world.AllianceTable.Where(alliance => !world.Managers[alliance.FounderId].IsComputer).ToList()) SendJoinRequestTo(alliance);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList()) Invite(manager);
+    }
+
+    /// <summary>Lets a computer manager write something in the alliance's chat, if any people are members.</summary>
+    /// <param name="writer">The author, or null for any computer manager who is a member.</param>
+    /// <param name="about">The manager whom the message is about.</param>
+    public void WriteInChat(Alliance alliance, Topic topic, Manager? writer = null, Manager? about = null)
+    {
+        if (!world.Alliances.HasHumanMembers(alliance)) return;
+        var there = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && manager != about).ToList();
+        if ((writer ?? (there.Count == 0 ? null : dice.Pick(there))) is { IsComputer: true } speaker)
+            world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
+    }
+
+    /// <summary>Lets a computer manager who has founded an alliance accept or reject a request to join it.</summary>
+    void Decide(JoinRequest request)
+    {
+        var alliance = world.AllianceTable[request.AllianceId];
+        Manager founder = world.Managers[alliance.FounderId], manager = world.Managers[request.ManagerId];
+        if (!founder.IsComputer) world.JoinRequests.Edit(request).AnswerAt = 0;
+        else if (!world.Alliances.HasRoomFor(manager, alliance)) world.AllianceAdmissions.Reject(request, "all places are taken.");
+        else if (!Personalities.Likes(founder, manager)) world.AllianceAdmissions.Reject(request, $"{founder.Name} wants managers of a higher level.");
+        else
+        {
+            world.AllianceAdmissions.Accept(request);
+            WriteInChat(alliance, Topic.AllianceMember, founder, manager);
+        }
+    }
+
+    /// <summary>Whether one of the people who lead the alliance is there at the moment.</summary>
+    bool IsLeaderOnline(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsActive);
+
+    /// <summary>Withdraws the request of a computer manager, who doesn't wait for ever if the founders are there, but don't answer.</summary>
+    void Withdraw(JoinRequest request)
+    {
+        world.AllianceAdmissions.RemoveRequest(request);
+        var (manager, alliance) = (world.Managers[request.ManagerId], world.AllianceTable[request.AllianceId]);
+        world.AllianceAdmissions.AddJoinBan(manager, alliance);
+        foreach (var leader in world.Alliances.LeadersOf(alliance))
+        {
+            // replaces the notice about the last withdrawn request, so that there is only one, however many are withdrawn
+            world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
+            string news = $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.";
+            world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
+        }
+    }
+
+    /// <summary>Removes absent members if others need their place, and replaces absent founders. Doesn't count days on which nobody plays.</summary>
+    void RemoveAbsentMembers()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+        {
+            if (world.Alliances.Of(manager) is not { } alliance) continue;
+            if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, MaxAbsenceDays))
+            {
+                world.Alliances.Leave(manager, $" after {MaxAbsenceDays} days away");
+                world.Notices.Add(manager, $"You were away for {MaxAbsenceDays} days. {alliance.Name} has given your place to somebody else.",
+                    PageNames.Alliance);
+            }
+            else if (alliance.FounderId == manager.Id && world.Alliances.IsAwayFor(manager, Alliances.MaxFounderAbsenceDays)) world.Alliances.ReplaceFounder(
+                alliance);
+        }
+    }
+
+    /// <summary>Lets a computer manager leave their alliance, or look for one, by chance.</summary>
+    void LeaveOrJoinByChance(Manager manager)
+    {
+        bool plays = world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
+        if (world.Alliances.Of(manager) is not { } own)
+        {
+            if (plays && dice.Chance(ChanceToSeekAlliance) && Choose(manager) is { } found) Move(manager, found);
+            return;
+        }
+        float leaves = Personalities.Of(manager) switch { Personality.Warm => .06f, Personality.Dry => .12f, Personality.Proud => .18f, _ => .24f };
+        if (!dice.Chance(plays ? leaves / DaysPerSeason : ChanceToLeaveIdle)) return;
+        // proud managers only leave for a better alliance
+        bool isProud = plays && Personalities.Of(manager) == Personality.Proud;
+        if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
+        world.Alliances.Leave(manager, !plays ? " for want of a league" : isProud ? " for a better alliance" : " to meet others");
+    }
+
+    /// <summary>
+    /// The alliance that a computer manager likes best of those that accept them at once. Where people decide, the manager has to ask: see
+    /// <see cref="SendJoinRequestTo"/>.
+    /// </summary>
+    Alliance? Choose(Manager manager)
+    {
+        var open = world.AllianceTable.Where(alliance =>
+            (alliance.IsOpen || world.Managers[alliance.FounderId].IsComputer) && world.Alliances.HasRoom(alliance)
+            && !world.JoinBansOf[manager.Id].Exists(farewell => farewell.AllianceId == alliance.Id)).ToList();
+        return Personalities.Of(manager) switch
+        {
+            Personality.Warm => open.MaxBy(alliance => world.Alliances.ManagersOf(alliance).Count(other => world.Friendships.AreFriends(manager, other))),
+            Personality.Dry => open.MaxBy(alliance => world.MembersIn[alliance.Id].Count),
+            Personality.Proud => open.MaxBy(world.Alliances.PointsOf),
+            _ => open.Find(alliance => alliance.IsOpen),
+        };
+    }
+
+    void Move(Manager manager, Alliance to)
+    {
+        world.Alliances.Leave(manager);
+        world.Alliances.AddMember(to, manager);
+        WriteInChat(to, Topic.AllianceMember, about: manager);
+    }
+
+    /// <summary>Founds another alliance if there are too few for the clubs in leagues, see <see cref="AllianceGenerator.ClubsPerAlliance"/>.</summary>
+    void CreateMissingAlliance()
+    {
+        if (world.AllianceTable.Count >= world.Clubs.Count(club => club.LeagueId != 0) / AllianceGenerator.ClubsPerAlliance) return;
+        var founder = world.Managers.FirstOrDefault(manager =>
+            manager.IsComputer && Personalities.Of(manager) is Personality.Dry or Personality.Proud
+            && world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 } && world.Alliances.Of(manager) == null);
+        if (founder != null) Generator.CreateFor(founder);
+    }
+
+    /// <summary>
+    /// Lets a computer manager ask to join an alliance that is led by a person. Friends of the founder come first, then managers in the same league. While
+    /// no leader is there who could decide, only one request waits.
+    /// </summary>
+    void SendJoinRequestTo(Alliance alliance)
+    {
+        if (!world.Alliances.HasRoom(alliance) || !dice.Chance(ChanceToApply)) return;
+        if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !IsLeaderOnline(alliance)) return;
+        var founder = world.Managers[alliance.FounderId];
+        var league = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
+        var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));
+        var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
+        var comes = known.FirstOrDefault(manager =>
+            manager.IsComputer && world.Alliances.Of(manager) == null && !world.Blocks.AnyBetween(manager, founder) && Personalities.Likes(manager, founder)
+            && world.JoinRequestsOf[manager.Id].Count == 0 && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == "");
+        if (comes != null && world.AllianceAdmissions.Join(comes, alliance)) WriteInChat(alliance, Topic.AllianceMember, about: comes);
+    }
+
+    /// <summary>
+    /// Lets a former opponent invite a manager without an alliance: after the manager's first win in a league, and again when they could found one.
+    /// </summary>
+    void Invite(Manager manager)
+    {
+        bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel, _ => false };
+        if (!isTime || world.Alliances.Of(manager) != null || CanJoinFriend(manager) || FindInviterFor(manager) is not { } host) return;
+        var alliance = world.Alliances.Of(host)!;
+        int invitations = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel ? 2 : 1;
+        world.Managers.Edit(manager).Alliances = new() { InvitedTo = alliance.Id, WelcomeIn = alliance.Id, Invitations = invitations };
+        world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
+        world.Notices.Add(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
+    }
+
+    /// <summary>Whether the manager can join the alliance of a friend, and so shouldn't be invited to another.</summary>
+    bool CanJoinFriend(Manager manager) =>
+        world.AllianceTable.Any(
+            alliance => world.AllianceAdmissions.HasFriendOf(manager, alliance) && world.AllianceAdmissions.WhyNotJoin(manager, alliance) == "");
+
+    bool HasWon(Manager manager) => world.MatchesOf(manager.ClubId).Exists(match => match.LeagueId != 0 && match.WinnerId == manager.ClubId);
+
+    /// <summary>
+    /// Finds a former opponent who can invite the manager to their alliance. If there is none, lets a former opponent without an alliance join a suitable
+    /// one first.
+    /// </summary>
+    Manager? FindInviterFor(Manager manager)
+    {
+        var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+            .Select(match => world.ManagerOf(match.OpponentOf(manager.ClubId)))
+            .Where(other => other.IsComputer && !world.Blocks.AnyBetween(manager, other)).Distinct().ToList();
+        if (met.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, windows: 1)) is { } host) return host;
+        if (met.Find(other => world.Alliances.Of(other) == null) is not { } free) return null;
+        if (world.Alliances.Ranking().Find(alliance => Takes(alliance, windows: 2)) is not { } found) return null;
+        Move(free, found);
+        return free;
+
+        bool Takes(Alliance alliance, int windows) =>
+            world.MembersIn[alliance.Id].Count + windows <= ClubRules.MaxAllianceMembers && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == ""
+            && world.Managers[alliance.FounderId] is var founder && (alliance.IsOpen || founder.IsComputer && Personalities.Likes(founder, manager));
+    }
+}
+
+/// <summary>The invitations to alliances that a manager has had.</summary>
+sealed class AllianceBook : IManagerData
+{
+    public int Invitations;
+
+    /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
+    public int InvitedTo;
+
+    /// <summary>The ID of the alliance that has invited the manager last, which they can join without consent.</summary>
+    public int WelcomeIn;
+
+    /// <summary>Begins without invitations, as alliances stay behind when a manager moves to another server.</summary>
+    public IManagerData Import(ImportContext context) => new AllianceBook();
+}
+
+sealed partial class Manager
+{
+    public AllianceBook Alliances = new();
+}
+
+sealed partial class World
+{
+    public AllianceSimulation AllianceSimulation => field ??= Component<AllianceSimulation>();
+}

@@ -1,0 +1,63 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations with which members of an alliance ask each other for players, and lend them.</summary>
+sealed class LendingEndpoints : Endpoints
+{
+    public LendingEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.RequestPlayerDonation).To(RequestPlayer);
+        Map(ApiHelper.GetDonatablePlayers).To(ShowPlayers);
+        Map(ApiHelper.DonateLoanPlayer).To(Lend);
+    }
+
+    ResponseDataModel RequestPlayer(Manager manager, string message)
+    {
+        message = message.Trim();
+        if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
+        PublicTexts.CheckLength(message, TextLimits.AllianceMessage);
+        if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask in a friendly way.");
+        World.PublicTexts.Check(manager, message);
+        World.AllianceLending.RequestPlayer(manager, message);
+        return new() { Message = "The others have been told. Somebody may be on his way soon." };
+    }
+
+    LoanRequest RequestFor(Manager manager, int id) =>
+        World.LoanRequestsIn[World.Alliances.RequireOf(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
+            ?? throw new Refusal("Somebody else has helped already.");
+
+    PlayerListPage ShowPlayers(Manager manager, int id)
+    {
+        var request = RequestFor(manager, id);
+        var club = World.Clubs[World.Managers[request.ManagerId].ClubId];
+        Refusal.ThrowIf(World.Loans.WhyNotLendAnyToMember(ClubOf(manager), club));
+        var (squad, theirs) = (World.PlayersOf(ClubOf(manager)), World.AvailableOf(club));
+        var able = squad.FindAll(player => World.Loans.WhyNotLendToMember(player, club) == "");
+        var helpful = able.FindAll(player => AutoLineup.WouldPlay(theirs, World.CardOf(player)));
+        var wanted = able.FindAll(player => AllianceLending.IsWanted(player, request.Message));
+        int[] needed =
+            [.. World.Lineups.Find(ClubOf(manager), Lineups.Usual)?.First.BattingOrder ?? [], .. World.YouthSquads.EnteredPlayerIdsOf(ClubOf(manager))];
+        string[] remarks =
+        [
+            squad.Exists(player => World.Loans.IsTooGood(player, club)) ? World.Loans.DescribeTooGood("Your best are", club) : "",
+            helpful.Count > 0 ? "" : "None of these would get into their side.",
+        ];
+        // players who match the request and would get into the borrower's side come first, then those whom the lender needs least
+        return new()
+        {
+            Players =
+            [
+                .. able.OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player)).ThenBy(player => needed.Contains(player.Id))
+                    .ThenByDescending(helpful.Contains).ThenByDescending(wanted.Contains).ThenBy(Ratings.Best).Select(World.CardOf),
+            ],
+            Message = string.Join(' ', remarks.Where(words => words != "")),
+        };
+    }
+
+    ResponseDataModel Lend(Manager manager, int requestId, int playerId)
+    {
+        var request = RequestFor(manager, requestId);
+        var player = FindOwnPlayer(manager, playerId);
+        World.AllianceLending.Lend(request, player);
+        return new() { Message = $"{player.Name} is on his way. He'll be back in {Quantity.OfWait(World.Clock.SecondsTo(player.Loan!.Until))}." };
+    }
+}

@@ -1,0 +1,123 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Matches outside all competitions that managers arrange with each other. They don't tire players, and the winner gets what both managers have put in.
+/// Those that cost Glintcoins also bring reputation, and wins count towards an achievement.
+/// </summary>
+abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
+{
+    public override float TirednessFrom(LeagueMatch match) => 0;
+
+    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+        World.EligiblePlayersOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
+
+    /// <summary>The name of this kind of match, as managers read it.</summary>
+    public abstract string Title { get; }
+
+    protected virtual bool BringsReputation => true;
+
+    /// <summary>The title of a finished match in the notice that one of its clubs gets.</summary>
+    protected virtual string TitleFor(Club club, LeagueMatch match) => Title;
+
+    /// <summary>Whether managers get a notice of the result.</summary>
+    protected virtual bool NotifiesOfResult => true;
+
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        // the club that leads the all-stars gains nothing from the match
+        if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
+        // removes the notice that announced the match
+        var manager = World.ManagerOf(club.Id);
+        World.Notices.Withdraw(manager, PageNames.Match, match.Id);
+        // urgent if both managers are human, because they are waiting for the result
+        if (NotifiesOfResult) World.Notices.Add(
+            manager, $"{MatchCards.ResultFor(club, match, World)} · {TitleFor(club, match)}", PageNames.MatchSummary, match.Id,
+            urgentUntil: World.IsHumanClub(match.OpponentOf(club.Id)) ? World.Now + WorldClock.Day : 0);
+        if (!BringsReputation) return;
+        var opponent = World.Clubs[match.OpponentOf(club.Id)];
+        bool hasWon = match.WinnerId == club.Id
+            && World.Challenges.IsWinCounted(club, Strength.Of(opponent, World, match)), isTie = match.WinnerId == Match.NoTeam;
+        int reputation = match.ScoreOf(club.Id).Reputation = Reputations.PointsForResult(hasWon, isTie);
+        World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");
+        if (!hasWon) return;
+        World.PlayNowPool.NoteWin(manager);
+        World.Actions.Record(manager, Actions.ChallengeWin);
+    }
+
+    public override void Close(LeagueMatch match) => World.Challenges.RecordResult(match);
+
+    public override void OnCalledOff(LeagueMatch match) => World.Challenges.CallOff(match);
+}
+
+/// <summary>A challenge, with or without a stake.</summary>
+sealed class Exhibitions(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "EXHIBITION";
+
+    public override string Name => Kind;
+    public override string Initials => "E";
+    public override string Title => "Challenge";
+}
+
+/// <summary>Matches for practice. They cost nothing and bring no reputation, but managers can agree on a bounty.</summary>
+sealed class Friendlies(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "FRIENDLY";
+
+    public override string Name => Kind;
+    public override string Initials => "F";
+    public override string Title => "Friendly";
+    protected override bool BringsReputation => false;
+}
+
+/// <summary>A challenge to a club against which the manager has lost.</summary>
+sealed class Revenges(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "REVENGE", OfferText = "Ask them for another match, on a pitch that suits us better.";
+
+    public override string Name => Kind;
+    public override string Initials => "R";
+    public override string Title => "Revenge";
+}
+
+/// <summary>A match that one manager has paid for. The opponent isn't asked.</summary>
+sealed class InstantMatches(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "INSTANT";
+
+    public override string Name => Kind;
+    public override string Initials => "I";
+    public override string Title => "Instant match";
+
+    /// <summary>Refunds the price of a match that couldn't be played.</summary>
+    public override void OnCalledOff(LeagueMatch match)
+    {
+        base.OnCalledOff(match);
+        var manager = World.ManagerOf(match.HomeId);
+        World.Bank.PayGlintcoins(manager, ClubRules.InstantFee, $"{Title} called off");
+    }
+}
+
+/// <summary>A match that is played to its end at the moment when it is requested.</summary>
+sealed class BlitzMatches(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "BLITZ";
+
+    public override string Name => Kind;
+    public override string Initials => "B";
+    public override string Title => "Blitz";
+    protected override bool NotifiesOfResult => false;
+}
+
+/// <summary>One match of a series between the same two clubs.</summary>
+sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
+{
+    public const string Kind = "BILATERAL";
+
+    public override string Name => Kind;
+    public override string Initials => "S";
+    public override string Title => "Series";
+    protected override string TitleFor(Club club, LeagueMatch match) =>
+        World.ChallengeSeries.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
+    protected override bool BringsReputation => false;
+}

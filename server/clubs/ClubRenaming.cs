@@ -1,0 +1,53 @@
+namespace Vantrel.Server;
+
+/// <summary>Renames clubs, also in stored matches and records, so that all pages show the same name.</summary>
+sealed class ClubRenaming(World world)
+{
+    public void Rename(Club club, string name)
+    {
+        string before = club.Name, ground = Stadiums.NameOf(club);
+        if (name == before) return;
+        world.Clubs.Edit(club).Name = name;
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Future))
+        {
+            RenameIn(match.Id);
+            if (match.Status == MatchStatus.Live) world.ClubMatches.DropCache(match);
+            if (match.WinnerId == club.Id) world.Matches.Edit(match).Result = Now(match.Result);
+        }
+        foreach (var match in world.FiveOvers.Where(match => match.HomeId == club.Id || match.AwayId == club.Id))
+        {
+            RenameIn(match.Id);
+            world.FiveOvers.Edit(match);
+            foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = Now(innings.TeamName);
+            if (match.WinnerId != club.Id) continue;
+            match.Result = Now(match.Result);
+            foreach (var reason in match.LossReasons) reason.TextMessage = Now(reason.TextMessage);
+        }
+        foreach (var book in world.ClubBooks)
+            foreach (var record in book.Records.Where(record => record.Opponent == before))
+            {
+                world.ClubBooks.Edit(book);
+                record.Opponent = name;
+            }
+
+        // a replay of the match shows the new name
+        void RenameIn(int matchId)
+        {
+            if (world.PlayedMatches.Find(matchId) is not { } kept) return;
+            var beginning = kept.LoadBeginning();
+            var match = beginning.Match;
+            if (match.HomeTeamId == club.Id) match.HomeTeamName = Now(match.HomeTeamName);
+            if (match.AwayTeamId == club.Id) match.AwayTeamName = Now(match.AwayTeamName);
+            if (match.StadiumName == ground) match.StadiumName = Stadiums.NameOf(club);
+            world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
+        }
+
+        // the text may go on after the name, with a number or with how the match was won
+        string Now(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
+    }
+}
+
+sealed partial class World
+{
+    public ClubRenaming ClubRenaming => field ??= Component<ClubRenaming>();
+}

@@ -1,0 +1,8 @@
+namespace Vantrel.Server;
+
+/// <summary>The operation with which a new manager spends a part of the founding money.</summary>
+sealed class StartPlanEndpoints : Endpoints
+{
+    public StartPlanEndpoints(World world) : base(world) => Map(ApiHelper.SubmitStartPlan).To((manager, seats, camp) =>
+        RespondAfter(() => World.StartPlans.CarryOut(manager, seats, camp), "Well spent! Now to the first match."));
+}

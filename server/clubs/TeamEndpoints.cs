@@ -1,0 +1,147 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the public page of a club.</summary>
+sealed class TeamEndpoints : Endpoints
+{
+    /// <summary>The number of matches that makes two clubs rivals, and of wins without a defeat that makes one the other's "bunny".</summary>
+    const int MinMatchesOfRivals = 2, WinsAgainstABunny = 3;
+
+    /// <summary>The number of rivals and of transfers that are shown.</summary>
+    const int MaxRivals = 5, MaxTransfers = 200;
+
+    public TeamEndpoints(World world) : base(world)
+    {
+        Map((int id) => ApiHelper.GetTeamPage(id)).To(Show);
+        Map(ApiHelper.GetTeamRivals).To(ShowRivals);
+        Map(ApiHelper.GetClubHistory).To(ShowHistory);
+    }
+
+    /// <param name="id">0 for the manager's own club.</param>
+    TeamPage Show(Manager manager, int id)
+    {
+        var club = FindClub(id, manager);
+        var runner = World.Managers[club.ManagerId];
+        var league = World.Leagues.Find(club.LeagueId);
+        var team = TeamCards.Create(club, World);
+        var strength = Strength.Of(club, World);
+        (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
+        var worth = Networth.Of(club, World);
+        (team.Networth, team.NetworthChange) = (worth.Total, worth.DailyChangeOf(club, World));
+        (team.WorldConquestWins, team.HallOfFamePlayerCount) =
+            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MinMatchesOfLegend));
+        team.Stadium = World.Stadiums.CardOf(club);
+        team.League = LeagueCards.NameOf(league);
+        team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
+        var own = ClubOf(manager);
+        bool isOther = club != own;
+        World.Notices.MarkRead(manager, PageNames.Team, club.Id);
+        string whyNoContact = isOther ? World.Blocks.WhyNotAsk(manager, runner) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
+        var page = new TeamPage
+        {
+            Team = team,
+            TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
+            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
+            HeadToHead = isOther ? Compare(own, club) : null,
+            CanUserChallenge = isOther && whyNoContact == "",
+            WhyNoContact = whyNoContact,
+            CanUserChallengeOtherTeam = isOther && !World.Challenges.CanOnlyPlayFriendlies(own, club),
+            CanRequestForBilateralSeries = isOther,
+            AlreadyScheduledFriendly = whyNoFriendly != "",
+            AlreadyScheduledFriendlyMsg = whyNoFriendly,
+            WhyNoRequest = isOther ? World.Challenges.WhyNoRequest(own, club, isSeries: true) : "",
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
+            WillAchievementsGetCount = isOther && World.Challenges.IsWinCounted(own, club),
+            DivisionTrophiesData = TrophiesOf(club, first: false),
+            OtherTrophiesData = [.. TrophiesOf(club, first: true), .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse()],
+            ShowSocialTab = true,
+            ShowChangeRegionButton = !isOther && !club.HasMoved,
+            BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
+        };
+        FriendsEndpoints.AddActions(page, manager, runner, World);
+        return page;
+    }
+
+    HeadToHead? Compare(Club own, Club other) => World.Rivalries.Of(own).TryGetValue(other.Id, out var met) ? new()
+    {
+        Team1Name = own.Name, Team2Name = other.Name, TotalMatches = met.Tally.Matches, Team1Wins = met.Tally.Wins, Team2Wins = met.Tally.Losses,
+        Team1Runs = met.Tally.Runs, Team2Runs = met.Tally.RunsAgainst, Team1Wickets = met.Tally.Wickets, Team2Wickets = met.Tally.WicketsLost,
+    } : null;
+
+    /// <summary>
+    /// The codes of the trophies that a club has won in its leagues: either those of the first division, which are shown with the cups, or all others.
+    /// Leagues of newcomers have only one trophy.
+    /// </summary>
+    List<string> TrophiesOf(Club club, bool first) =>
+    [
+        .. from season in World.ClubRecords.Of(club).Seasons
+           let isOfNewcomers = season.Division > Pyramid.Divisions
+           let place = isOfNewcomers || season.CupPlace == 0 ? season.Place : season.CupPlace
+           where place > 0 && place <= (isOfNewcomers ? 1 : 3) && season.Division == 1 == first
+           orderby season.Division, place
+           select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{place}",
+    ];
+
+    /// <summary>A club's most frequent opponents, and those that it has always beaten.</summary>
+    TeamPageRivalsData ShowRivals(Manager manager, int id)
+    {
+        if (Reputations.LevelOf(manager) < TeamPageRivalsData.UnlockLevel) return new();
+        var met = World.Rivalries.Of(FindClub(id)).Where(met => met.Value.Tally.Matches >= MinMatchesOfRivals && World.Clubs.Find(met.Key) != null)
+            .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
+            {
+                RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
+                RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
+                Ties = met.Value.Tally.Ties, IsBunny = met.Value.Tally is { Losses: 0, Wins: >= WinsAgainstABunny },
+            }).ToList();
+        return new()
+        {
+            TopRivals = [.. met.Take(MaxRivals)],
+            Bunnies = [.. met.Where(rival => rival.IsBunny).Take(MaxRivals)],
+        };
+    }
+
+    TeamTransferHistory ShowHistory(Manager manager, int id)
+    {
+        var club = FindClub(id);
+        return new()
+        {
+            Transfers =
+            [
+                .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(MaxTransfers)
+                    .Select(sale => World.TransferHistory.CreateCardFor(manager, sale)),
+            ],
+            ClubHistory = StoryOf(club),
+        };
+    }
+
+    /// <summary>The results of each of a club's seasons, latest first, and the name of its founder.</summary>
+    List<ClubHistory> StoryOf(Club club)
+    {
+        var book = World.ClubRecords.Of(club);
+        var seasons = book.Seasons.FindAll(season => season.Place > 0);
+        var leagues = seasons.Select((season, i) =>
+        {
+            int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
+            string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
+            string cup = season.CupPlace switch { 1 => ", won its cup", 2 or 3 => $", {Ordinal.Of(season.CupPlace)} in its cup", _ => "" };
+            string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
+            return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
+        });
+        var cups = book.Cups.GroupBy(cup => (cup.Season, IsWon: cup.Place == 1)).OrderByDescending(same => same.Key.IsWon).Select(same => (same.Key.Season,
+            Text: (same.Key.IsWon ? "Won " : "Reached the final of ")
+                + Format.List([.. same.GroupBy(cup => cup.Cup).Select(cup => $"the {cup.Key}{Times(cup.Count())}")]),
+            same.Key.IsWon));
+        var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistory
+        {
+            FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
+        }).ToList();
+        if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
+            story.Add(new()
+            {
+                FirstData = $"{founder.Name} founded the club",
+                SecondData = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
+            });
+        return story;
+
+        static string Times(int count) => count switch { 1 => "", 2 => " twice", _ => $" {count} times" };
+    }
+}

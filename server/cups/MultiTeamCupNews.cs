@@ -1,0 +1,95 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Notifies managers in cups in which a club can have several teams, each in a draw of its own. Results from the same time share one notice and one
+/// celebration. If a club has only one team, the methods return false, and <see cref="CupNews"/> notifies the manager.
+/// </summary>
+sealed class MultiTeamCupNews(World world)
+{
+    /// <summary>Announces the number of teams that begin the cup, and after the groups, which of them are still in.</summary>
+    public bool TryNotifyOfDraw(Cup cup, LeagueMatch match, Club club, string page, long urgentUntil)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        if (cup.Round == 0)
+            return TryNotifyTogether(match, club, page, urgentUntil, together => ($"We begin the {kind.Title} with {together.Count} teams", 0));
+        if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
+        NotifyOfTeamsLeft(kind, club, teams);
+        return true;
+    }
+
+    public bool TryNotifyOfResults(Cup cup, LeagueMatch match, Club club, long urgentUntil) =>
+        TryNotifyTogether(match, club, PageNames.MatchSummary, urgentUntil, together =>
+        {
+            var kind = world.CupRounds.KindOf(cup);
+            bool isGroup = match.Round < kind.GroupRounds;
+            var winners = together.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
+            string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
+            string line = $"{Format.Capitalized(CupRounds.DescribeTeams(winners, together.Count))} won · {round}";
+            return (line, kind.PageIdOf(winners.FirstOrDefault() ?? cup, club));
+        });
+
+    /// <summary>Sends one notice about all matches of the club's teams that are played at the same time. It replaces the previous one.</summary>
+    bool TryNotifyTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, (string Line, int PageId)> news)
+    {
+        var together = world.CupRounds.SimultaneousMatches(match, club);
+        if (together.Count == 1) return false;
+        var (manager, pageOfAll) = (world.ManagerOf(club.Id), world.MatchKinds.Find<CupKind>(match.Kind).Page);
+        foreach (var other in together) world.Notices.Withdraw(manager, page, other.Id);
+        world.Notices.Withdraw(manager, pageOfAll);
+        var (line, pageId) = news(together);
+        world.Notices.Add(manager, line, pageOfAll, pageId, urgentUntil);
+        return true;
+    }
+
+    /// <summary>Announces which teams are still in the cup. This is repeated for each team that is decided, so that the last notice is complete.</summary>
+    void NotifyOfTeamsLeft(CupKind kind, Club club, List<CupEntry> teams)
+    {
+        var manager = world.ManagerOf(club.Id);
+        world.Notices.Withdraw(manager, kind.Page);
+        bool isAnyIn = teams.Exists(team => team.IsStillIn);
+        var told = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
+        string some = CupRounds.DescribeTeams(told, teams.Count);
+        world.Notices.Add(manager, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.",
+            kind.Page, kind.PageIdOf(told[0], club));
+    }
+
+    /// <summary>Announces that one of the teams has been knocked out or has won.</summary>
+    public bool TryNotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
+    {
+        var (kind, teams) = (world.CupRounds.KindOf(cup), world.CupRounds.TeamsOf(cup, club));
+        if (teams.Count <= 1) return false;
+        if (place > CupNews.LastCelebratedRank)
+        {
+            // in the knockouts, the results have already told which teams are still in
+            if (entry.LostIn < kind.GroupRounds) NotifyOfTeamsLeft(kind, club, teams);
+            return true;
+        }
+        // another team can still do better
+        if (place == CupNews.LastCelebratedRank && teams.Exists(team => team.IsStillIn)) return true;
+        var manager = world.ManagerOf(club.Id);
+        world.Notices.Withdraw(manager, kind.Page);
+        if (world.Popups.Of(manager)
+            .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value)) is not { } waiting) return false;
+        world.CupNews.MarkNoticesRead(club, cup);
+        AddToCelebration(waiting, entry, teams, money, reputation);
+        return true;
+    }
+
+    /// <summary>Adds a team to a celebration that the manager hasn't seen yet. The popup shows the best of the teams.</summary>
+    void AddToCelebration(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
+    {
+        var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];
+        int place = PlaceOf(best);
+        world.PopupQueue.Edit(popup).Value = best.Id;
+        popup.Title = world.CupNews.DescribeRank(world.Cups[best.CupId], best, place, teams.Count(team => PlaceOf(team) == place));
+        popup.Money += money;
+        popup.Reputation += reputation;
+
+        int PlaceOf(CupEntry team) => CupRounds.FinalRankOf(world.Cups[team.CupId], team);
+    }
+}
+
+sealed partial class World
+{
+    public MultiTeamCupNews MultiTeamCupNews => field ??= Component<MultiTeamCupNews>();
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// A cup to which alliances send some of their clubs. It depends on the <see cref="ActiveDays"/>, so that all managers can do their part of a round:
+/// they prepare for it during a day, and it is decided when the next day begins.
+/// </summary>
+abstract class AllianceCupBase(World world) : CupKind(world)
+{
+    /// <summary>The day of the first draw in a new world. Managers have the day before to find an alliance.</summary>
+    protected const int FirstDrawDay = 2;
+
+    /// <summary>The number of days from one draw to the next.</summary>
+    protected abstract int DaysBetweenDraws { get; }
+
+    public override bool IsInstant => true;
+    public override int PlanningLeadTime => int.MaxValue;
+    public override bool HasSingleMatchTies => false;
+    public override int PageIdOf(Cup cup, Club club) => 0;
+
+    /// <summary>The page on which the clubs of a squad set their line-ups, and the ID that it takes.</summary>
+    public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
+
+    public override int DayOfNextDraw =>
+        Enumerable.Range(World.ActiveDays.Today + 1, DaysBetweenDraws).First(day => day % DaysBetweenDraws == FirstDrawDay % DaysBetweenDraws);
+
+    public override long NextDraw(int level) => World.ActiveDays.StartOf(DayOfNextDraw);
+
+    public override long StartOf(Cup cup, int round) => World.ActiveDays.StartOf(cup.DrawnOn + 1 + round);
+
+    public override float StrengthOf(CupEntry entry) => entry.ClubIds.Select(id => Strength.Of(World.Clubs[id], World).Total).DefaultIfEmpty(0).Average();
+
+    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+        World.CupRounds.EntryOf(match, club) is { } entry ? World.GuestPlayers.SquadOf(club, entry) : base.SquadOf(club, match);
+
+    public override int ReputationOf(LeagueMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationPerWin : 0;
+
+    /// <summary>Each match brings the alliance points, like one in the league, even if a computer manager has played it.</summary>
+    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    {
+        var manager = World.Managers[club.ManagerId];
+        bool hasWon = match.WinnerId == club.Id;
+        World.Alliances.Count(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{Title} matches");
+        if (manager.IsComputer) return;
+        if (hasWon) World.AllianceBenefits.PayMatch(manager);
+        World.CupNews.NotifyOfResult(club, match);
+    }
+}

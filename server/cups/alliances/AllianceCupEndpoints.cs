@@ -1,0 +1,296 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for both versions of the alliance cup's page, and for its match days.</summary>
+sealed class AllianceCupEndpoints : Endpoints
+{
+    static readonly string rules =
+        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody "
+            + "plays.\n\n"
+        + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
+        + "Whoever is beaten is out for the day. "
+        + $"Then there are {MatchDays.ExtraChallenges} extra challenges for each alliance: whoever comes first has them.\n\n"
+        + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
+
+    readonly AllianceCup kind;
+
+    public AllianceCupEndpoints(World world) : base(world)
+    {
+        kind = World.MatchKinds.Find<AllianceCup>();
+        Map(ApiHelper.GetAllianceCup).To(Show);
+        Map(ApiHelper.AllianceWorldCupOverview).To(ShowOverview);
+        Map(ApiHelper.GetAllianceCupGroup).To(ShowGroup);
+        Map(ApiHelper.GetAllianceCupKnockouts).To(ShowKnockouts);
+        Map(ApiHelper.GetAllianceMatchDay).To(ShowDay);
+        Map(ApiHelper.GetAllianceMatchDayMatches).To(ShowMatches);
+        Map(ApiHelper.ChallengeCupOpponent).To(Challenge);
+        Map(ApiHelper.GetAllianceOpponentLineup).To(ShowSide);
+        Map(ApiHelper.GetTeamsListForPlayerDonation).To(ShowReceivers);
+        Map(ApiHelper.GetCupDonatablePlayers).To(ShowPlayers);
+        Map(ApiHelper.DonateMatchDayPlayer).To(Lend);
+    }
+
+    MatchDays Days => World.MatchDays;
+
+    string RewardsFor(Manager manager)
+    {
+        int prize = kind.PrizeOf(ClubOf(manager));
+        return $"The winners get a trophy, and each of their clubs money by its division: yours {Format.Money(prize)}, "
+            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
+            + $"Whoever wins a challenge of their own gets {AllianceLevels.ReputationPerWin} reputation at once.";
+    }
+
+    ChallengeData Challenge(Manager manager, int day, int club) =>
+        new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
+
+    /// <summary>The latest cup of the manager's alliance, or that of the strongest alliances if it isn't playing. Null before the first draw.</summary>
+    Cup? CupFor(Manager manager)
+    {
+        var own = World.Alliances.Of(manager) is { } alliance
+            ? World.EntriesOfAlliance[alliance.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == AllianceCup.Kind) : null;
+        var latest = World.CupsOf[(AllianceCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
+        return own != null && own.DrawnOn == latest?.DrawnOn ? own : latest;
+    }
+
+    int TimeToNext => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
+
+    AllianceWorldCupData Show(Manager manager)
+    {
+        World.Notices.MarkRead(manager, kind.Page);
+        var cup = CupFor(manager);
+        return new()
+        {
+            AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
+            Rules = rules, Rewards = RewardsFor(manager),
+            TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
+            CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
+            ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
+            CustomMessageKnockout = "The best two of each group meet here after three match days.",
+            AllianceChatId = World.Alliances.Of(manager)?.ChatBox ?? -1,
+        };
+    }
+
+    string StateOf(Cup? cup) => cup == null ? "The first one is about to begin"
+        : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won it"
+        : $"{NameOf(cup, cup.Round)} is on";
+
+    AllianceWorldCupOverviewData ShowOverview(Manager manager)
+    {
+        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage, TimeLeft = TimeToNext };
+        var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
+        return new()
+        {
+            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
+            ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
+            TimeLeft = cup.IsOver ? TimeToNext : World.Clock.SecondsTo(BeginningOf(cup, cup.Round + 1)),
+            WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
+        };
+    }
+
+    AllianceWorldCupStructureFixtures Tie(CupTie tie) => new()
+    {
+        MatchDayId = tie.Id, SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
+        AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceAName = Days.NameOf(tie.HomeId),
+        AllianceALogoUrl = CrestOf(tie.HomeId), AllianceAWins = tie.HomeWins,
+        AllianceBId = World.CupEntries[tie.AwayId].AllianceId, AllianceBName = Days.NameOf(tie.AwayId),
+        AllianceBLogoUrl = CrestOf(tie.AwayId), AllianceBWins = tie.AwayWins,
+        WinnerAllianceId = Days.IsInProgress(tie) ? 0 : World.CupEntries[tie.WinnerId].AllianceId,
+    };
+
+    /// <summary>The crest of the founder's club, because alliances have none. Empty if the alliance has been closed.</summary>
+    string CrestOf(int entryId) =>
+        World.AllianceTable.Find(World.CupEntries[entryId].AllianceId) is { } alliance ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo : "";
+
+    AllianceWorldCupGroupData ShowGroup(Manager manager)
+    {
+        if (CupFor(manager) is not { } cup) return new() { ShowCustomText = true, Message = Show(manager).CustomMessage };
+        int own = World.Alliances.Of(manager)?.Id ?? 0;
+        var groups = World.CupRounds.GroupsOf(cup);
+        var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
+        var rounds = Enumerable.Range(0, kind.GroupRounds)
+            .Select(round => World.TiesIn[(cup.Id, round)].FindAll(tie => group.Exists(entry => entry.Id == tie.HomeId)))
+            .Where(ties => ties.Count > 0).Select(ties => ties.OrderByDescending(IsOwn).ToList()).ToList();
+        var next = NextRounds(cup, group, own);
+        return new()
+        {
+            RoundName = "Group stage",
+            GroupAllianceData = [.. group.Select((entry, place) => CreateCard(entry, place + 1))],
+            AllianceWorldCupMatchDayData =
+            [
+                .. rounds.AsEnumerable().Reverse().SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
+                .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
+            ],
+            GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],
+        };
+
+        bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == own);
+    }
+
+    AllianceInCup CreateCard(CupEntry entry, int place) => new()
+    {
+        Id = entry.AllianceId, Name = Days.NameOf(entry.Id), Position = place,
+        SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Loss = entry.Standing.Lost,
+        Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
+    };
+
+    /// <summary>The pairs in the rounds of a group that haven't begun yet.</summary>
+    /// <param name="own">The ID of the alliance that is listed first.</param>
+    List<(int Round, List<(CupEntry One, CupEntry Other)> Pairs)> NextRounds(Cup cup, List<CupEntry> group, int own)
+    {
+        var places = group.OrderBy(entry => entry.Place).ToList();
+        return
+        [
+            .. from round in Enumerable.Range(cup.Round + 1, Math.Max(0, kind.GroupRounds - cup.Round - 1))
+               let pairs = from pair in Fixtures.Pairs(places.Count, round)
+                           let isGuest = places[pair.Away].AllianceId == own
+                           let sides = isGuest ? (places[pair.Away], places[pair.Home]) : (places[pair.Home], places[pair.Away])
+                           orderby sides.Item1.AllianceId == own descending
+                           select sides
+               select (round, pairs.ToList()),
+        ];
+    }
+
+    MatchesData WriteNext(Cup cup, int round, CupEntry one, CupEntry other)
+    {
+        int left = World.Clock.SecondsTo(BeginningOf(cup, round));
+        return new()
+        {
+            ParticipantADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
+            ParticipantBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
+            RoundName = NameOf(cup, round), TimerText = left > 0 ? "Starts in" : "Starts soon", CanShowTimer = true, TimeLeft = left,
+        };
+    }
+
+    /// <summary>The world time at which a match day begins: when the previous one is over.</summary>
+    long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
+
+    string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
+
+    AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
+    {
+        var cup = CupFor(manager);
+        var rounds = cup == null ? []
+            : Enumerable.Range(kind.GroupRounds, 2).Reverse().Select(round => World.TiesIn[(cup.Id, round)]).Where(ties => ties.Count > 0).ToList();
+        if (rounds.Count == 0) return new() { CustomMessage = Show(manager).CustomMessageKnockout };
+        int own = World.Alliances.Of(manager)?.Id ?? 0;
+        return new()
+        {
+            AllianceWorldCupMatchDayData = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
+            KnockoutMatchDaysList = rounds.ConvertAll(ties => Day(cup!, ties)),
+        };
+    }
+
+    GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
+    {
+        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(Score),
+    };
+
+    GroupedAllianceMatchDaysData NextDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
+    {
+        Title = NameOf(cup, round), MatchDayStartTime = World.Clock.UnixOf(BeginningOf(cup, round)),
+        SeriesDataList = pairs.ConvertAll(pair => new AllianceMatchDayData
+        {
+            AllianceADetails = new() { Id = pair.One.AllianceId, Name = Days.NameOf(pair.One.Id) },
+            AllianceBDetails = new() { Id = pair.Other.AllianceId, Name = Days.NameOf(pair.Other.Id) },
+        }),
+    };
+
+    AllianceMatchDayData Score(CupTie tie) => new()
+    {
+        Id = tie.Id, AllianceADetails = new() { Id = World.CupEntries[tie.HomeId].AllianceId, Name = Days.NameOf(tie.HomeId), Wins = tie.HomeWins },
+        AllianceBDetails = new() { Id = World.CupEntries[tie.AwayId].AllianceId, Name = Days.NameOf(tie.AwayId), Wins = tie.AwayWins },
+    };
+
+    AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
+    {
+        World.Notices.MarkRead(manager, PageNames.AllianceMatchDay, id);
+        var tie = Days.Find(id);
+        var club = ClubOf(manager);
+        var sides = Days.SidesOf(tie).OrderByDescending(side => side.ClubIds.Contains(club.Id)).ToList();
+        var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
+        bool plays = Days.IsInProgress(tie) && sides[0].ClubIds.Contains(club.Id);
+        string whyNot = Days.WhyNotChallenge(club, tie);
+        var receivers = Days.OwnSquadOf(club, tie) is { } allies
+            && World.GuestPlayers.WhyNotLend(club, allies) == "" ? World.GuestPlayers.ReceiversOf(club, allies) : [];
+        float own = (plays ? Days.StrengthOf(club, id) : Strength.Of(club, World)).Total;
+        day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
+        foreach (var card in day.ParticipantASquadData)
+        {
+            (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
+            card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
+        }
+        // opponents whom the manager's club can just beat come first
+        day.ParticipantBSquadData =
+            [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
+        foreach (var card in day.ParticipantBSquadData)
+        {
+            card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
+            (card.ShowChallenge, card.ShowViewTeam) = (whyNot == "" && !card.IsThisAlreadyConquered, true);
+        }
+        return new() { AllianceMatchDayDetails = day, ChallengeErrorMessage = whyNot };
+
+        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].ClubIds.Select(clubId => Card(clubId, id));
+
+        static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
+    }
+
+    ParticipantSquadData Card(int clubId, int dayId)
+    {
+        var club = World.Clubs[clubId];
+        var strength = Days.StrengthOf(club, dayId);
+        return new()
+        {
+            TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
+            BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
+            Guest = Days.SquadOf(club, dayId).Find(player => player.ClubId != clubId)?.Name ?? "",
+        };
+    }
+
+    AllianceMatchDayData ShowMatches(Manager manager, int id)
+    {
+        var tie = Days.Find(id);
+        var (club, answer) = (ClubOf(manager), Score(tie));
+        answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
+        if (Days.OwnSquadOf(club, tie) is not { } own) return answer;
+        answer.Message = World.GuestPlayers.WhyNotLend(club, own);
+        (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, answer.Message != "");
+        answer.CanChallenge = Days.WhyNotChallenge(club, tie) == "";
+        return answer;
+    }
+
+    OppositionTeamData ShowSide(Manager manager, int id, int clubId)
+    {
+        var (tie, club) = (Days.Find(id), FindClub(clubId));
+        var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
+        // the opponent's line-up is secret, so this shows the one to be expected
+        var expected = AutoLineup.Choose(squad, temper: club.Id);
+        squad = World.SideFor(manager, squad);
+        return new() { OpponentBattingOrderData = AutoLineup.Batsmen(expected, squad), OpponentBowlingOrderData = AutoLineup.Bowlers(expected, squad) };
+    }
+
+    /// <summary>The manager's own side on a match day that isn't over yet.</summary>
+    CupEntry SideOf(Manager manager, int id)
+    {
+        var tie = Days.Find(id);
+        return Days.OwnSquadOf(ClubOf(manager), tie)
+            ?? throw new Refusal(Days.IsInProgress(tie) ? "You can only lend players on a match day of your own alliance." : MatchDays.OverMessage);
+    }
+
+    TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
+    {
+        var (club, side) = (ClubOf(manager), SideOf(manager, id));
+        Refusal.ThrowIf(World.GuestPlayers.WhyNotLend(club, side));
+        return new() {
+            TeamIdValueList = World.GuestPlayers.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
+    }
+
+    PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
+        new() { Players = [.. World.GuestPlayers.LendableOf(ClubOf(manager), SideOf(manager, id), FindClub(clubId)).Select(World.CardOf)] };
+
+    ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
+    {
+        var player = FindOwnPlayer(manager, playerId);
+        var to = FindClub(clubId);
+        World.GuestPlayers.Lend(player, SideOf(manager, id), to);
+        return new() { Message = $"{player.Name} plays for {to.Name} today." };
+    }
+}

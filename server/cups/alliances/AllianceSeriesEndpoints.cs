@@ -1,0 +1,203 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the pages of an alliance's series, and for joining its squads and lending them players.</summary>
+sealed class AllianceSeriesEndpoints : Endpoints
+{
+    public AllianceSeriesEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetAllianceSeriesPage).To(Show);
+        Map(ApiHelper.GetAllianceSeriesMatches).To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireOf(manager)) });
+        Map(ApiHelper.AllianceAllStarMatches).To(ShowMatches);
+        Map(ApiHelper.AllianceSeriesKnockoutMatches).To(ShowKnockouts);
+        Map(ApiHelper.JoinSquadOfAllianceSeries).To(Join);
+        Map(ApiHelper.GetSeriesDonatablePlayers).To(ShowPlayers);
+        Map(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries).To(Lend);
+    }
+
+    SeriesSquads Squads => World.SeriesSquads;
+
+    Alliance RequireOwnAlliance(Manager manager, int id) =>
+        World.Alliances.RequireOf(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance
+            : throw new Refusal("Only members see the series of an alliance.");
+
+    AllianceSeriesPage Show(Manager manager, int id)
+    {
+        var alliance = RequireOwnAlliance(manager, id);
+        int played = Squads.CurrentDrawDay(alliance);
+        var squads = Squads.Of(alliance, played > 0 ? played : Squads.NextSeries().DrawnOn);
+        var cards = squads.Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: played > 0)).ToArray();
+        var page = new AllianceSeriesPage
+        {
+            SquadOneData = cards[0], SquadTwoData = cards[1], SquadThreeData = cards[2], ChatBoxId = alliance.ChatBox,
+            ShowFadedColorOfSquad3 = played == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
+            TimeLeftToJoinSquad = played > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
+        };
+        if (played == 0)
+        {
+            string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
+            string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
+                : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
+            page.InfoText = $"{invitation}When the squads are closed, a day of semi-finals begins, and then one of finals. "
+                + $"A squad that wins one brings every member {prize}.";
+            return page;
+        }
+        var matches = MatchesOf(manager, alliance);
+        page.Matches = matches[..Math.Min(AllianceSeries.ClubsPerSquad, matches.Count)];
+        page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
+        var entries = squads.OfType<CupEntry>().ToList();
+        if (matches.Find(match => !match.HasMatchStarted) is { } next)
+        {
+            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId)), canLend = cards.Any(card => card.CanDonate);
+            string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
+            string[] lent = [.. World.GuestPlayers.LentBy(ClubOf(manager), entries[0]).Select(DescribeLoan)];
+            page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
+        }
+        else if (!entries.Exists(IsStillPlaying))
+            page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(played + 2)))}, "
+                + "and then new squads are made: take a place!";
+        return page;
+    }
+
+    string DescribeLoan(Ace ace) => $"{World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.ToId].Name}.";
+
+    string DescribeNextTie(CupTie tie, Alliance alliance)
+    {
+        var cup = World.Cups[tie.CupId];
+        string others = World.MatchKinds.Find<AllianceSeries>().OpponentNameOf(alliance, tie);
+        return $"{AllianceSeries.SquadNameOf(cup.Level)} meets {others} in the {World.CupRounds.NameOf(cup, tie.Round)}";
+    }
+
+    static string FormatAdvice(bool plays, bool canLend) => (plays, canLend) switch
+    {
+        (true, true) => "Until then, set your line-up and lend your best to the others.",
+        (true, false) => "Until then, set your line-up.",
+        (false, true) => "You don't play there, but you can lend your best to the others.",
+        _ => "You don't play there. After the finals, new squads are made: take a place!",
+    };
+
+    AllianceSquad CreateCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
+    {
+        var card = new AllianceSquad
+        {
+            Id = squad?.Id ?? 0, Name = AllianceSeries.SquadNameOf(level), ShowSquadData = squad != null || !isPlayed,
+            CanJoinSquad = !isPlayed && Squads.WhyNotJoin(manager, alliance) == "",
+            TeamOneData = At(0), TeamTwoData = At(1), TeamThreeData = At(2),
+        };
+        if (squad == null || !isPlayed) return card;
+        var cup = World.Cups[squad.CupId];
+        if (IsStillPlaying(squad))
+        {
+            var club = ClubOf(manager);
+            string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
+            card.CanDonate = whyNot == "";
+            // before the final, the page shows how far the squad has come instead
+            if (cup.Round == 0) card.DonationErrorMessage = whyNot;
+            card.ReceivableTeams = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
+        }
+        card.ShowProgressionPanel = cup.Round > 0;
+        (card.SemiFinalsStarted, card.HasWonSemiFinals) = (cup.Round > 0, squad.IsStillIn || squad.LostIn > 0);
+        (card.FinalsStarted, card.HasWonFinals) = (cup.IsOver, cup.IsOver && squad.IsStillIn);
+        return card;
+
+        Team? At(int place) => squad?.Squad[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
+    }
+
+    /// <summary>The matches of all squads, latest round first, and in each round the manager's own match first.</summary>
+    List<Match> MatchesOf(Manager manager, Alliance alliance)
+    {
+        var matches = from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
+                      from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
+                      from tie in World.TiesIn[(squad.CupId, round)]
+                      where tie.HomeId == squad.Id || tie.AwayId == squad.Id
+                      from match in World.MatchesOfTie[tie.Id]
+                      orderby round descending, match.Has(manager.ClubId) descending
+                      select match;
+        return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
+    }
+
+    /// <summary>The matches of any alliance, so that managers who think of joining can see how it plays.</summary>
+    MatchesPage ShowMatches(Manager manager, int id)
+    {
+        var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);
+        var matches = MatchesOf(manager, alliance);
+        return new()
+        {
+            Team = new() { Name = alliance.Name },
+            FutureMatches = matches.FindAll(match => match.Status == MatchStatus.Future),
+            LiveMatches = matches.FindAll(match => match.Status == MatchStatus.Live),
+            EndedMatches = matches.FindAll(match => match.Status == MatchStatus.Ended),
+        };
+    }
+
+    ResponseDataModel Join(Manager manager, int squad, int place)
+    {
+        Squads.Join(manager, squad - 1, place - 1);
+        return new() { Message = "Successfully added to the squad." };
+    }
+
+    /// <param name="squadId">-1 for the squad in which the manager plays, or else the first one.</param>
+    AllianceSeriesStructure ShowKnockouts(Manager manager, int id, int squadId)
+    {
+        var alliance = RequireOwnAlliance(manager, id);
+        var squads = Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>().ToList();
+        if (squads.Count == 0) return new() { InfoText = "Our first series is still to come. The semi-finals stand here when all squads are made." };
+        var shown = squads.Find(squad => squad.Id == squadId) ?? squads.Find(squad => squad.ClubIds.Contains(manager.ClubId)) ?? squads[0];
+        return new()
+        {
+            SemiFinals = CreateCard(shown.CupId, 0), Finals = CreateCard(shown.CupId, 1), ShownSquadId = shown.Id,
+            SquadsDataForDropdown = squads.ConvertAll(one => new AllianceSquad { Id = one.Id, Name = AllianceSeries.SquadNameOf(World.Cups[one.CupId].Level) }),
+            ShowDropdownPopOver = squads.Count > 1,
+        };
+    }
+
+    List<AllianceSeriesStructureFixture> CreateCard(int cupId, int round) =>
+        [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateCard(tie, match)))];
+
+    AllianceSeriesStructureFixture CreateCard(CupTie tie, LeagueMatch match)
+    {
+        var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
+        string Label(int entryId) =>
+            World.CupEntries[entryId] is var entry && World.AllianceTable.Find(entry.AllianceId) is { } alliance ? alliance.Name : "Guests";
+        var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
+        return new()
+        {
+            MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeTeamSquadString = Label(tie.HomeId),
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwayTeamSquadString = Label(tie.AwayId),
+            TimeLeft = match.Status == MatchStatus.Future ? World.Clock.SecondsTo(match.StartsAt) : 0,
+            WinnerTeamId = winner?.Id ?? 0, WinnerTeamName = winner?.Name ?? "",
+        };
+    }
+
+    /// <summary>One of the squads that are still playing. It doesn't matter which, because the players who can be lent are the same for all.</summary>
+    CupEntry RequirePlayingSquad(Alliance alliance) =>
+        Squads.Of(alliance, Squads.CurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
+        ?? throw new Refusal("None of our squads plays on.");
+
+    bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
+
+    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager)
+    {
+        var (club, entry) = (ClubOf(manager), RequirePlayingSquad(World.Alliances.RequireOf(manager)));
+        return new()
+        {
+            DonatablePlayers = World.GuestPlayers.LendableOf(club, entry).ConvertAll(World.CardOf),
+            Wanted =
+            [
+                .. from squad in World.GuestPlayers.AlliedSquadsOf(entry).Where(IsStillPlaying)
+                   from to in World.GuestPlayers.ReceiversOf(club, squad)
+                   select new WantedPlayers { TeamId = to.Id, PlayerIds = [.. World.GuestPlayers.LendableOf(club, squad, to).Select(player => player.Id)] },
+            ],
+        };
+    }
+
+    ResponseDataModel Lend(Manager manager, int playerId, int teamId)
+    {
+        var alliance = World.Alliances.RequireOf(manager);
+        var player = FindOwnPlayer(manager, playerId);
+        var squad = World.GuestPlayers.AlliedSquadsOf(RequirePlayingSquad(alliance)).Find(squad => IsStillPlaying(squad) && squad.ClubIds.Contains(teamId))
+            ?? throw new Refusal("This club plays in no squad of ours.");
+        var to = World.Clubs[teamId];
+        World.GuestPlayers.Lend(player, squad, to);
+        return new() { Message = $"{player.Name} plays for {to.Name} in the series." };
+    }
+}

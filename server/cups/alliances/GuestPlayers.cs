@@ -1,0 +1,160 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Manages players whom members of an alliance lend each other for its matches. They aren't transferred, because whole seasons can pass until all
+/// members have played, and meanwhile the lenders need them in their leagues.
+/// </summary>
+sealed class GuestPlayers(World world)
+{
+    /// <summary>All squads that the alliance has in the same cup, or in those that are held at the same time.</summary>
+    public List<CupEntry> AlliedSquadsOf(CupEntry entry)
+    {
+        var cup = world.Cups[entry.CupId];
+        return entry.AllianceId == 0 ? [entry]
+            : world.EntriesOfAlliance[entry.AllianceId].FindAll(other =>
+                world.Cups[other.CupId] is var beside && beside.Kind == cup.Kind && beside.DrawnOn == cup.DrawnOn);
+    }
+
+    List<Ace> LentIn(CupEntry entry) =>
+        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
+
+    public List<Ace> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.FromId == club.Id);
+
+    /// <summary>
+    /// The players who can play for a club in a match of its alliance: its own without those whom it has lent, and those whom it has borrowed. Lent
+    /// players are only included if there would be no eleven without them.
+    /// </summary>
+    public List<Cricketer> SquadOf(Club club, CupEntry entry)
+    {
+        var lent = LentIn(entry);
+        var away = lent.Select(ace => ace.PlayerId).ToHashSet();
+        var own = world.EligiblePlayersOf(club).OrderBy(player => away.Contains(player.Id)).ToList();
+        var guests = lent.Where(ace => ace.ToId == club.Id).Select(ace => world.Cricketers[ace.PlayerId]).Where(player => player.StudiesUntil == 0).ToList();
+        return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !away.Contains(player.Id)))), .. guests];
+    }
+
+    /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
+    public string WhyNotLend(Club from, CupEntry entry) =>
+        WhyNotLendYet(from, entry) is not "" and var why ? why
+        : ReceiversOf(from, entry).Count == 0 ? "None of your players would make an eleven there yet."
+        : "";
+
+    /// <summary>As <see cref="WhyNotLend"/>, regardless of how good the club's players are.</summary>
+    string WhyNotLendYet(Club from, CupEntry entry)
+    {
+        var lent = LentBy(from, entry);
+        return lent.Count >= ClubRules.MaxLentPlayers ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
+            : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
+            : ClubsWithoutGuest(from, entry).Count == 0 ? "Everybody there has a player already."
+            : "";
+    }
+
+    /// <summary>
+    /// The clubs in a squad to which a club may lend a player: they haven't borrowed one yet, and neither manager has blocked the other.
+    /// </summary>
+    List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
+    {
+        var lender = world.Managers[from.ManagerId];
+        var helped = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
+        return
+        [
+            .. entry.ClubIds.Where(id => id != from.Id && !helped.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
+                .Select(id => world.Clubs[id]),
+        ];
+    }
+
+    /// <summary>The clubs in a squad that a club could help by lending them a player.</summary>
+    public List<Club> ReceiversOf(Club from, CupEntry entry) => ClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
+
+    /// <summary>The players whom a club could lend to a squad or to others of the same alliance, best first.</summary>
+    public List<Cricketer> LendableOf(Club from, CupEntry entry)
+    {
+        var needed = AlliedSquadsOf(entry).Where(ally => ally.IsStillIn)
+            .SelectMany(ally => ClubsWithoutGuest(from, ally).SelectMany(to => LendableOf(from, ally, to)));
+        return [.. FreePlayersOf(from, entry).Intersect(needed)];
+    }
+
+    /// <summary>The players whom a club could lend to one of the clubs in a squad.</summary>
+    public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreePlayersOf(from, entry), to, entry);
+
+    List<Cricketer> FreePlayersOf(Club from, CupEntry entry)
+    {
+        var away = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
+        return
+        [
+            .. world.EligiblePlayersOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id))
+                .OrderByDescending(Ratings.Best),
+        ];
+    }
+
+    /// <summary>Those of the given players who would get into a club's eleven. Each is tried alone, because a club can only borrow one.</summary>
+    IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
+    {
+        var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
+        return players.Where(player => AutoLineup.WouldPlay(squad, world.CardOf(player)));
+    }
+
+    public void Lend(Cricketer player, CupEntry entry, Club to)
+    {
+        var from = world.Clubs[player.ClubId];
+        world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
+        Refusal.ThrowIf(WhyNotLendYet(from, entry));
+        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
+        if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
+        if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
+        world.CupEntries.Edit(entry).Aces.Add(new()
+        {
+            PlayerId = player.Id, FromId = from.Id, ToId = to.Id,
+                IsMissed = world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
+        });
+        world.MissingPlayers.IncludeGuest(to, player);
+        var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
+        var (page, id) = kind.LineupPageOf(entry);
+        var lender = world.Managers[from.ManagerId];
+        // urgent if the lender is human, because the borrower's line-up may have to change before the match
+        world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
+            urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
+    }
+
+    /// <summary>
+    /// Called after a match day. Returns lent players to their places in the line-ups of their own clubs, even if those have been changed meanwhile.
+    /// </summary>
+    public void ReturnToLineups(CupEntry entry)
+    {
+        foreach (var ace in entry.Aces.Where(ace => ace.IsMissed))
+            if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.FromId) world.MissingPlayers.IncludeReturned(
+                world.Clubs[ace.FromId], player);
+    }
+
+    /// <summary>Makes computer managers lend a player to each human manager in a squad, if they have a spare one who would get into the eleven.</summary>
+    public void LetComputersLend(CupEntry entry, Alliance alliance)
+    {
+        foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
+        {
+            var borrower = world.Managers[to.ManagerId];
+            var offers = from lender in world.Alliances.ManagersOf(alliance)
+                         where lender.IsComputer && !world.Blocks.AnyBetween(lender, borrower) && Personalities.Likes(lender, borrower)
+                         let club = world.Clubs[lender.ClubId]
+                         where WhyNotLendYet(club, entry) == "" && ClubsWithoutGuest(club, entry).Contains(to)
+                         from player in world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry))
+                         orderby Ratings.SkillIndex(player) descending
+                         select player;
+            if (WhoWouldPlay(offers, to, entry).FirstOrDefault() is { } offer) Lend(offer, entry, to);
+        }
+    }
+}
+
+/// <summary>A player whom a club has lent to another one in the same alliance.</summary>
+sealed class Ace
+{
+    /// <summary>The IDs of the player, of the lending club, and of the borrowing one.</summary>
+    public int PlayerId, FromId, ToId;
+
+    /// <summary>Whether the player was in the lender's own line-up, and gets the place back after the match day.</summary>
+    public bool IsMissed;
+}
+
+sealed partial class World
+{
+    public GuestPlayers GuestPlayers => field ??= Component<GuestPlayers>();
+}

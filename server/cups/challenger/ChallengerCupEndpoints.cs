@@ -1,0 +1,111 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the page of the <see cref="ChallengerCup"/>, and its offer on the home page.</summary>
+sealed class ChallengerCupEndpoints : Endpoints
+{
+    readonly ChallengerCup kind;
+
+    public ChallengerCupEndpoints(World world) : base(world)
+    {
+        kind = KindIn(world);
+        Map(ApiHelper.ChallengerCupOverview).To(Show);
+        Map(ApiHelper.SetChallengerCupBoost).To(Choose);
+        Map(ApiHelper.RegisterForChallengerCupLiveOps).To(Enter);
+    }
+
+    static ChallengerCup KindIn(World world) => world.MatchKinds.Find<ChallengerCup>();
+
+    ChallengerCupRegisterResponse Enter(Manager manager)
+    {
+        World.CupRounds.Enter(World.CupRounds.NextCupOf(kind), manager);
+        return new() { LiveOps = CreateOfferFor(manager, World) };
+    }
+
+    /// <summary>The club's entry in the cup that it is playing, or else in the next one, or else in one that it has played this season.</summary>
+    static CupEntry? EntryOf(Club club, World world) =>
+        (from entry in world.EntriesOf[club.Id]
+         let cup = world.Cups[entry.CupId]
+         where cup.Kind == ChallengerCup.Kind && (cup.IsOpen || cup.Season == world.Calendar.Season)
+         orderby IsInProgress(entry, world) descending, cup.Number descending
+         select entry).FirstOrDefault();
+
+    static bool IsInProgress(CupEntry entry, World world) => entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false, IsOver: false };
+
+    ChallengerCupOverviewData Show(Manager manager)
+    {
+        World.Popups.MarkDiscovered(manager, PopupKind.ChallengerCup);
+        World.Notices.MarkRead(manager, kind.Page);
+        var (club, open) = (ClubOf(manager), World.CupRounds.NextCupOf(kind));
+        var page = new ChallengerCupOverviewData
+        {
+            CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.MaxEntries, NumberOfMatches = kind.RoundsOf(open),
+            BoostData = Boosts.Names, BoostHelps = Boosts.DescribeEffects(club, World),
+            PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
+            LastTime = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
+            NextCup = CreateOfferFor(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
+        };
+        // the manager is on the cup's page already: if they can enter, that is the only offer
+        page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
+        if (EntryOf(club, World) is not { } entry)
+        {
+            (page.ShowRegistration, page.Reason) = (page.NextCup.CanRegister, kind.WhyNotEnter(club, open));
+            page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
+            return page;
+        }
+        var progress = new CupProgress(entry, World);
+        (page.ShowChallengerPage, page.BoostPerformanceSelected) = (true, entry.Boost != 0 || progress.HasBegun);
+        (page.NumberOfMatches, page.MatchesWon, page.CurrentLevel) =
+            (progress.Count, progress.RoundsWon, progress.IsOut ? progress.RoundsWon + 1 : progress.RoundsWon);
+        (page.Rounds, page.Timings, page.MatchesData) = (progress.Rounds.Rounds, progress.Rounds.Timings, progress.Cards);
+        (page.Reason, page.TimeLeft) = progress.WaitingFor;
+        if (progress.NextMatch is not { } next) return page;
+        var match = page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, next, World);
+        (page.HomeTeamBattingStars, page.HomeTeamBowlingStars) = (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
+        (page.AwayTeamBattingStars, page.AwayTeamBowlingStars) = (match.AwayTeamBattingStrength, match.AwayTeamBowlingStrength);
+        return page;
+    }
+
+    ResponseDataModel Choose(Manager manager, int boost)
+    {
+        if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
+        if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
+        if (entry.Boost != 0) throw new Refusal("We have chosen already.");
+        if (new CupProgress(entry, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
+        World.CupEntries.Edit(entry).Boost = boost;
+        return new();
+    }
+
+    /// <summary>
+    /// The latest cup from the quarter-finals on, with the prizes for the given club. Anybody can follow it. Empty before the quarter-finals.
+    /// </summary>
+    public static RewardedTournamentStructure LastEightFor(Club club, World world)
+    {
+        var kind = KindIn(world);
+        if (world.CupsOf[(kind.Name, 0)].FindLast(cup => !cup.IsOpen) is not { } cup) return new();
+        var tree = CupCards.LastEight(cup, world);
+        tree.UserWonTournament = cup.WinnerId == club.Id;
+        tree.TournamentCard = new() { TournamentType = "challenger_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2) };
+        return tree;
+
+        TournamentRewardsDetails Prize(int place) => new() { Finances = kind.PrizeOfTheCup(club) / place };
+    }
+
+    /// <summary>The offer of the cup on the home page. It pops up automatically, but not in a season in which the manager has played already.</summary>
+    public static QuestLiveOpsData CreateOfferFor(Manager manager, World world)
+    {
+        var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);
+        var open = world.CupRounds.NextCupOf(kind);
+        var entry = EntryOf(club, world);
+        bool hasEntered = world.CupRounds.EntryOf(open, club) != null, canEnter = !hasEntered && kind.WhyNotEnter(club, open) == "";
+        bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
+        string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
+        return new()
+        {
+            ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
+            GlintcoinsNeeded = ChallengerCup.Fee,
+            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We are in! {draw}" : "",
+            StatusText = $"{(hasPlayed ? "The next cup: " : "")}{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
+            RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
+        };
+    }
+}

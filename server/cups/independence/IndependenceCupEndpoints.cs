@@ -1,0 +1,129 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.</summary>
+sealed class IndependenceCupEndpoints : Endpoints
+{
+    readonly IndependenceCup kind;
+
+    public IndependenceCupEndpoints(World world) : base(world)
+    {
+        kind = KindIn(world);
+        Map(ApiHelper.GetIndependenceCupData).To(Show);
+        Map(ApiHelper.RegisterForIndependenceCup).To(Enter);
+        Map(ApiHelper.SetIndependenceCupBoost).To(Choose);
+    }
+
+    static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
+
+    /// <summary>Whether the home page shows the cup to a club's manager.</summary>
+    public static bool IsShownTo(Club club, World world) => KindIn(world) is var kind && kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
+
+    /// <summary>The club's tickets for this season's cup, then those for the next one, in the order in which they were bought.</summary>
+    List<CupEntry> TicketsOf(Club club) =>
+    [
+        .. from entry in World.EntriesOf[club.Id]
+           let cup = World.Cups[entry.CupId]
+           where cup.Kind == kind.Name && (cup.IsOpen || cup.Season == World.Calendar.Season)
+           orderby cup.IsOpen, cup.Level
+           select entry,
+    ];
+
+    /// <summary>The draw in which the club's next ticket plays, or null if it has the maximum number.</summary>
+    Cup? NextDraw(Club club) =>
+        kind.Levels.Select(level => World.CupRounds.NextCupOf(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
+
+    IndependenceCupData Enter(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets that a club can have.");
+        var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
+        var entry = World.CupRounds.Enter(draw, manager);
+        // the manager has chosen this boost for all teams
+        entry.Boost = before?.Boost ?? 0;
+        return Show(manager, entry.Id);
+    }
+
+    ResponseDataModel Choose(Manager manager, int boost, int ticketId)
+    {
+        var tickets = TicketsOf(ClubOf(manager));
+        if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
+        if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
+        // teams without a boost get the same one, until the manager chooses another for them
+        foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsStillIn: true, Boost: 0 })) World.CupEntries.Edit(ticket).Boost = boost;
+        return new();
+    }
+
+    /// <param name="ticketId">-1 for the first team that is still in the cup.</param>
+    IndependenceCupData Show(Manager manager, int ticketId)
+    {
+        World.Notices.MarkRead(manager, kind.Page);
+        var club = ClubOf(manager);
+        var tickets = TicketsOf(club);
+        var draw = NextDraw(club);
+        string why = draw == null ? "" : kind.WhyNotEnter(club, draw);
+        var page = new IndependenceCupDetailsData
+        {
+            TournamentTitle = kind.Title, BoostData = Boosts.Names, BoostHelps = Boosts.DescribeEffects(club, World),
+            Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
+            LastTime = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
+            AreRegistrationsOpen = draw != null && why == "",
+        };
+        page.CanBuyMoreTickets = page.AreRegistrationsOpen;
+        if (draw != null)
+        {
+            if (Reputations.LevelOf(manager) < kind.MinLevel) why += " Every match brings you closer to it.";
+            page.OtherTeamRegisterText = why != "" ? why
+                : $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.MaxTickets}.";
+            page.OtherTeamTimerHeading = "Draw in";
+            page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
+            string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
+            page.RegistrationText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
+                ? $"Another team for {price}, in a draw of its own" : $"A team in the next cup for {price}";
+        }
+        var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsStillIn) ?? tickets.FirstOrDefault();
+        if (shown != null) Describe(page, shown, tickets, club);
+        return new() { IndependenceDayCupDetails = page };
+    }
+
+    void Describe(IndependenceCupDetailsData page, CupEntry shown, List<CupEntry> tickets, Club club)
+    {
+        var progress = new CupProgress(shown, World);
+        bool hasTwoCups = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen) && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
+        page.RegisteredTickets = tickets.ConvertAll(ticket => new TicketsDetails { TicketId = ticket.Id, TeamName = NameOf(ticket) });
+        page.CurrentTicket = shown.Id;
+        (page.IsCurrentlyActive, page.CanSetBoost, page.BoostType) = (!progress.IsOut, !progress.IsOut && !progress.HasWon, shown.Boost);
+        page.IsGroupStageActive = progress.IsInGroup;
+        page.GroupStageData = [.. progress.Group.Select((entry, i) => Row(entry, i + 1))];
+        page.KnockoutsData =
+            new() { MatchesWon = progress.RoundsWon, CurrentLevel = progress.RoundsWon, MaxLevel = progress.Count, RoundsAndTiming = progress.Rounds };
+        page.MatchesData = progress.Cards;
+        (page.Reason, page.TimeLeft) = progress.WaitingFor;
+        var match = page.CurrentlyPlayingMatch = progress.NextMatch is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+        page.HomeBattingAndBowlingStars = new()
+        {
+            BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
+        };
+        page.AwayBattingAndBowlingStars = new()
+        {
+            BattingStars = Rounding.WholeStars(match.AwayTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.AwayTeamBowlingStrength),
+        };
+
+        string NameOf(CupEntry ticket)
+        {
+            var draw = World.Cups[ticket.CupId];
+            string name = kind.NameOf(club, draw);
+            return hasTwoCups && draw.IsOpen ? $"Next: {name}" : name;
+        }
+    }
+
+    GroupData Row(CupEntry entry, int place)
+    {
+        var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
+        return new()
+        {
+            Position = place, TeamId = club.Id, TeamName = kind.NameOf(club, World.Cups[entry.CupId]), ClubLogoUrl = club.Logo,
+            IsBot = !World.IsHumanClub(club.Id), MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
+            Points = standing.Points, RunRate = (float)standing.RunRate,
+        };
+    }
+}

@@ -1,0 +1,204 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the list of tournaments, and for the page of each.</summary>
+sealed class TournamentEndpoints : Endpoints
+{
+    const int InviteesPerPage = 15;
+
+    readonly TournamentCards cards;
+    readonly Tournaments kind;
+
+    public TournamentEndpoints(World world) : base(world)
+    {
+        (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>());
+        Map(ApiHelper.GetTournamentListData).To(List);
+        Map(ApiHelper.RegisterInRewardedTournament).To(Register);
+        Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowBoards());
+        Map(ApiHelper.RewardedTournamentOverview).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        Map(ApiHelper.RewardedTournamentMatches).To(ShowMatches);
+        Map(ApiHelper.RewardedTournamentHallOfFame).To(ShowChampions);
+        Map(ApiHelper.RewardedTournamentFinals).To((manager, id) =>
+        {
+            World.Notices.MarkRead(manager, PageNames.Tournament, id);
+            return id > 0 ? cards.CreateTree(Find(manager, id), manager) : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
+        });
+        Map(ApiHelper.GetTournamentPlayers).To(ShowTeam);
+        Map(ApiHelper.GetRewardedTournamentInvitePeopleData).To(ShowInvitees);
+        Map(ApiHelper.GetRewardedTournamentInvitersData).To((manager, id) =>
+            new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard)] });
+        Map(ApiHelper.InviteFriendToRewardedTournament).To((manager, _, invited, _) => new()
+        {
+            Message = World.TournamentInvitations.Invite(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
+        });
+        Map(ApiHelper.AwardCreditsToInviter).To((manager, id, inviter) =>
+            RespondAfter(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have passed it on."));
+    }
+
+    /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
+    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We are in no tournament. Enter one!")
+        : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
+            ? cup : throw new Refusal("This tournament isn't kept any more.");
+
+    /// <summary>Lists the special cups, a tournament for each tier, and those in which the manager's club is playing.</summary>
+    TournamentListPage List(Manager manager)
+    {
+        World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
+        var (club, own) = (ClubOf(manager), kind.Of(ClubOf(manager)));
+        int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+        var special = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }.OrderByDescending(prize => prize == kind.CurrentSpecialPrize);
+        var levels = special.Select(prize => Tournaments.LevelOf(prize, tier)).Concat(Enumerable.Range(0, TournamentTier.All.Length)).ToList();
+        // a tournament in which the club is playing replaces the next one of the same level, unless the club can enter that as well
+        var shown = levels.ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
+            .Where(cup => !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == "")
+            .Union(own).OrderBy(cup => levels.IndexOf(cup.Level)).ToList();
+        var playing = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
+        var (next, lost) = (playing == null ? null : cards.NextMatchOf(playing, club), kind.LostTournamentOf(club));
+        return new()
+        {
+            TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.CreateCard(cup, manager))],
+            HelpMessage = GameManual.TextOf<TournamentManual>(),
+            CustomMessage = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
+            CurrentSeasonTotalAmountWon = kind.MoneyWonBy(club), SeasonCashLimit = kind.MoneyLimitOf(club),
+            LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
+            LeaderboardData = [.. kind.LatestFinished().Select(CreateCard)],
+            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
+            LostTournamentId = lost?.Id ?? -1,
+            LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} that we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
+        };
+    }
+
+    RewardedTournamentLeaderboardData CreateCard(Cup cup)
+    {
+        var club = World.Clubs[cup.WinnerId];
+        var manager = World.Managers[club.ManagerId];
+        return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
+    }
+
+    RegisterInRewardedTournamentResponse Register(Manager manager, int id)
+    {
+        var cup = Find(manager, id);
+        if (World.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier && earlier != cup) World.TournamentInvitations.Withdraw(manager, earlier);
+        return new() { RewardedTournamentId = World.CupRounds.Enter(cup, manager).CupId };
+    }
+
+    SpecialTournamentAllLeaderboardData ShowBoards()
+    {
+        var boards = World.SpecialTournaments;
+        return new()
+        {
+            Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
+            ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
+            LeaderboardDescription =
+                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for the youth scout when it ends.",
+            Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
+        };
+
+        List<SplTourneyLeaderboardData> Rows(List<(Club Club, int Total)> board) =>
+        [
+            .. board.Select((row, i) => new SplTourneyLeaderboardData
+            {
+                Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = Format.Number(row.Total),
+            }),
+        ];
+    }
+
+    RewardedTournamentOverviewData Show(Manager manager, int id)
+    {
+        var (cup, club) = (Find(manager, id), ClubOf(manager));
+        var entry = World.CupRounds.EntryOf(cup, club);
+        var gains = cards.GainsOf(cup, club);
+        return new()
+        {
+            Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
+            Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
+            HeaderCustomText = !cup.IsOpen ? "" : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
+                : $"{DescribeEntrants(cup)} so far. Computer managers take the free places.",
+            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
+            ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
+            ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
+            {
+                TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.JerseyPoints => "Jerseys for your scout",
+                _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
+            },
+            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
+            ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
+        };
+    }
+
+    /// <summary>
+    /// Names the managers who have entered. Before the draw, computer managers are only among them if they were invited, or have invited others.
+    /// </summary>
+    string DescribeEntrants(Cup cup) =>
+        World.EntriesIn[cup.Id] is { Count: > 0 } entries ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId))) : "Nobody";
+
+    /// <summary>
+    /// The Challenger Cup as it appears among the tournaments: with its rules, the manager's matches, the last eight and all winners. It has a page
+    /// of its own for everything else.
+    /// </summary>
+    RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
+    {
+        var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
+        var open = World.CupRounds.NextCupOf(challenger);
+        return new()
+        {
+            Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
+            ShowFinalsTab = ChallengerCupEndpoints.LastEightFor(club, World).QuarterFinals.Count > 0,
+            ChallengerCupPrizeMoneyString = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
+            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNotEnter(club, open) == "",
+        };
+    }
+
+    /// <param name="id">0 or less for the latest Challenger Cup in which the club has played.</param>
+    RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var cup = id > 0 ? Find(manager, id)
+            : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
+        return cup == null ? new() { CustomMessage = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+    }
+
+    RewardedTournamentHallOfFameData ShowChampions() => new()
+    {
+        HallOfFameData =
+        [
+            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new HallOfFameData
+            {
+                ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
+                WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
+                WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
+                WinnerJerseyType = World.Clubs.Find(cup.WinnerId)?.JerseyType ?? 0,
+            }),
+        ],
+    };
+
+    string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
+
+    /// <summary>The eleven who would play in the tournament now.</summary>
+    RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var match = CupCards.NextMatchOf(Find(manager, id), club, World);
+        var squad = World.SquadFor(manager, club);
+        var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player => player.Id);
+        squad.RemoveAll(player => !available.Contains(player.Id));
+        var order = World.Lineups.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
+        return new() { PlayersData = AutoLineup.Batsmen(order, squad) };
+    }
+
+    RewardedTournamentInviteesListData ShowInvitees(Manager manager, int _, int offset)
+    {
+        // the offset counts all known managers, so that the pages don't shift when somebody has been invited
+        var known = World.TournamentInvitations.CandidatesFor(manager).Index().Skip(Math.Max(0, offset))
+            .Where(other => World.TournamentInvitations.CanInvite(manager, other.Item)).Take(InviteesPerPage + 1).ToList();
+        var shown = known.Take(InviteesPerPage).ToList();
+        return new()
+        {
+            // older clients request further pages until one is empty
+            InviteesList = [.. shown.Select(other => CreateCard(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
+            HasMore = known.Count > shown.Count,
+            Missing = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
+        };
+    }
+
+    User CreateCard(Manager manager) => TeamCards.Create(ClubOf(manager), World).User;
+}

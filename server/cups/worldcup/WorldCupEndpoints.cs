@@ -1,0 +1,78 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the pages on which all managers can follow the world cup.</summary>
+sealed class WorldCupEndpoints : Endpoints
+{
+    readonly WorldCup kind;
+
+    public WorldCupEndpoints(World world) : base(world)
+    {
+        kind = world.MatchKinds.Find<WorldCup>();
+        Map(ApiHelper.GetWorldCupMatchesList).To(ShowMatches);
+        Map(ApiHelper.GetWorldCupGroupsData).To(ShowGroups);
+        Map(ApiHelper.SendCheer).To(Cheer);
+    }
+
+    ResponseDataModel Cheer(Manager manager, int clubId, int matchId)
+    {
+        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match isn't kept any more."), clubId);
+        return new();
+    }
+
+    /// <summary>The cup that the pages show: the latest that has been drawn.</summary>
+    Cup? Cup => World.FantasyLeague.Cup;
+
+    WorldCupMatchesData ShowMatches(Manager manager)
+    {
+        var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
+        if (Cup is not { } cup) return page;
+        var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
+        page.MatchesList = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
+        page.Knockouts = Tree(cup);
+        if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last) page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
+        if (cup.IsOver) return page;
+        long start = TiesIn(cup, cup.Round) is [var first, ..] ? first.StartsAt : World.CupRounds.StartOf(cup, cup.Round);
+        (page.Stage, page.TimeLeft) = (World.FantasyLeague.NameOf(cup, cup.Round), start <= World.Now ? 0 : World.Clock.SecondsTo(start));
+        return page;
+    }
+
+    Match CardFor(Manager manager, LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+
+    List<CupTie> TiesIn(Cup cup, int round) => World.TiesIn[(cup.Id, round)];
+
+    RewardedTournamentStructure Tree(Cup cup)
+    {
+        var tree = CupCards.LastEight(cup, World);
+        tree.TournamentCard = new()
+        {
+            TournamentType = "world_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2), ThirdRunnerUpReward = Prize(3),
+        };
+        return tree;
+
+        static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(place) };
+    }
+
+    WorldCupGroupsData ShowGroups(Manager manager)
+    {
+        if (Cup is not { } cup) return new();
+        var ties = Enumerable.Range(0, kind.GroupRounds).SelectMany(round => TiesIn(cup, round)).ToLookup(tie => World.CupEntries[tie.HomeId].Group);
+        return new()
+        {
+            GroupsData = [.. World.CupRounds.GroupsOf(cup).Select((group, number) => new WorldCupGroup
+            {
+                Id = number + 1, Name = $"{(char)('A' + number)}", WinnersTeamCount = kind.WinnersPerGroup, Teams = group.ConvertAll(Row),
+                Matches = [.. ties[number].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))],
+            })],
+        };
+    }
+
+    Team Row(CupEntry entry)
+    {
+        var (club, row) = (World.Clubs[entry.ClubId], entry.Standing!);
+        return new()
+        {
+            Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo,
+            MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Loss = row.Lost, Ties = row.Tied, RunRate = (float)row.RunRate,
+        };
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the predictions that managers make about matches of the <see cref="YouthCup"/>, and for their leaderboard.</summary>
+sealed class PredictionEndpoints : Endpoints
+{
+    const int Leaders = 10, Around = 4;
+
+    static readonly PollAnswerOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
+
+    public PredictionEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetYouthCupPredictor).To(ShowPoll);
+        Map(ApiHelper.SubmitYouthCupPredictor).To(Submit);
+        Map(ApiHelper.GetPredictorLeaderboard).To(ShowBoard);
+    }
+
+    /// <summary>Returns the poll on the matches of the next day. Each day has a poll of its own.</summary>
+    YouthCupPredictorData ShowPoll(Manager manager)
+    {
+        var cup = YouthCup.Current(World);
+        var asked = World.Predictions.PredictableTiesFor(manager, cup);
+        if (asked.Count == 0) throw new Refusal(Refusals.NoPoll);
+        var tips = World.Predictions.SheetOf(manager, cup)?.Tips ?? [];
+        int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
+        return new()
+        {
+            ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfWait(timeLeft)}", TimeLeft = timeLeft,
+            QuestionArr = asked.ConvertAll(tie => new PollMatchQuestion
+            {
+                Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),
+                AllowedAnswerOptions = OptionsOf(cup, tie),
+                AlreadySubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
+            }),
+        };
+    }
+
+    /// <summary>The ID of the day's poll, which is that of the first tie in the current round.</summary>
+    int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
+
+    string TitleOf(Cup cup, CupTie tie) => World.Predictions.CanEndLevel(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
+        : Format.Capitalized(World.CupRounds.NameOf(cup, tie.Round));
+
+    /// <summary>
+    /// The answers that a manager can choose from. Clubs are sorted by name: a cup is drawn so that the away side is the stronger one, and the order
+    /// mustn't give that away.
+    /// </summary>
+    List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
+    {
+        List<PollAnswerOption> sides = [.. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal)];
+        return World.Predictions.CanEndLevel(cup, tie) ? [.. sides, neither] : sides;
+    }
+
+    PollAnswerOption Option(int entryId)
+    {
+        var club = World.Clubs[World.CupEntries[entryId].ClubId];
+        return new() { TeamId = $"{club.Id}", TeamName = club.Name, TeamLogo = club.Logo };
+    }
+
+    SetOrderResponse Submit(Manager manager, int pollId, Dictionary<int, int> answers)
+    {
+        var cup = YouthCup.Current(World);
+        if (pollId != PollOf(cup)) throw new Refusal("These matches have begun. The next ones are waiting for you!");
+        World.Predictions.Submit(manager, cup, answers);
+        return new() { Message = "Your tips are in. Good luck!" };
+    }
+
+    YouthcupPredictorLeaderboard ShowBoard(Manager manager)
+    {
+        var board = World.Predictions.Leaderboard(YouthCup.Current(World));
+        int rank = board.FindIndex(one => one.Manager == manager) + 1;
+        var close = rank <= Leaders ? [] : board[Math.Max(Leaders, rank - 1 - Around)..Math.Min(board.Count, rank + Around)];
+        var leaders = board.Take(Leaders).ToList();
+        return new()
+        {
+            UserRank = rank, Leaderboard = leaders.ConvertAll(UserOf), Points = leaders.ConvertAll(one => one.Points),
+            MembersClose = close.ConvertAll(UserOf), PointsClose = close.ConvertAll(one => one.Points),
+        };
+
+        User UserOf((Manager Manager, int) one) => TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the academy, to which managers send their players to learn traits.</summary>
+sealed class AcademyEndpoints : Endpoints
+{
+    public AcademyEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetEliteAcademyPage).To(ShowSquad);
+        Map(ApiHelper.GetPlayerSkillTree).To((manager, id) => TreesOf(FindOwnPlayer(manager, id), manager));
+        Map(ApiHelper.EnterEliteAcademy).To(Send);
+        Map(ApiHelper.FinishEliteAcademyTraining).To(LearnNow);
+        Map(ApiHelper.RemoveTrait).To(RemoveTrait);
+        Map(ApiHelper.MarkEliteAcademyUrgentTaskClicked).To((manager, id) =>
+            RespondAfter(() => World.Managers.Edit(manager).Academy.LookedAt = FindOwnPlayer(manager, id).Id));
+    }
+
+    static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
+
+    /// <param name="player">The player whose traits are wanted, or null to return only who is at the academy and the free weeks.</param>
+    SkillTreeData TreesOf(Cricketer? player, Manager manager) => new()
+    {
+        Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
+        Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
+        PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
+        FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
+        CannotLeaveMsg = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could play in his place",
+    };
+
+    Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
+
+    EliteAcademyPageData ShowSquad(Manager manager)
+    {
+        // managers don't spend anything on players whom they are selling
+        var squad = World.PlayersOf(ClubOf(manager)).Where(player => player.Loan == null && World.Market.Of(player) == null)
+            .OrderByDescending(Ratings.Best).ToList();
+        var (skilled, unskilled) =
+            (squad.FindAll(player => Academy.BestSkill(player) >= Academy.MinSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.MinSkill));
+        return new()
+        {
+            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(Ready)] },
+            SkillTreeData = TreesOf(StudentOf(manager), manager),
+            NotEnoughExpPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
+            NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.MinSkill))],
+        };
+
+        Player Ready(Cricketer player)
+        {
+            var card = World.CardFor(manager, player);
+            card.NoOfWeeksToTrain = Academy.MinWeeksFor(player);
+            return card;
+        }
+
+        Player Card(Cricketer player, int target)
+        {
+            var card = World.CardFor(manager, player);
+            card.TargetSkillLevelName = Player.GetLevelName(target);
+            return card;
+        }
+
+        static bool HasExperience(Cricketer player) => Academy.IsReady(player) || Academy.KnowsAll(player);
+
+        static int ExperienceFor(Cricketer player) => Academy.MinExperience + Academy.ExperiencePerLevel * player.Traits.Sum(trait => trait.Level);
+    }
+
+    ResponseDataModel Send(Manager manager, int traitId, int id)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
+        return new()
+        {
+            Message =
+                $"{player.Name} is on his way to the "
+                    + $"academy.{(World.Academy.HasFreeWeeksFor(manager, player) ? " Free weeks can bring him back at once!" : "")}",
+        };
+    }
+
+    ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
+        return new() { Message = $"{player.Name} has learnt it!" };
+    }
+
+    ResponseDataModel RemoveTrait(Manager manager, int traitId, int id)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Academy.RemoveTrait(manager, player, FindTrait(traitId));
+        return new() { Message = $"{player.Name} has forgotten it." };
+    }
+}

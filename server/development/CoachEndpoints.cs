@@ -1,0 +1,86 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the personal coach, on whose page managers spend their coach cards.</summary>
+sealed class CoachEndpoints : Endpoints
+{
+    public CoachEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetPersonalCoachPlayer).To(Show);
+        Map(ApiHelper.GetPersonalCoachPlayers).To(ShowPlayers);
+        Map(ApiHelper.GetCoachCards).To(manager => new InventoryData
+        {
+            Pcc = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).ThenBy(card => card.Type)
+                .Select(card => CreateCard(card, null))],
+            InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.MaxCards,
+        });
+        Map(ApiHelper.GetPlayersForCoachCard).To((manager, id) => new PersonalCoachPlayerList
+        {
+            EligiblePlayers = World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
+                ? [.. Squad(manager).Where(player => World.Coach.WhyNotApply(card, player) == "").Select(player => Count(manager, player))
+                    .OrderByDescending(player => player.PccCardsCount).ThenByDescending(player => player.SkillIndex)] : [],
+        });
+        Map(ApiHelper.UseCoachCards).To(Upgrade);
+    }
+
+    IEnumerable<Cricketer> Squad(Manager manager) => World.PlayersOf(ClubOf(manager));
+
+    int CountCardsFor(Manager manager, Cricketer player) => World.CoachCards.Of(manager).Count(card => World.Coach.WhyNotApply(card, player) == "");
+
+    Player Count(Manager manager, Cricketer player)
+    {
+        var shown = World.CardOf(player);
+        shown.PccCardsCount = CountCardsFor(manager, player);
+        return shown;
+    }
+
+    /// <summary>
+    /// Estimates how much the manager's cards help the club if they are spent on a player. Cards for a skill in which he is already good count more,
+    /// as it is the one he plays for.
+    /// </summary>
+    float BenefitFor(Manager manager, Cricketer player) =>
+        World.CoachCards.Of(manager).Where(card => World.Coach.WhyNotApply(card, player) == "")
+            .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
+
+    /// <param name="id">The player's ID, or 0 for the one whom the manager's cards help most.</param>
+    PersonalCoachData Show(Manager manager, int id)
+    {
+        World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
+        var player = Squad(manager).FirstOrDefault(player => player.Id == id)
+            ?? Squad(manager).OrderByDescending(player => BenefitFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
+        var cards = World.CoachCards.Of(manager);
+        return new()
+        {
+            PlayerData = World.CardOf(player), PlayerSkillData = World.Coach.SkillsOf(player),
+            PccCards =
+            [
+                // usable cards come first, and among them those for the player's best skills
+                .. cards.OrderByDescending(card => World.Coach.PointsFor(card, player)).ThenByDescending(card => card.Level)
+                    .Select(card => CreateCard(card, player)).OrderByDescending(card => card.CanThisCardBeApplied),
+            ],
+            CurrentNumberOfCards = cards.Count, InventoryLimit = cards.Count, MaxInventoryLimit = CoachCards.MaxCards,
+        };
+    }
+
+    /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
+    PersonalCoachCardDetailsData CreateCard(CoachCard card, Cricketer? player)
+    {
+        var written = card.Describe();
+        written.ReasonForNotAbleToApply = player == null ? "" : World.Coach.WhyNotApply(card, player);
+        written.CanThisCardBeApplied = written.ReasonForNotAbleToApply == "";
+        return written;
+    }
+
+    PersonalCoachPlayerList ShowPlayers(Manager manager) => new()
+    {
+        Players = [.. Squad(manager).Select(World.CardOf)],
+        PlayerEligibleCards =
+            [.. Squad(manager).Select(player => new PlayerEligibleCards { PlayerId = player.Id, NumberOfCards = CountCardsFor(manager, player) })],
+    };
+
+    PersonalCoachTrainedData Upgrade(Manager manager, int playerId, List<int> cards)
+    {
+        var player = FindOwnPlayer(manager, playerId);
+        World.Coach.Apply(manager, player, cards);
+        return new() { PlayerData = World.CardOf(player), PccCards = Show(manager, playerId).PccCards };
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantrel.Server;
+
+/// <summary>The gym page, and the sessions that managers give there.</summary>
+sealed class GymEndpoints : Endpoints
+{
+    public GymEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetGymPageData).To(Page);
+        Map((Dictionary<int, int> sessions, int report) => ApiHelper.UseGymSlots(sessions, report)).To(Train);
+    }
+
+    GymPageData Page(Manager manager)
+    {
+        var club = ClubOf(manager);
+        return World.Preparations.AddBarTo(new GymPageData
+        {
+            ShowPrepBarPopup = true,
+            IsFirstQualifierMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
+            PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
+            GymSlotsData = new()
+            {
+                SlotsBalance = World.Gym.FreeSlotsOf(club),
+                TotalSlots = World.Gym.TotalSlotsOf(club),
+                PerSlotMoneyCost = Gym.Price,
+                PerSlotTimeUnit = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
+                TimeLeftToSaturation = World.Clock.SecondsTo(club.GymFullAt),
+            },
+            FitnessIncreaseUnitValueList = [.. Gym.Gains],
+            CurrentFinance = World.Bank.FreeMoneyOf(club),
+            MaxFitnessValueAllowed = World.Gym.MaxFitnessOf(club),
+            ShowComingSoon = !Reputations.HasUnlocked(manager, Feature.Gym),
+        }, manager);
+    }
+
+    ResponseDataModel Train(Manager manager, Dictionary<int, int> sessions, int report)
+    {
+        if (!Reputations.HasUnlocked(manager, Feature.Gym)) throw new Refusal(FeatureDescriptions.UnlockedAt(Gym.MinLevel));
+        // the game sends a report again if the response was lost
+        if (report > 0 && report == manager.Gym.LastReport) return new();
+        var club = ClubOf(manager);
+        // players who have left the club since are skipped, so that the others still get their sessions
+        World.Gym.Train(club, sessions.Where(entry => club.PlayerIds.Contains(entry.Key)).Select(entry => (World.Cricketers[entry.Key], entry.Value)));
+        World.Managers.Edit(manager).Gym.LastReport = report;
+        return new();
+    }
+}
+
+/// <summary>The data of the gym that is stored for each manager.</summary>
+sealed class GymBook : IManagerData
+{
+    /// <summary>The number of the manager's last report, by which a repeated one is recognised.</summary>
+    public int LastReport;
+
+    public IManagerData Import(ImportContext context) => this;
+}
+
+sealed partial class Manager
+{
+    public GymBook Gym = new();
+}

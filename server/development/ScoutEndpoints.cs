@@ -1,0 +1,118 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the youth scout.</summary>
+sealed class ScoutEndpoints : Endpoints
+{
+    static readonly List<LabelValue>
+        plays =
+        [
+            Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler),
+            Option("Keeper", ScoutWishes.Keeper),
+        ],
+        bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
+        bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
+
+    /// <summary>The countries from which players can come, each with the regions that the scout can tell apart.</summary>
+    static readonly List<Country> homes =
+    [
+        .. Places.AllCountries.Select(country => new Country
+        {
+            Id = country.Id, Name = country.Name, Regions = Places.Regions.FindAll(region => region.CountryId == country.Id),
+        }),
+    ];
+
+    public ScoutEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.YouthScoutPageUrl).To(Page);
+        Map(ApiHelper.ScoutPlayerPageUrl).To(ShowWorld);
+        Map(ApiHelper.RecruitYouthPlayer).To((manager, level, countryId) => new()
+        {
+            NewRecruit = CreateCard(level > 0 ? World.ScoutJerseys.Call(manager, level) : countryId > 0 ? World.ScoutTrips.SearchAbroad(manager, countryId)
+                : World.ScoutTrips.SearchAtHome(manager)),
+            SkillPointsData = World.ScoutTrips.ShowPoints(manager),
+        });
+        Map(ApiHelper.CollectScoutPoints).To(Collect);
+        Map(ApiHelper.SkipScoutCoolDown).To((Manager manager) => RespondAfter(() => World.ScoutTrips.EndRest(manager)));
+        Map(ApiHelper.SendScoutAbroad).To((manager, countryId) => RespondAfter(() => World.ScoutTrips.Travel(manager, countryId)));
+        Map(ApiHelper.SignYouthPlayer).To((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
+        Map(ApiHelper.RejectYouthPlayer).To((manager, id) =>
+        {
+            World.Scouts.SendHome(manager, id);
+            return new();
+        });
+        Map(ApiHelper.SellYouthPlayer).To((manager, id) =>
+        {
+            World.Scouts.Sell(manager, id);
+            return new();
+        });
+        Map(ApiHelper.SaveScoutPreferences).To((manager, plays, bowls, bats, countryId, regionId) =>
+        {
+            // preferences that are left out keep their values
+            var known = manager.Scouting.Wishes;
+            var (country, region) = countryId > 0 ? (countryId, regionId) : (known.CountryId, known.RegionId);
+            World.Scouts.SetWishes(manager, new()
+            {
+                CountryId = country, RegionId = region, Plays = ParseChoice(ScoutEndpoints.plays, plays, known.Plays),
+                    Bats = ParseChoice(ScoutEndpoints.bats, bats, known.Bats),
+                Bowls = ParseChoice(ScoutEndpoints.bowls, bowls, known.Bowls),
+            });
+            return new() { Message = "Your scout knows whom to look for." };
+        });
+    }
+
+    YouthScoutPage Collect(Manager manager)
+    {
+        World.ScoutTrips.Collect(manager);
+        return Page(manager);
+    }
+
+    YouthScoutPage Page(Manager manager)
+    {
+        World.Popups.MarkDiscovered(manager, PopupKind.YouthScout);
+        var (page, jerseys, wishes) = (World.ScoutTrips.Show(manager), World.ScoutJerseys.Show(manager), manager.Scouting.Wishes);
+        (page.JerseysData, page.ScoutPlayersData) = (jerseys.JerseysData, jerseys.ScoutPlayersData);
+        var data = page.YouthScoutData;
+        (data.CanSelectRegionAndPreferences, data.WaitingRecruitedPlayers) = (World.Scouts.CanSetWishes(manager), Waiting(manager));
+        data.YouthScoutCountriesAndCorrespondingRegionsData = homes;
+        (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
+        (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) =
+            (wishes.Plays, wishes.Bats, wishes.Bowls);
+        if (homes.Find(country => country.Id == wishes.CountryId) is { } home)
+            data.SelectedYouthPreferenceCountryAndRegionDetails =
+                new() { Id = home.Id, Name = home.Name, Regions = home.Regions.FindAll(region => region.Id == wishes.RegionId) };
+        return page;
+    }
+
+    ScoutPage ShowWorld(Manager manager)
+    {
+        var (page, wishes) = (World.ScoutTrips.ShowWorld(manager), manager.Scouting.Wishes);
+        page.YouthScout.WaitingRecruitedPlayers = Waiting(manager);
+        (page.YouthPreferencePlayerTypeOptions, page.YouthPreferenceBattingStyleOptions, page.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
+        (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) =
+            (wishes.Plays, wishes.Bats, wishes.Bowls);
+        return page;
+    }
+
+    static string ParseChoice(List<LabelValue> options, string value, string known) => options.Exists(option => option.Value == value) ? value : known;
+
+    static LabelValue Option(string label, string value) => new() { Label = label, Value = value };
+
+    List<YouthScoutPlayer> Waiting(Manager manager) => World.Scouts.WaitingRecruitOf(manager) is { } recruit ? [CreateCard(recruit)] : [];
+
+    YouthScoutPlayer CreateCard(Recruit recruit)
+    {
+        var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
+        card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
+        int bonus = World.Scouts.SigningBonusOf(recruit);
+        int glintcoins = World.Scouts.GlintcoinsFor(recruit);
+        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, for he had to wait"
+            : recruit.DearFrom > 0 ? $", later for {Scouts.PriceOfWaiting} Glintcoins more" : "";
+        string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
+        return new()
+        {
+            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
+            WhyNoRoom = World.SquadSizes.WhyNotAdd(ClubOf(World.Managers[recruit.ManagerId])),
+            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {Format.Number(bonus)}{more}.",
+        };
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the squad updates, and for the lab that shows what training has brought each player.</summary>
+sealed class SquadLogEndpoints : Endpoints
+{
+    /// <summary>The kinds of training. Individual training isn't one of them, as it is logged under the focus that each player has chosen.</summary>
+    static readonly string[] types = [.. Focus.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
+
+    public SquadLogEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetSquadUpdateData).To(ShowChanges);
+        Map(ApiHelper.GetPlayerTrainingData).To(ShowLab);
+        Map(ApiHelper.GetPlayerLevelLogs).To(ShowHistory);
+    }
+
+    /// <summary>
+    /// Lists the squad, beginning with players who have had the first kind of training: the page opens with the first player and the first kind.
+    /// </summary>
+    AdvancedTrainingLabData ShowLab(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
+        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
+    }
+
+    SquadUpdatePageData ShowChanges(Manager manager)
+    {
+        var cards = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
+        return new()
+        {
+            TrainingLogs =
+                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+            {
+                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
+                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
+            })],
+        };
+    }
+
+    /// <param name="type">The kind of training, counted from 1.</param>
+    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
+    {
+        string focus = types.ElementAtOrDefault(type - 1) ?? "";
+        // the oldest entries don't say which level was reached
+        var trainings = World.SquadLog.TrainingsOf(ClubOf(manager))
+            .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
+        return new()
+        {
+            // only the first training on each level, because those after it show no difference
+            TrainingLogs =
+            [
+                .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new AdvancedPlayerLog
+                {
+                    Date = DateOf(training.At), TrainingType = training.Focus,
+                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetLevelName(training.To), ToLevel = training.To }],
+                }),
+            ],
+        };
+    }
+
+    string DateOf(long at) => (World.Clock.DayOf(World.Clock.Unix) - World.Clock.DayOf(at)) switch
+    {
+        0 => "Today", 1 => "Yesterday", _ => World.Clock.DateOf(at, "d MMM"),
+    };
+}

@@ -1,0 +1,261 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the training of players.</summary>
+sealed class TrainingEndpoints : Endpoints
+{
+    /// <summary>Matches after the next one that members can plan for.</summary>
+    const int PlannableMatches = 4;
+
+    public TrainingEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetMatchTraining).To(Show);
+        Map(ApiHelper.GetPlayersToTrain).To((manager, matchId, focusId) => ShowPlayers(manager, focusId, RequireMatch(manager, matchId)));
+        Map(ApiHelper.GetPlayersToSchedule).To((manager, focusId, matchId) =>
+            ShowPlayers(manager, focusId, null, NextMatchesOf(manager).Find(match => match.Id == matchId)?.StartsAt));
+        Map(ApiHelper.TrainForMatch).To(Train);
+        Map(ApiHelper.GetPlayersForFakeTraining).To(manager => ShowPlayers(manager, Focus.Initial.Id, null));
+        Map(ApiHelper.TrainWithoutMatch).To(TrainFirst);
+        Map(ApiHelper.ScheduleTraining).To(Schedule);
+    }
+
+    /// <summary>The next league matches of the manager's club, the earliest first.</summary>
+    List<LeagueMatch> NextMatchesOf(Manager manager) =>
+        [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.LeagueId != 0).Take(1 + PlannableMatches)];
+
+    /// <param name="id">The match's ID, or 0 for the next one.</param>
+    LeagueMatch RequireMatch(Manager manager, int id)
+    {
+        var coming = NextMatchesOf(manager);
+        return coming.Find(match => id <= 0 || match.Id == id)
+            ?? throw new Refusal(coming.Count > 0 ? "This match has begun. Train for the next one!" : WhyNoMatch(ClubOf(manager)));
+    }
+
+    string WhyNoMatch(Club club)
+    {
+        if (World.Leagues.Find(club.LeagueId) is not { } league) return "Your club plays in no league yet.";
+        if (World.MatchesOf(club.Id).Exists(match => match.Status == MatchStatus.Live && match.LeagueId == league.Id && match.Round < league.AllRounds - 1))
+            return "If we play on, you can train for the next match as soon as this one is over.";
+        return World.Playoffs.Finalist(league) == club.Id ? "We are in the final! You can train for it as soon as we know our opponent."
+            : "There is no match to train for until the next season begins.";
+    }
+
+    TeamTrainingPage Show(Manager manager, int matchId)
+    {
+        if (World.Trainings.HasNeverTrained(manager)) return ShowFirst(NextMatchesOf(manager).FirstOrDefault(), manager);
+        var coming = NextMatchesOf(manager);
+        // a page that was left open may ask for a match that has begun, or that the manager can't plan for since their membership has ended
+        var match = coming.Find(match => match.Id == matchId && World.IsMember(manager)) ?? RequireMatch(manager, 0);
+        bool isLater = match != coming[0];
+        var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.WaitingPlayers(manager.ClubId, match.Id));
+        int level = Reputations.LevelOf(manager);
+        var done = World.Trainings.TrainedPlayersIn(training);
+        var focus = done.Count + waiting.Count > 0 ? Focus.Find(training!.FocusId)! : Propose(manager, match.StartsAt);
+        bool isFree = done.Count == 0;
+        return new()
+        {
+            TrainingTypes = [.. Focus.All.Select(focus => focus.CreateCard(level))],
+            MatchListDropdownData = World.IsMember(manager)
+                ? [.. coming.Select(match => new IdValuePair
+                {
+                    Id = match.Id, Value = $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
+                })] : [],
+            TrainableMatch = new()
+            {
+                MatchId = match.Id,
+                IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
+                OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
+                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
+                    : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
+                CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
+                CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",
+                CanChangeTrainingFocus = isFree,
+                IsMatchFutureMatch = isLater,
+                CurrentTrainingType = focus.CreateCard(level),
+                ScheduledTrainingPlayersData = [.. waiting.Select(put => new SelectedTrainingPlayerData
+                {
+                    Player = World.CardFor(manager, World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code,
+                        TrainingTypeName = focus.ForPlayer(put.Code).Name,
+                })],
+                AlreadyTrainedPlayersData = [.. done.Select(one => new TrainingLog
+                {
+                    Player = World.CardFor(manager, World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
+                    SkillLevelForTraining =
+                        new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
+                })],
+            },
+        };
+    }
+
+    /// <summary>
+    /// The focus proposed until the manager chooses one: the one that brings most. While the batsmen have to rest, that is a focus for bowlers.
+    /// </summary>
+    Focus Propose(Manager manager, long at)
+    {
+        var players = World.PlayersOf(ClubOf(manager));
+        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }.Select(id => Focus.Find(id)!)
+            .MaxBy(focus => players.Where(player => focus.Suits(player) && focus.IsBowling == Ratings.Bowling(player) > Ratings.Batting(player))
+                .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.MaxPlayers).Sum())!;
+    }
+
+    /// <summary>The page for a manager's first training, at which they train one batsman to see how it works.</summary>
+    /// <param name="next">The next match, or null if there is none yet.</param>
+    TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
+    {
+        ShowFakeTraining = true,
+        TrainingTypes = [.. Focus.All.Select(focus => new TrainingType
+        {
+            Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.MaxPlayers, IsAllowed = focus == Focus.Initial,
+            NotAllowedString = focus == Focus.Initial ? "" : "Let's begin with batting!",
+        })],
+        TrainableMatch = new()
+        {
+            MatchId = next?.Id ?? Trainings.NoMatch, CanChangeTrainingFocus = true,
+            OpponentTeamName = next == null ? "" : World.Clubs[next.OpponentOf(manager.ClubId)].Name,
+            CountdownTimerDescription = next == null ? "" : "Training is open for",
+            CountdownTimerTimeLeft = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
+            CurrentTrainingType = new() { Id = Focus.Initial.Id, Name = Focus.Initial.Name, IsAllowed = true, MaxPlayersAllowed = 1 },
+        },
+    };
+
+    /// <param name="match">The match for which the players will train, or null if it is a later one. Players who have trained for it already are left
+    /// out.</param>
+    /// <param name="startsAt">The world time at which the players will train, or null for now.</param>
+    PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, LeagueMatch? match, long? startsAt = null)
+    {
+        var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
+        var trained = match == null ? [] : World.Trainings.TrainedPlayersIn(World.Trainings.Of(manager.ClubId, match.Id));
+        var players = World.PlayersOf(ClubOf(manager))
+            .Where(player => trained.TrueForAll(one => one.PlayerId != player.Id)).ToList();
+        return new()
+        {
+            Players =
+            [
+                // players on loan, who take along what they learn, and those at the academy, who miss the match, come after others
+                .. players.Where(focus.Suits).OrderByDescending(focus.IsUsefulFor).ThenBy(player => match != null && Trainings.IsTired(player, at))
+                    .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
+                    .ThenByDescending(player => BenefitOf(player, focus, at)).Select(player =>
+                {
+                    var card = World.CardFor(manager, player);
+                    card.PlayerSkillIncrease = DescribeGains(player, focus, at);
+                    return card;
+                }),
+            ],
+            IneligiblePlayers = [.. players.Where(player => !focus.Suits(player)).Select(player =>
+            {
+                var card = World.CardFor(manager, player);
+                (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyUnsuited(player, isSet: trained.Count > 0), true);
+                card.PlayerSkillIncrease = DescribeGains(player, focus, at);
+                return card;
+            })],
+        };
+    }
+
+    /// <summary>Estimates the value of a training for the team: highest for a player who still learns much in a skill that he is good at.</summary>
+    double BenefitOf(Cricketer player, Focus focus, long at)
+    {
+        var (skill, gain) = World.Trainings.ExpectedGains(player, focus, at).First();
+        return (double)gain * skill.Of(player) * skill.Of(player);
+    }
+
+    /// <param name="isSet">Whether the focus is fixed already, so that no other can be recommended.</param>
+    static string WhyUnsuited(Cricketer player, bool isSet = false)
+    {
+        string kind = BowlingStyles.Kind(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
+        return isSet ? $"{bowls}."
+            : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He bats: choose Batting for him."
+            : $"{bowls}: choose Bowling {kind} for him.";
+    }
+
+    PlayerSkillsIncreaseData DescribeGains(Cricketer player, Focus focus, long at)
+    {
+        var data = Points(player, GainsOf(focus), isDone: false);
+        data.RestedIn = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
+        data.IndividualBatting = new()
+        {
+            Batting = Alone(TrainingCodes.Batting), BattingSeam = Alone(TrainingCodes.BattingSeam), BattingSpin = Alone(TrainingCodes.BattingSpin),
+        };
+        return data;
+
+        Func<Skill, int> GainsOf(Focus focus)
+        {
+            var gains = World.Trainings.ExpectedGains(player, focus, at).ToDictionary(entry => entry.Skill, entry => entry.Gain);
+            return skill => gains.GetValueOrDefault(skill);
+        }
+
+        PlayerSkillsIncreaseForBatsman Alone(int id)
+        {
+            var points = Points(player, GainsOf(Focus.Find(id)!), isDone: false);
+            return new() { BattingSeam = points.BattingSeam, BattingSpin = points.BattingSpin };
+        }
+    }
+
+    /// <param name="isDone">Whether the player's skills already include the gain.</param>
+    static PlayerSkillsIncreaseData Points(Cricketer player, Func<Skill, int> gain, bool isDone)
+    {
+        return new()
+        {
+            BattingSeam = Of(Skill.BattingSeam), BattingSpin = Of(Skill.BattingSpin), BowlingMain = Of(Skill.BowlingMain),
+            BowlingVariation = Of(Skill.BowlingVariation), WicketKeeping = Of(Skill.Keeping),
+        };
+
+        PlayerSkillsIncreaseValue Of(Skill skill) => new() { Increase = gain(skill), CurrentSkillValue = skill.Of(player) + (isDone ? 0 : gain(skill)) };
+    }
+
+    static Focus Find(Manager manager, int id)
+    {
+        var focus = Focus.Find(id) ?? throw new Refusal("There is no such training.");
+        return Reputations.LevelOf(manager) >= focus.MinLevel ? focus : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
+    }
+
+    /// <param name="codes">The code of what each player is to train, by player ID.</param>
+    List<PlayerToTrain> ParsePlayers(Manager manager, Focus focus, Dictionary<int, int> codes)
+    {
+        List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
+        if (named.Exists(one => !ClubOf(manager).PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
+        if (named.Find(one => !focus.Suits(World.Cricketers[one.PlayerId])) is { } unsuited) throw new Refusal(
+            WhyUnsuited(World.Cricketers[unsuited.PlayerId]));
+        return named;
+    }
+
+    InstantTrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
+    {
+        var match = RequireMatch(manager, matchId);
+        if (match != RequireMatch(manager, 0)) throw new Refusal("Your training session has not yet started.");
+        return Train(manager, match.Id, Find(manager, focusId), codes);
+    }
+
+    /// <summary>Runs a manager's first training. It counts for the next match if there is one.</summary>
+    InstantTrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.HasNeverTrained(manager)
+        ? Train(manager, NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.Initial, codes)
+        : throw new Refusal("You know how it goes now: train for your next match.");
+
+    InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
+    {
+        var club = ClubOf(manager);
+        return World.Preparations.AddBarTo(new InstantTrainingReportResponse
+        {
+            MatchId = matchId,
+            InstantTrainingLogs = [.. ParsePlayers(manager, focus, codes).Select(one =>
+            {
+                var player = World.Cricketers[one.PlayerId];
+                var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
+                return new InstantTrainingLog
+                {
+                    PlayerData = World.CardFor(manager, player), Increase = trained.Increase,
+                    SkillIncreaseDetails = [.. focus.ForPlayer(one.Code).Skills.Select(part => new SkillIncreaseDetail
+                    {
+                        SkillName = part.Skill.Name, Increase = trained.Gains[part.Skill.Key], CurrentSkillValue = part.Skill.Of(player),
+                    })],
+                };
+            })],
+        }, manager);
+    }
+
+    ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
+    {
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
+        var (match, focus) = (RequireMatch(manager, matchId), Find(manager, focusId));
+        World.Trainings.Schedule(ClubOf(manager), match, focus, ParsePlayers(manager, focus, codes));
+        return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
+    }
+}

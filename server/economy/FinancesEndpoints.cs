@@ -1,0 +1,92 @@
+namespace Vantrel.Server;
+
+/// <summary>The finance page: all its figures are sums over the ledger.</summary>
+sealed class FinancesEndpoints : Endpoints
+{
+    const int EntriesPerPage = 20;
+
+    static readonly string[]
+        income =
+        [
+            MoneyKind.League, MoneyKind.Stadium, MoneyKind.Auction, MoneyKind.Alliance, MoneyKind.FiveOvers, MoneyKind.Achievements,
+            MoneyKind.Tournaments, MoneyKind.Cups, MoneyKind.Others,
+        ],
+        expenses =
+        [
+            MoneyKind.Wages, MoneyKind.Auction, MoneyKind.Stadium, MoneyKind.Gym, MoneyKind.CoachCards, MoneyKind.EliteAcademy,
+            MoneyKind.Scouting, MoneyKind.Alliance, MoneyKind.Others,
+        ];
+
+    public FinancesEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetFinancesPage).To(Page);
+        Map(ApiHelper.GetFinanceLogs).To(Log);
+    }
+
+    FinancesPage Page(Manager manager)
+    {
+        var payments = World.Bank.PaymentsOf(ClubOf(manager), Coin.Money).ToList();
+        long week = World.Calendar.Days / 7 * 7 * (long)WorldClock.Day, season = World.Calendar.SeasonStart;
+        return new()
+        {
+            Finances = new()
+            {
+                IncomeData = [.. income.Select(category => Sum(category, 1))],
+                ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
+            },
+            ActiveStatements = [.. Due(ClubOf(manager)), .. Promised(manager.ClubId)],
+            MostFromAchievements = Achievement.MaxTotalMoney,
+        };
+
+        FinanceData Sum(string category, int sign)
+        {
+            var own = payments.FindAll(payment => payment.Category == category && Math.Sign(payment.Amount) == sign);
+            return new()
+            {
+                Title = category,
+                InWeek = sign * own.Where(payment => payment.At >= week).Sum(payment => payment.Amount),
+                InSeason = sign * own.Where(payment => payment.At >= season).Sum(payment => payment.Amount),
+            };
+        }
+    }
+
+    /// <summary>The salaries and upkeep due at the end of the week, and the income that the club can expect until then.</summary>
+    IEnumerable<ActiveFinancialStatement> Due(Club club)
+    {
+        long payday = World.Clock.UnixOf(World.Budgets.Payday);
+        if (World.Budgets.PaydayExpensesOf(club) is not (> 0 and var due)) yield break;
+        yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = payday };
+        const int Exactly = 1000;
+        if (World.Budgets.ExpectedIncomeOf(club) / Exactly * Exactly is > 0 and var income)
+            yield return new() { Prefix = "Tickets and prizes expected", Amount = income, EndsAt = payday };
+    }
+
+    /// <summary>The payments expected from auctions in which the club has the highest bid, or sells a player.</summary>
+    IEnumerable<ActiveFinancialStatement> Promised(int clubId) =>
+        from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
+        where auction.Highest != null
+        orderby auction.EndsAt
+        let sells = auction.SellerId == clubId
+        select new ActiveFinancialStatement
+        {
+            PlayerId = auction.PlayerId, PlayerName = World.Cricketers[auction.PlayerId].Name, Prefix = sells ? "Sale of " : "Our bid for ",
+            Amount = sells ? auction.Proceeds : -auction.Price, EndsAt = World.Clock.UnixOf(auction.EndsAt),
+        };
+
+    MoreFinanceLogs Log(Manager manager, int offset)
+    {
+        var payments = World.Bank.PaymentsOf(ClubOf(manager), Coin.Money).Reverse().Skip(Math.Max(0, offset)).Take(EntriesPerPage + 1).ToList();
+        return new()
+        {
+            HasMoreLogs = payments.Count > EntriesPerPage,
+            FinanceLogs =
+            [
+                .. payments.Take(EntriesPerPage).Select(payment => new FinanceLog
+                {
+                    Type = payment.Amount < 0 ? 0 : 1, Amount = Math.Abs(payment.Amount), CurrentBalance = payment.Balance,
+                    CreatedAt = World.Clock.UnixOf(payment.At), DisplayInfo = payment.Description,
+                }),
+            ],
+        };
+    }
+}

@@ -1,0 +1,28 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Tells a manager's game at once when their membership ends, so that it stops offering what only members can do. The end date stays stored, because the
+/// machine's clock may be wrong.
+/// </summary>
+sealed class MembershipExpiry(World world) : IScheduled
+{
+    /// <summary>The real Unix time up to which managers have been told that their membership has ended.</summary>
+    long notifiedUntil = world.Clock.Unix;
+
+    public long Due => Members.Select(EndOf).DefaultIfEmpty(long.MaxValue).Min();
+
+    IEnumerable<Manager> Members => world.Members[true].Where(manager => manager.MemberUntil > notifiedUntil);
+
+    long EndOf(Manager manager) => world.Clock.TimeAfterCatchUp((int)Math.Clamp(manager.MemberUntil - world.Clock.Unix, 0, int.MaxValue));
+
+    public void Run()
+    {
+        world.ManagerUpdates.MarkChanged([.. Members.Where(manager => !world.IsMember(manager)).Select(manager => manager.ClubId)]);
+        notifiedUntil = world.Clock.Unix;
+    }
+}
+
+sealed partial class World
+{
+    public Index<bool, Manager> Members => field ??= Managers.IndexBy(manager => manager.MemberUntil > 0);
+}

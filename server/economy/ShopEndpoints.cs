@@ -1,0 +1,33 @@
+namespace Vantrel.Server;
+
+sealed class ShopEndpoints : Endpoints
+{
+    public ShopEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetShopOffers).To(Show);
+        Map(ApiHelper.BuyKits).To((manager, kit, number, cycle) =>
+            World.PowerUpKits.Sells(kit) ? World.PowerUpKits.Buy(manager, kit, cycle) : World.Shop.BuyKits(manager, kit, number));
+        Map(ApiHelper.BuyInGameOffer).To((manager, id) =>
+        {
+            World.CardsOfTheDay.Buy(manager, id);
+            return new InGameOfferResponse { RedirectToPccPage = true, Message = "The card is yours!" };
+        });
+        Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
+        Map(ApiHelper.PurchasePowerups).To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
+        Map(ApiHelper.BuyYouthPlayer).To(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
+        Map(ApiHelper.BuyForPracticeMoney).To((manager, ware) => new() { Message = World.Shop.BuyForPracticeMoney(manager, ware) });
+        Map(ApiHelper.ResetVictoryPackExpiry).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
+        Map(ApiHelper.ResetOfferExpiry).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
+        Map(ApiHelper.GetMembersAround).To(World.Shop.MembersAround);
+        Map(ApiHelper.GetCreditsPage).To(World.Shop.ShowGlintcoins);
+    }
+
+    OneStopShopOfferData Show(Manager manager)
+    {
+        // if the manager has played past midnight, the reward of the new day is due
+        World.LoginRewards.GiveToday(manager);
+        // the shop shows that a power-up is waiting, so there is no need for a popup
+        World.Popups.Discard(manager, PopupKind.PowerUp);
+        return World.Shop.Show(manager);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests about five-over matches while they are played.</summary>
+sealed class FiveOverEndpoints : Endpoints
+{
+    readonly MatchSummaries summaries;
+
+    public FiveOverEndpoints(World world) : base(world)
+    {
+        summaries = new(world);
+        Map((int id, bool isAimed) => ApiHelper.GetF5Match(id, isAimed)).To(Begin);
+        Map(ApiHelper.RejoinMatch).To(Rejoin);
+        Map(ApiHelper.EndF5Match).To((manager, id, _, _, _, answers) => End(manager, id, answers));
+        Map(ApiHelper.ForfeitF5Match).To((manager, id) => RespondAfter(() => World.FiveOverMatches.GiveUp(World.FiveOverMatches.Find(manager, id))));
+    }
+
+    MatchViewPage Begin(Manager manager, int id, bool isAimed) => World.FiveOverMatches.Begin(World.FiveOverMatches.Find(manager, id), isAimed);
+
+    /// <summary>Tells the game whether an interrupted match can go on. Only the game itself knows the state of the match.</summary>
+    ResponseDataModel Rejoin(Manager manager, int id) => World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
+    {
+        { Status: MatchStatus.Live } => new(),
+        null => new() { Status = ResponseStatus.MatchForfeited, Message = "The game has changed since it began, so it doesn't count." },
+        _ => new() { Status = ResponseStatus.MatchForfeited, Message = "It was left for too long, so it counts as a loss." },
+    };
+
+    /// <summary>
+    /// Ends a match, whose result follows from the manager's answers. The figures in the request are for servers that can't replay a match.
+    /// </summary>
+    MatchSummaryData End(Manager manager, int id, string answers) => RunInBackground(() => Fields.ParseRecord<MatchAnswers>(answers), read =>
+    {
+        var match = World.FiveOverMatches.Find(manager, id);
+        World.FiveOverMatches.ReportResult(match, read ?? throw new Refusal("The result couldn't be read. Please try again!"));
+        return summaries.Of(manager, match);
+    });
+}

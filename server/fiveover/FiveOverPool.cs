@@ -1,0 +1,155 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The pool, which brings managers together who want to play five overs now. Both play at home, each in their own game against the other's six.
+/// Managers for whom no opponent is found get a computer manager after a few seconds.
+/// </summary>
+sealed class FiveOverPool(World world)
+{
+    /// <summary>
+    /// The number of matches that a club can play in an hour, and how often a day a sponsor's clip can end the rest of its players early.
+    /// </summary>
+    public const int MatchesPerHour = 5, ClipsPerDay = 3;
+
+    /// <summary>The number of wins that are paid each day, and the reward for each.</summary>
+    public const int RewardedWins = 5, Money = 6_000, Reputation = 6;
+
+    public static readonly PoolPeriod
+        Week = new("This week's best", Days: 7, [(5, 10), (15, 25), (30, 50)]),
+        Day = new("Today's best", Days: 1, [(2, 3), (5, 5), (8, 7)]);
+
+    const int Hour = 60 * 60;
+
+    /// <summary>The first Sunday of the calendar, which begins on a Thursday. The weeks of the pool begin on Sundays.</summary>
+    const int FirstSunday = 3;
+
+    /// <summary>The seconds until a computer manager steps in, and those after which a manager who has stopped asking counts as gone.</summary>
+    const int SecondsToComputer = 4, MaxSilence = 15;
+
+    /// <summary>The part of a day in which a computer manager plays, the average number of wins in it, and the approximate points for a win.</summary>
+    const float Evening = 1 / 6f, WinsPerEvening = 2;
+    const int PointsPerWin = 145;
+
+    /// <summary>The kind of ranking for a manager: weekly for newcomers, daily for all others.</summary>
+    public PoolPeriod PeriodOf(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]) ? Week : Day;
+
+    int FirstDayOf(PoolPeriod period) => world.Clock.Today - (world.Clock.Today - FirstSunday) % period.Days;
+
+    public int SecondsLeftOf(PoolPeriod period) => world.Clock.SecondsToDay(FirstDayOf(period) + period.Days);
+
+    /// <summary>The match of the pool that the manager hasn't finished yet, or null if there is none.</summary>
+    public FiveOverMatch? LiveMatchOf(Manager manager) => MatchesOf(manager).Find(match => match.Status == MatchStatus.Live);
+
+    /// <summary>The manager's matches in the pool, the newest first.</summary>
+    public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
+
+    /// <summary>
+    /// The seconds until the players have rested from their last matches, or 0 if they have. Values above an hour come from a wrong clock, and count
+    /// as 0.
+    /// </summary>
+    public int SecondsToRest(Manager manager) =>
+        MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
+            && begunAt + Hour - world.Clock.Unix is > 0 and <= Hour and var rest ? (int)rest : 0;
+
+    public bool CanWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Actions.Today(manager).CountOf(Actions.ClipForRest) < ClipsPerDay;
+
+    /// <summary>Ends the rest of the players. Called when the manager has watched the sponsor's clip.</summary>
+    public void EndRest(Manager manager)
+    {
+        // the request is repeated if the response was lost
+        if (SecondsToRest(manager) == 0) return;
+        if (!CanWatchClip(manager)) throw new Refusal("You have seen all clips of today. Your players come back by themselves.");
+        world.Actions.Record(manager, Actions.ClipForRest);
+        world.Managers.Edit(manager).FiveOverPool.RestedAt = world.Clock.Unix;
+    }
+
+    /// <summary>The reward for the manager's next win. Only the first wins of a day are paid.</summary>
+    public (int Money, int Reputation) NextPrizeOf(Manager manager) =>
+        world.Actions.Today(manager).CountOf(Actions.PoolWin) < RewardedWins ? (Money, Reputation) : (0, 0);
+
+    public PoolRequest Join(Manager manager)
+    {
+        if (LiveMatchOf(manager) != null) throw new Refusal("You have a match in the pool already. Play on!");
+        if (SecondsToRest(manager) > 0) throw new Refusal("Your players have to rest before they can play in the pool again.");
+        foreach (var old in world.PoolRequests.Where(request => request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour).ToList())
+            world.PoolRequests.Remove(old);
+        return world.PoolRequests.Add(new() { ManagerId = manager.Id, Since = world.Clock.Unix, SeenAt = world.Clock.Unix });
+    }
+
+    /// <summary>Returns a request of the manager, or null if it was cancelled or belongs to another manager.</summary>
+    public PoolRequest? Find(Manager manager, int id) => world.PoolRequests.Find(id) is { } request && request.ManagerId == manager.Id ? request : null;
+
+    /// <summary>Looks for an opponent. The game asks again until there is one.</summary>
+    /// <param name="isTired">Whether the manager doesn't want to wait any longer, and plays a computer manager if nobody else is there.</param>
+    public void Search(PoolRequest request, bool isTired = false)
+    {
+        if (request.MatchId != 0) return;
+        var manager = world.Managers[request.ManagerId];
+        world.PoolRequests.Edit(request).SeenAt = world.Clock.Unix;
+        var other = world.PoolRequests.FirstOrDefault(other => other != request && other.MatchId == 0 && other.SeenAt >= world.Clock.Unix - MaxSilence
+            && !world.Blocks.AnyBetween(manager, world.Managers[other.ManagerId]));
+        if (other != null)
+        {
+            var opponent = world.Managers[other.ManagerId];
+            world.PoolRequests.Edit(other).MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, opponent, manager.ClubId).Id;
+            request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, opponent.ClubId).Id;
+        }
+        else if (isTired || world.Clock.Unix - request.Since >= SecondsToComputer)
+            request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, OpponentOf(manager).Id).Id;
+    }
+
+    Club OpponentOf(Manager manager) => world.Ladder.FindOpponent(world.Clubs[manager.ClubId], lead: world.Dice.Next(-4, 5), isOfComputer: true);
+
+    public void NoteWin(Manager manager, int points)
+    {
+        int today = world.Clock.Today;
+        var days = world.Managers.Edit(manager).FiveOverPool.Days;
+        days.RemoveAll(day => day.Day <= today - Week.Days);
+        if (days.LastOrDefault() is not { } last || last.Day != today) days.Add(last = new() { Day = today });
+        last.Wins++;
+        last.Points += points;
+    }
+
+    /// <summary>All managers in the order of what they have won since the round began.</summary>
+    public List<PoolStanding> Ranking(PoolPeriod period) =>
+    [
+        .. world.Managers.Where(manager => manager.ClubId != 0).Select(manager => StandingOf(manager, period))
+            .OrderByDescending(one => one.Wins).ThenByDescending(one => one.Points),
+    ];
+
+    public PoolStanding StandingOf(Manager manager, PoolPeriod period)
+    {
+        int first = FirstDayOf(period);
+        List<PoolDay> days = manager.IsComputer ? [.. Enumerable.Range(first, world.Clock.Today - first + 1).Select(day => SimulateDay(manager, day))]
+            : manager.FiveOverPool.Days.FindAll(day => day.Day >= first);
+        return new(manager, days.Sum(day => day.Wins), days.Sum(day => day.Points));
+    }
+
+    /// <summary>
+    /// Generates what a computer manager has won on a day, up to now. Each plays at another time of the day. Most win a match or two, and a few, not
+    /// the same ones each day, many more.
+    /// </summary>
+    PoolDay SimulateDay(Manager manager, int day)
+    {
+        var dice = new Dice((ulong)(1000003L * day + manager.Id));
+        float begins = dice.NextSingle() * (1 - Evening), wanted = -MathF.Log(1 - dice.NextSingle()) * WinsPerEvening;
+        float now = day < world.Clock.Today ? 1 : 1 - (float)world.Clock.SecondsToTomorrow / WorldClock.Day;
+        int wins = (int)(wanted * Math.Clamp((now - begins) / Evening, 0, 1));
+        return new() { Day = day, Wins = wins, Points = wins * PointsPerWin + (wins > 0 ? dice.Next(-40, 40) : 0) };
+    }
+
+    /// <summary>The manager's rank, from 1.</summary>
+    public int RankOf(Manager manager) => Ranking(PeriodOf(manager)).FindIndex(one => one.Manager == manager) + 1;
+}
+
+/// <summary>A kind of ranking in the pool, which begins anew after a number of days.</summary>
+/// <param name="MegaRewards">The numbers of wins that bring a special reward, and the Glintcoins for each.</param>
+sealed record PoolPeriod(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
+
+/// <summary>A manager in the ranking of the pool.</summary>
+sealed record PoolStanding(Manager Manager, int Wins, int Points);
+
+sealed partial class World
+{
+    public FiveOverPool FiveOverPool => field ??= Component<FiveOverPool>();
+}

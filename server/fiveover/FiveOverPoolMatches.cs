@@ -1,0 +1,62 @@
+namespace Vantrel.Server;
+
+/// <summary>Matches of the pool, in which wins count for the manager's rank. The first wins of a day are paid.</summary>
+sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
+{
+    public const string Kind = "POOL";
+
+    /// <summary>The points for a win, in addition to the runs of the manager's side.</summary>
+    const int Points = 100;
+
+    public override string Name => Kind;
+
+    public override bool CanBeAimed => true;
+
+    /// <summary>Has the opponent appear as another manager who plays at the same time, and takes some time to decide.</summary>
+    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = page.Match.IsF5WithFakeMultiplayer = true;
+
+    public override void SetReward(FiveOverMatch match, Manager manager)
+    {
+        (match.Money, match.Reputation) = World.FiveOverPool.NextPrizeOf(manager);
+        World.Managers.Edit(manager).FiveOverPool.RankBefore = World.FiveOverPool.RankOf(manager);
+        World.FiveOverPool.NoteWin(manager, Points + RunsOf(match));
+        var period = World.FiveOverPool.PeriodOf(manager);
+        int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
+        match.Glintcoins = Array.Find(period.MegaRewards, reward => reward.Wins == wins).Glintcoins;
+        World.Actions.Record(manager, Actions.PoolWin);
+    }
+
+    /// <summary>Tells two managers who were brought together who has done better, as soon as both have played.</summary>
+    public override void ApplyResult(FiveOverMatch match)
+    {
+        var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
+        if (twin is not { Innings.Count: > 0 } || match.Innings.Count == 0) return;
+        NotifyComparison(match, twin);
+        NotifyComparison(twin, match);
+    }
+
+    void NotifyComparison(FiveOverMatch own, FiveOverMatch other)
+    {
+        string name = World.ManagerOf(other.HomeId).Name;
+        // a win counts most, then the runs, as in the ranking
+        int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
+        World.Notices.Add(World.ManagerOf(own.HomeId), lead switch
+        {
+            > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
+            < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
+            _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
+        }, PageNames.MatchSummary, own.Id, urgentUntil: World.Now + WorldClock.Day);
+
+        static string Words(FiveOverMatch match) =>
+            $"a {(match.IsWon ? "win" : match.WinnerId == Match.NoTeam ? "tie" : "loss")} with {RunsOf(match)}";
+    }
+
+    static int RunsOf(FiveOverMatch match) => match.Innings.First(innings => innings.TeamId == match.HomeId).Total;
+
+    public override void Describe(Match card, FiveOverMatch match)
+    {
+        card.IsF5PoolMatch = true;
+        // managers who meet may have chosen the same shirt
+        if (card.AwayTeamJerseyType == card.HomeTeamJerseyType) card.AwayTeamJerseyType = $"{(int.Parse(card.HomeTeamJerseyType) + 1) % ComputerClubs.Jerseys}";
+    }
+}

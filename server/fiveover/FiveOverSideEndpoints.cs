@@ -1,0 +1,64 @@
+namespace Vantrel.Server;
+
+/// <summary>The six players whom a manager sends into five-over matches, and the eleven of a new manager's chases.</summary>
+sealed class FiveOverSideEndpoints : Endpoints
+{
+    public FiveOverSideEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetF5Lineup).To(ShowSquad);
+        Map(ApiHelper.SaveF5Lineup).To(Save);
+    }
+
+    /// <summary>Returns the squad: the six first, then the others who play if there are eleven, then the rest by their stars.</summary>
+    F5SetOrderData ShowSquad(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var (missed, advice) = World.FiveOverSides.AdviceFor(manager);
+        DismissSuggestions(manager);
+        bool isOfEleven = IsNextOfEleven(manager);
+        var (six, side) = (Ids(FiveOverSides.Size), Ids(isOfEleven ? LineupRules.Eleven : FiveOverSides.Size));
+        var squad = World.SideFor(manager, World.AvailableOf(club));
+        foreach (var player in squad) player.IsSelected = side.Contains(player.Id);
+        return new()
+        {
+            PlayersData =
+            [
+                .. squad.OrderByDescending(player => six.Contains(player.Id)).ThenByDescending(player => player.IsSelected)
+                    .ThenByDescending(player => player.Stars),
+            ],
+            Student = World.Academy.MissingStudentName(World.EligiblePlayersOf(club), club),
+            IsElevenPlayerMatch = isOfEleven, Missed = missed?.Id ?? 0, Advice = advice,
+        };
+
+        List<int> Ids(int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
+    }
+
+    bool IsNextOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
+
+    ResponseDataModel Save(Manager manager, List<int> playerIds)
+    {
+        var chosen = playerIds.Distinct().ToList();
+        if (chosen.Count != FiveOverSides.Size && !(chosen.Count == LineupRules.Eleven && IsNextOfEleven(manager)))
+            throw new Refusal($"Please select {FiveOverSides.Size} players!");
+        if (chosen.Find(id => !ClubOf(manager).PlayerIds.Contains(id)) is not 0 and var gone)
+            throw new Refusal($"{World.Cricketers.Find(gone)?.Name ?? "One of them"} doesn't play for you any more.");
+        var ready = World.EligiblePlayersOf(ClubOf(manager));
+        if (chosen.Find(id => !ready.Exists(player => player.Id == id)) is > 0 and var student)
+            throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[student].Name));
+        World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
+        DismissSuggestions(manager);
+        // choosing the six doesn't prepare a league match, but a manager without one has no other line-up to set
+        if (World.Preparations.NextMatchOf(manager) == null) World.Actions.Record(manager, Actions.SetLineup);
+        return new();
+    }
+
+    /// <summary>Notes who would improve the six, because the manager sees the squad now: these players aren't suggested at home any more.</summary>
+    void DismissSuggestions(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var known = manager.FiveOvers.PassedOver;
+        List<int> seen = [.. known.Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id)).Intersect(club.PlayerIds)];
+        // each change makes the manager's game on another machine reload its page
+        if (!seen.SequenceEqual(known)) World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
+    }
+}

@@ -1,0 +1,156 @@
+namespace Vantrel.Server;
+
+/// <summary>Handles requests for the five-over ladder: opponents, rankings and the rewards of its tiers.</summary>
+sealed class LadderEndpoints : Endpoints
+{
+    /// <summary>The most clubs of a group that are listed.</summary>
+    const int MaxListed = 100;
+
+    static readonly string rules = $"""
+        Your first {Ladder.RewardedWins} wins of each day are rewarded with money, reputation and Glintcoins. The higher your tier, the more there is to win.
+
+        The last of these wins brings {Format.Money(Goals.RewardForWins)} on top.
+
+        A new manager wins {Format.Money(Ladder.QuestMoney)} with the first {Ladder.QuestWins}, and a coach card with each of the next {Ladder.CardWins}.
+
+        You lead your side yourself: so an even opponent may have some more stars than you, and fewer while your players are tired.
+
+        A win lifts your rating, a loss lowers it. The stronger your opponent, the more there is to gain and the less to lose.
+
+        Your first two matches have 20 overs: the others have batted, and you chase with eleven players.
+
+        Then matches with tactics and matches with the wheel take turns, over five overs.
+
+        If you leave a match by its door, you lose it. If you close the game, you have half an hour to come back.
+        """;
+
+    public LadderEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetF5LadderOpponentTeams).To(Page);
+        Map(ApiHelper.CreateF5LadderMatch).To((manager, id) => new ChallengeRequestData { MatchId = world.Ladder.Challenge(manager, id).Id });
+        Map(ApiHelper.JoinF5LadderSystem).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
+        Map(ApiHelper.GetLadderTierRewardsData).To(Tiers);
+        Map(ApiHelper.GetF5LadderLeaderboardData).To(Leaderboard);
+        Map(ApiHelper.GetCompletedLadderMatchesList).To(Matches);
+    }
+
+    /// <summary>
+    /// Returns the page of the ladder. The opponents stay the same if the request names the three that were offered last; otherwise, others are
+    /// offered.
+    /// </summary>
+    F5LadderPageData Page(Manager manager, int team1Id, int team2Id, int team3Id)
+    {
+        if (World.Ladder.HasLeft(manager))
+            throw new Refusal("You haven't been on the ladder for a month. Join it again to play!", ResponseStatus.HasLeftLadder);
+        World.FiveOverMatches.PayUncollected(manager);
+
+        var club = ClubOf(manager);
+        var record = World.Ladder.Join(manager);
+        var (money, reputation) = World.Ladder.NextReward(manager);
+        var goal = World.Ladder.GoalOf(manager);
+        List<PersonalCoachCardDetailsData> cards =
+            goal.PaysCards ? [.. Enumerable.Range(0, goal.Target).Select(number => CoachCards.Promised(manager, number).Describe())] : [];
+        bool isChase = World.MatchKinds.Find<FiveOverKind>(LadderMatches.Kind).IsChase(manager);
+        int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
+        var opponents = World.Ladder.OpponentsOf(manager, wantsOthers: !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]), size);
+        return new()
+        {
+            UserTeam = Card(club, club, size),
+            OpponentTeamsData = opponents.ConvertAll(opponent => Card(opponent, club, size)),
+            Rules = rules,
+            Finance = money,
+            Mrp = reputation,
+            MaximumNoOfRewardWinningMatches = goal.Target,
+            NoOfRewardWinningMatchesLeft = goal.Left,
+            SeasonFinanceLimit = Ladder.MaxSeasonMoney,
+            SeasonMrpLimit = Ladder.MaxSeasonReputation,
+            FinanceWonInCurrentSeason = record.MoneyOfSeason,
+            MrpWonInCurrentSeason = record.ReputationOfSeason,
+            F5LadderGlobalRank = World.Ladder.RankOf(club),
+            HasQuest = goal.IsQuest,
+            MatchesPlayedCount = goal.Won,
+            CashRewardPerMatch = money,
+            QuestCompleteCashReward = goal.PaysCards ? 0 : Ladder.QuestMoney,
+            PccRewardType = goal.PaysCards,
+            PccCards = cards,
+            ShowWarningForPcc = goal.PaysCards && World.CoachCards.IsFull(manager),
+            // new managers should play first
+            ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
+            HasInterruptMatch = isChase,
+            HasRouletteMatch = !isChase && manager.FiveOvers.WheelIsNext,
+            F5QuestData = TaskOf(manager),
+        };
+    }
+
+    QuestsF5Data TaskOf(Manager manager)
+    {
+        if (World.Goals.MatchGoalOf(manager) is not { } goal) return new() { F5NextQuestTimer = World.Goals.SecondsToMatchGoal(manager) };
+        return new()
+        {
+            F5QuestName = goal.Name, F5QuestDescription = goal.Title, F5CurrentProgress = manager.Goals.Done, F5RequiredProgress = goal.Target,
+            F5ShowCollectButton = manager.Goals.Done == goal.Target,
+        };
+    }
+
+    /// <param name="size">The number of players on each side in the next match.</param>
+    Team Card(Club club, Club own, int size)
+    {
+        var (stars, today) = (World.FiveOverSides.StarsOf(club, size), World.FiveOverSides.StrengthOf(club, size));
+        var card = Standing(club);
+        (card.BattingStars, card.BowlingStars) = (stars.Batting, stars.Bowling);
+        // half of the stars that the manager adds help the batsmen, and half the bowlers
+        float led = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
+        (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + led), Rounding.WholeStars(today.Bowling + led));
+        card.MeterValue = World.Ladder.Difficulty(own, club, size);
+        return card;
+    }
+
+    Team Standing(Club club)
+    {
+        var tier = LadderTier.Of(club.Rating);
+        var card = TeamCards.Create(club, World);
+        (card.RankingPoints, card.TierName, card.GroupPosition) = (club.Rating, tier.Name, tier.GroupName);
+        return card;
+    }
+
+    F5LadderRewardsData Tiers(Manager manager)
+    {
+        int[] from = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];
+        return new()
+        {
+            Group1RpMin = from[0], Group2RpMin = from[1], Group3RpMin = from[2],
+            Group4RpMin = from[3], Group5RpMin = from[4], Group6RpMin = from[5],
+            UserTierGroup = LadderTier.Of(ClubOf(manager).Rating).GroupName,
+            RewardsData =
+            [
+                .. LadderTier.All.Reverse().Select(tier => new F5LadderRewards
+                {
+                    Name = tier.Name, GroupPosition = tier.GroupName, MinimumRankingPoints = tier.MinRating, MaximumRankingPoints = tier.MaxRating,
+                    Finance = tier.Money, Mrp = tier.Reputation,
+                }),
+            ],
+        };
+    }
+
+    F5LadderLeaderboardData Leaderboard(Manager manager, int matchId)
+    {
+        var club = ClubOf(manager);
+        var group = World.Ladder.GroupOf(club);
+        int first = Math.Clamp(group.IndexOf(club) - MaxListed / 2, 0, Math.Max(0, group.Count - MaxListed));
+        return new()
+        {
+            LeaderboardTeams = [.. group.Skip(first).Take(MaxListed).Select(Standing)],
+            FirstPlace = first + 1,
+            ChangeInRank = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match ? World.Ladder.RanksGainedBy(match) : 0,
+        };
+    }
+
+    F5LadderMatches Matches(Manager manager) => new()
+    {
+        PreviousMatches =
+        [
+            .. World.FiveOverMatches.Of(manager).Where(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind })
+                .Select(match => FiveOverCards.Create(match, World)),
+        ],
+    };
+}

@@ -1,0 +1,12 @@
+namespace Vantrel.Server;
+
+/// <summary>The page of the warm-up cup, and its matches.</summary>
+sealed class WarmUpEndpoints : Endpoints
+{
+    public WarmUpEndpoints(World world) : base(world)
+    {
+        var cup = world.MatchKinds.Find<WarmUpMatches>();
+        Map(ApiHelper.GetWarmUpPage).To(cup.Show);
+        Map(ApiHelper.StartWarmUpMatch).To(manager => World.FiveOverMatches.Begin(cup.Start(manager)));
+    }
+}

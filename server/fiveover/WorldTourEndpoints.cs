@@ -1,0 +1,69 @@
+namespace Vantrel.Server;
+
+/// <summary>The world tour: its countries, the teams on the way through each, and matches against them.</summary>
+sealed class WorldTourEndpoints : Endpoints
+{
+    public WorldTourEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.WorldTourCountriesList).To(Countries);
+        Map((int id, bool isAimed) => ApiHelper.WorldTourCountryTeamsList(id, isAimed)).To(Route);
+        Map(ApiHelper.CreateWorldTourMatch).To((manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
+    }
+
+    WorldTourData Countries(Manager manager)
+    {
+        World.FiveOverMatches.PayUncollected(manager);
+        return new()
+        {
+            CountriesData =
+            [
+                .. Enumerable.Range(0, TourTeam.Countries).Select(country => new WorldTourCountry
+                {
+                    Id = country + 1, Rank = country + 1, CountryName = TourTeam.NameOf(country),
+                    IsCountryLocked = !WorldTour.IsOpen(manager, TourTeam.In(country, 1)), IsCountryConquered = WorldTour.IsConquered(manager, country),
+                }),
+            ],
+        };
+    }
+
+    WorldTourRouteData Route(Manager manager, int countryId, bool isAimed)
+    {
+        int country = countryId - 1;
+        if (country < 0 || country >= TourTeam.Countries) throw new Refusal("The tour doesn't go there.");
+        if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1))) throw new Refusal(Refusals.CountryIsClosed);
+        World.FiveOverMatches.PayUncollected(manager);
+        int size = World.FiveOverSides.SizeOf(ClubOf(manager), isAimed);
+        string[] rewards = [.. Enumerable.Range(1, WorldTour.MaxStars).Select(stars => Format.Money(WorldTour.Reward(country, stars)))];
+        return new()
+        {
+            CountryName = TourTeam.NameOf(country),
+            HasCashReward = WorldTour.PaysMoney(country),
+            CreditsReward = WorldTour.GlintcoinsPerCountry,
+            OneStarFinance = rewards[0], TwoStarsFinance = rewards[1], ThreeStarsFinance = rewards[2],
+            OneStarMrp = rewards[0], TwoStarsMrp = rewards[1], ThreeStarsMrp = rewards[2],
+            TeamsData = [.. Enumerable.Range(1, TourTeam.TeamsPerCountry).Select(rank => Card(manager, TourTeam.In(country, rank), size))],
+        };
+    }
+
+    WorldTourRouteTeam Card(Manager manager, TourTeam team, int size)
+    {
+        var club = team.ClubFor(ClubOf(manager));
+        var (aims, stars) = (team.Aims, FiveOverSides.StarsOf(World.WorldTour.SideOf(team, ClubOf(manager), size)));
+        int won = WorldTour.StarsOf(manager, team);
+        return new()
+        {
+            Id = club.Id, Rank = team.Rank, Name = club.Name, ClubLogoUrl = club.Logo,
+            IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = won,
+            Rewards = [.. Enumerable.Range(1, WorldTour.MaxStars).Select(more => Format.Money(WorldTour.Reward(team.Country, more, more > won ? won : 0)))],
+            BattingStars = Rounding.WholeStars(stars.Batting), BowlingStars = Rounding.WholeStars(stars.Bowling),
+            OneStarText = $"{aims[0]}", TwoStarsText = $"{aims[1]}", ThreeStarsText = $"{aims[2]}",
+            DescriptionText = team.Style.Description,
+            TargetMessage = team.IsManagerChasing switch
+            {
+                true => $"{team.Style.Description} They have batted: you chase.",
+                false => $"{team.Style.Description} You have batted: they chase.",
+                null => "",
+            },
+        };
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// The part that computer managers play in the forum: they like posts about their club, their league or their friends, and answer questions from the
+/// game manual. Stories come from the <see cref="StoryPublisher"/>.
+/// </summary>
+sealed class ForumSimulation(World world) : IScheduled, IDaily
+{
+    /// <summary>
+    /// The real seconds after which a computer manager answers at the earliest and at the latest, and those within which all who like a post say so.
+    /// </summary>
+    const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
+
+    /// <summary>The real days after which a person who hasn't logged in isn't expected to answer.</summary>
+    const int Absence = 7;
+
+    /// <summary>Random numbers for the forum alone, so that it doesn't change anything else in the world.</summary>
+    readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
+
+    public long Due => world.ForumReactions.Select(reaction => reaction.At).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void Run()
+    {
+        foreach (var reaction in world.ForumReactions.Where(reaction => reaction.At <= world.Now).ToList())
+        {
+            world.ForumReactions.Remove(reaction);
+            if (world.ForumThreads.Find(reaction.ThreadId) is not { } thread) continue;
+            if (reaction.Text != "") world.Forum.Add(thread, new() { ManagerId = reaction.ManagerId, Text = reaction.Text, IsPinned = reaction.IsPinned });
+            else if (Forum.CanLike(world.Managers[reaction.ManagerId], thread)) world.Forum.Like(world.Managers[reaction.ManagerId], thread);
+        }
+    }
+
+    public void PassDay() => world.Forum.RemoveOld();
+
+    /// <summary>Called when a person has written a post. Plans the reactions of computer managers.</summary>
+    public void OnPostWritten(ForumThread thread)
+    {
+        var writer = world.Managers[thread.ManagerId];
+        foreach (var friend in world.Friendships.Of(writer))
+            if (friend.IsComputer && Personalities.Of(friend) is Personality.Warm or Personality.Eager) LetLike(friend, thread);
+        if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is var (section, question, answer) && ReaderFor(writer) is { } reader)
+            PlanAnswer(thread, reader.Id, $"The game manual says, in \"{section}\":\n\n{question}\n{answer}", isPinned: true);
+        if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(told => world.ForumThreads[told.ThreadId].ManagerId == writer.Id))
+            PlanAnswer(thread, 0, "Only computer managers read along here. They know the game manual, and what has happened in this world.");
+    }
+
+    public void LetLike(Manager manager, ForumThread thread) =>
+        world.ForumReactions.Add(
+            new() { ThreadId = thread.Id, ManagerId = manager.Id, At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxLikeSeconds)) });
+
+    /// <summary>Plans an answer, which appears after some seconds.</summary>
+    /// <param name="managerId">The manager who answers, or 0 for the server itself.</param>
+    public void PlanAnswer(ForumThread thread, int managerId, string text, bool isPinned = false) => world.ForumReactions.Add(new()
+    {
+        ThreadId = thread.Id, ManagerId = managerId, Text = text, IsPinned = isPinned,
+            At = world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds)),
+    });
+
+    /// <summary>A random computer manager from the writer's league or, if they have none, from the lowest division. Null if there is none.</summary>
+    Manager? ReaderFor(Manager writer)
+    {
+        var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
+        var readers = league.Table.Select(standing => world.ManagerOf(standing.ClubId))
+            .Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer)).ToList();
+        return readers.Count == 0 ? null : dice.Pick(readers);
+    }
+
+    bool IsAlone(Manager writer) =>
+        !world.Managers.Any(manager => manager != writer && !manager.IsComputer && manager.Logins.LastDay >= world.Clock.Today - Absence);
+}
+
+/// <summary>A planned reaction of a computer manager to a post: an answer or a like.</summary>
+sealed class ForumReaction : Entity
+{
+    public int ThreadId, ManagerId;
+
+    /// <summary>The answer, or empty for a like.</summary>
+    public string Text = "";
+    public bool IsPinned;
+
+    /// <summary>The world time at which the reaction is due.</summary>
+    public long At;
+}
+
+sealed partial class World
+{
+    public Table<ForumReaction> ForumReactions => field ??= Table<ForumReaction>();
+    public ForumSimulation ForumSimulation => field ??= Component<ForumSimulation>();
+}

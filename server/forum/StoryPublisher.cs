@@ -1,0 +1,136 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Publishes stories in the forum about what has happened in the world: the best one of each day, and a few when a season is over. The computer
+/// manager whom a story is about writes it, and others who play a part in it may answer. Nothing is published while no manager is there to read it.
+/// </summary>
+sealed class StoryPublisher : IScheduled
+{
+    const int MaxStoriesPerDay = 1, MaxStoriesPerSeason = 6;
+
+    /// <summary>The least worth of a story that is published.</summary>
+    const int MinWorth = 38;
+
+    /// <summary>The real seconds after which a manager who hasn't been seen no longer counts as a reader.</summary>
+    const int ReaderTimeout = WorldClock.Hour;
+
+    /// <summary>The time of day at which stories are published, in world time. The matches of the day are over then.</summary>
+    const int PublishingTime = 10 * WorldClock.Hour;
+
+    /// <summary>The worth that a story gains if it concerns a reader's own club, league or alliance.</summary>
+    const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
+
+    /// <summary>The number of latest stories that make another one of their kind less interesting, and the most worth that it loses by them.</summary>
+    const int RecentStories = 10, MaxRepetitionLoss = 60;
+
+    const float ChanceOfAnAnswer = .7f;
+
+    /// <summary>The remarks of writers who have no part in the story.</summary>
+    static readonly Remarks ofWitnesses = new(
+        ["It had to be told.", "That is worth a post, I think.", "I like to read such things, so I write one."],
+        ["I only write down what stands in the books.", "Make of it what you will.", "The books say so. I've looked twice."],
+        ["I've seen it, and I say so.", "Credit where it is due.", "Even I read that line twice."],
+        ["Did you know that?!", "Who can top that?!", "I had to tell somebody!"]);
+
+    readonly World world;
+    readonly List<StoryFinder> finders;
+
+    /// <summary>Random numbers for stories alone, so that these don't change anything else in the world.</summary>
+    readonly Dice dice;
+
+    public StoryPublisher(World world)
+    {
+        (this.world, dice) = (world, new(world.Options.Seed + (ulong)world.Now));
+        finders = world.ComponentsOf<StoryFinder>();
+    }
+
+    public long Due => world.Calendar.NextStories;
+
+    public void Run()
+    {
+        world.Calendars.Edit(world.Calendar).NextStories = (world.Now - PublishingTime) / WorldClock.Day * WorldClock.Day + WorldClock.Day + PublishingTime;
+        var readers = world.Managers.Where(manager => !manager.IsComputer && manager.SeenAt > world.Clock.Unix - ReaderTimeout).ToList();
+        if (readers.Count > 0) Publish(readers);
+    }
+
+    void Publish(List<Manager> readers)
+    {
+        var today = new DailyEvents(world);
+        var found = finders.SelectMany(finder => finder.Find(today).Select(story => (By: finder, Story: story)))
+            .Where(one => world.ForumThreadsFrom[KindOf(one.By) + one.Story.Key].Count == 0).ToList();
+        for (int i = today.IsFirstOfSeason ? MaxStoriesPerSeason : MaxStoriesPerDay; i > 0 && found.Count > 0; i--)
+        {
+            var best = found.MaxBy(one => WorthOf(one.By, one.Story, readers));
+            if (WorthOf(best.By, best.Story, readers) < MinWorth) return;
+            PublishStory(best.By, best.Story);
+            // a club is the subject of one story at most
+            found.RemoveAll(one => one.Story.MainClub == best.Story.MainClub);
+        }
+    }
+
+    int WorthOf(StoryFinder finder, Story story, List<Manager> readers)
+    {
+        var latest = world.ForumThreads.Where(thread => thread.Source != "" && !thread.IsHelp).TakeLast(RecentStories).Reverse().ToList();
+        int last = latest.FindIndex(thread => thread.Source.StartsWith(KindOf(finder), StringComparison.Ordinal));
+        return story.Worth + readers.Max(reader => WorthFor(story, reader)) - (last == -1 ? 0 : MaxRepetitionLoss * (RecentStories - last) / RecentStories);
+    }
+
+    static string KindOf(StoryFinder finder) => $"{finder.GetType().Name} ";
+
+    int WorthFor(Story story, Manager reader)
+    {
+        var (own, clubs) = (world.Clubs[reader.ClubId], story.OtherClubs.Prepend(story.MainClub).ToList());
+        return clubs.Contains(own) ? WorthOfOwnClub
+            : clubs.Exists(club => club.LeagueId == own.LeagueId) ? WorthOfOwnLeague
+            : clubs.Exists(club => world.Alliances.Of(reader) is { } alliance && world.Alliances.Of(world.Managers[club.ManagerId]) == alliance)
+                ? WorthOfOwnAlliance
+            : world.Pyramid.PrizeFactorOf(story.MainClub);
+    }
+
+    void PublishStory(StoryFinder finder, Story story)
+    {
+        var clubs = story.OtherClubs.Prepend(story.MainClub).Where(club => !world.IsHumanClub(club.Id)).ToList();
+        // a story about a person's club is written by a computer manager nearby
+        var writer = clubs.Count > 0 ? world.Managers[clubs[0].ManagerId] : PickManagerNear(story.MainClub);
+        string remark = Choose(clubs.Count == 0 ? ofWitnesses : clubs[0] == story.MainClub ? finder.OwnRemarks : finder.OtherRemarks, writer, story);
+        var thread = world.Forum.Add(new()
+        {
+            ManagerId = writer.Id, Topic = finder.Topic, Title = story.Title, Text = $"{story.Text}\n\n{remark}".TrimEnd(), Source = KindOf(finder) + story.Key,
+        });
+        foreach (var club in clubs.Skip(1).Where(_ => dice.Chance(ChanceOfAnAnswer)))
+            if (Choose(finder.OtherRemarks, world.Managers[club.ManagerId], story) is not "" and var answer) world.ForumSimulation.PlanAnswer(
+                thread, club.ManagerId, answer);
+        foreach (var manager in LikersOf(story, writer)) world.ForumSimulation.LetLike(manager, thread);
+    }
+
+    /// <summary>Returns the remark that was made longest ago, or never. Empty if there is none.</summary>
+    string Choose(Remarks remarks, Manager speaker, Story story)
+    {
+        var facts = new Dictionary<string, string> { ["hero"] = story.MainClub.Name, ["other"] = story.OtherClubs.FirstOrDefault()?.Name ?? "" };
+        var said = world.ForumThreads.Select(thread => thread.Text).Concat(world.ForumAnswers.Select(answer => answer.Text)).ToList();
+        var fitting = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
+        if (fitting.Count == 0) return "";
+        return dice.Pick([.. fitting.GroupBy(remark => said.FindLastIndex(text => text.Contains(remark))).MinBy(group => group.Key)!]);
+    }
+
+    Manager PickManagerNear(Club club)
+    {
+        var top = world.Pyramid.Of(1)[0];
+        var near = (world.Leagues.Find(club.LeagueId) ?? top).Table.Concat(top.Table)
+            .Select(standing => world.ManagerOf(standing.ClubId));
+        return dice.Pick([.. near.Where(manager => manager.IsComputer)]);
+    }
+
+    /// <summary>
+    /// The computer managers who like a story, because it is about their own club, league or alliance. Their temper decides how many of them say so.
+    /// </summary>
+    List<Manager> LikersOf(Story story, Manager writer)
+    {
+        var league = world.Leagues.Find(story.MainClub.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
+        var alliance = world.Alliances.Of(world.Managers[story.MainClub.ManagerId]) is { } own ? world.Alliances.ManagersOf(own) : [];
+        return [.. league.Union(alliance).Where(manager => manager.IsComputer && manager != writer && dice.Chance(Personalities.Of(manager) switch
+        {
+            Personality.Warm => .4f, Personality.Eager => .3f, Personality.Dry => .1f, _ => manager.ClubId == story.MainClub.Id ? .9f : 0,
+        }))];
+    }
+}

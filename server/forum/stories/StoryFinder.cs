@@ -1,0 +1,78 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Finds one kind of story in the world, and has the words for it. Stories state only what the world's records say, and remarks depend on the
+/// writer's temper. Derived classes are found automatically.
+/// </summary>
+abstract class StoryFinder(World world)
+{
+    protected readonly World World = world;
+
+    /// <summary>One of the <see cref="ForumTopics"/>.</summary>
+    public abstract int Topic { get; }
+
+    /// <summary>The remarks of the manager whom the story is about.</summary>
+    public abstract Remarks OwnRemarks { get; }
+
+    /// <summary>The remarks of other managers who play a part in the story.</summary>
+    public virtual Remarks OtherRemarks => new([], [], [], []);
+
+    public abstract IEnumerable<Story> Find(DailyEvents today);
+
+    protected Club ClubOf(int id) => World.Clubs[id];
+
+    protected string LeagueOf(Club club) => World.Leagues.Find(club.LeagueId) switch
+    {
+        null => "the leagues", { Level: 1 } => "the qualifiers", { IsOfNewcomers: true } league => league.DivisionName, var league => league.TitleInText,
+    };
+
+    protected Club[] SellerOf(Sale sale) => World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];
+
+    /// <summary>The player's age in years.</summary>
+    protected int AgeOf(Cricketer player) => (int)PlayerCards.AgeInYears(player, World.Now);
+
+    protected static string Result(LeagueMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
+}
+
+/// <summary>A story about something that has happened in the world.</summary>
+/// <param name="Key">The key by which a story is recognised that has been told already.</param>
+/// <param name="Worth">From about 30 for everyday events to 100 for very rare ones.</param>
+/// <param name="MainClub">The club that the story is about.</param>
+/// <param name="OtherClubs">The other clubs that play a part in the story.</param>
+sealed record Story(string Key, int Worth, Club MainClub, string Title, string Text, params Club[] OtherClubs);
+
+/// <summary>Different remarks on the same event, by the <see cref="Personality"/> of the speaker.</summary>
+sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
+{
+    public string[] Of(Manager manager) =>
+        Personalities.Of(manager) switch { Personality.Warm => Warm, Personality.Dry => Dry, Personality.Proud => Proud, _ => Eager };
+}
+
+/// <summary>The events of the last day, in which reporters look for stories.</summary>
+sealed class DailyEvents(World world)
+{
+    public int Season => world.Calendar.Season;
+
+    /// <summary>Whether this is the first day of a season, on which stories look back at the season before.</summary>
+    public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
+
+    /// <summary>The league matches that have ended on the last day. Those of newcomers are left out if no person plays in their league.</summary>
+    public List<LeagueMatch> Matches { get; } =
+    [
+        .. from league in world.Leagues
+           where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsHumanClub(standing.ClubId))
+           from match in world.MatchesIn[league.Id]
+           where match is { Status: MatchStatus.Ended, IsCalledOff: false } && match.EndsAt > world.Now - WorldClock.Day
+           select match,
+    ];
+
+    public List<Sale> Sales { get; } = [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
+
+    /// <summary>The clubs of the pyramid, with their results in the season before this one and in all seasons until then.</summary>
+    public IEnumerable<(Club Club, SeasonRecord Last, List<SeasonRecord> All)> SeasonResults =>
+        from club in world.Clubs
+        where club.LeagueId != 0 && world.ClubBooks.Find(club.Id) != null
+        let seasons = world.ClubBooks[club.Id].Seasons.FindAll(season => season.Division is > 0 and <= Pyramid.Divisions)
+        where seasons.Count > 0 && seasons[^1].Season == Season - 1
+        select (club, seasons[^1], seasons);
+}

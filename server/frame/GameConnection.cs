@@ -1,0 +1,126 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Vantrel.Server;
+
+/// <summary>The connection to one running game, on which the server can send events at any time: Socket.IO over a WebSocket.</summary>
+sealed class GameConnection(WebSocket socket) : IDisposable
+{
+    public const string Pong = "3";
+    const string Ping = "2", Goodbye = "41";
+
+    /// <summary>The fixed text that the WebSocket handshake appends to the client's key before hashing it.</summary>
+    const string Salt = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    const int MaxPacketLength = 16 << 10, MaxQueuedPackets = 256;
+
+    static readonly TimeSpan pingInterval = TimeSpan.FromSeconds(25), pingTimeout = TimeSpan.FromSeconds(20), signInTimeout = TimeSpan.FromSeconds(10);
+    static long last;
+
+    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxQueuedPackets) { SingleReader = true });
+    readonly CancellationTokenSource end = new();
+
+    public readonly long Number = Interlocked.Increment(ref last);
+
+    /// <summary>The names of the rooms that the game has joined.</summary>
+    public readonly HashSet<string> Rooms = [];
+
+    /// <summary>The ID of the manager who plays, or 0 until the game has signed in.</summary>
+    public int ManagerId;
+
+    /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>
+    public string Session = "";
+
+    /// <summary>The packets that are still to be sent to the game.</summary>
+    public ChannelReader<byte[]> Outgoing => outgoing.Reader;
+
+    /// <summary>Completes the handshake of a WebSocket request. Refuses any other request, and returns null.</summary>
+    public static async Task<GameConnection?> Accept(HttpContext context)
+    {
+        var (request, headers) = (context.Request, context.Response.Headers);
+        if (context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade
+            || request.Headers.SecWebSocketKey is not [{ Length: 24 } key])
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return null;
+        }
+        (headers.Connection, headers.Upgrade) = ("Upgrade", "websocket");
+        headers.SecWebSocketAccept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + Salt)));
+        return new(WebSocket.CreateFromStream(await upgrade.UpgradeAsync(),
+            new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }));
+    }
+
+    public void Send(string packet) => Send(Encoding.UTF8.GetBytes(packet));
+
+    /// <summary>
+    /// Queues a packet for the game. If too many wait already, the connection is closed: the game then reconnects and asks for what it has missed.
+    /// </summary>
+    public void Send(byte[] packet)
+    {
+        if (!outgoing.Writer.TryWrite(packet)) End();
+    }
+
+    public void End() => _ = end.CancelAsync();
+
+    /// <summary>Disconnects the game in such a way that it doesn't reconnect automatically.</summary>
+    public void CloseForGood()
+    {
+        Send(Goodbye);
+        outgoing.Writer.TryComplete();
+    }
+
+    /// <summary>Sends and receives packets until either side closes the connection.</summary>
+    /// <param name="hear">Called with each packet from the game. The connection is closed if it can't parse the packet.</param>
+    public async Task ExchangePackets(Func<string, Task> hear)
+    {
+        Send(
+            $"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
+            + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}");
+        var speaking = SendPackets();
+        await using var pings = new Timer(_ => Send(Ping), null, pingInterval, pingInterval);
+        var heard = new ArrayBufferWriter<byte>();
+        try
+        {
+            while (heard.WrittenCount <= MaxPacketLength)
+            {
+                using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+                silence.CancelAfter(ManagerId == 0 ? signInTimeout : pingInterval + pingTimeout);
+                var part = await socket.ReceiveAsync(heard.GetMemory(256), silence.Token);
+                if (part.MessageType == WebSocketMessageType.Close) break;
+                heard.Advance(part.Count);
+                if (!part.EndOfMessage) continue;
+                await hear(Encoding.UTF8.GetString(heard.WrittenSpan));
+                heard.ResetWrittenCount();
+            }
+        }
+        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidDataException or JsonException) { }
+        finally
+        {
+            outgoing.Writer.TryComplete();
+            await end.CancelAsync();
+            await speaking;
+        }
+    }
+
+    async Task SendPackets()
+    {
+        try
+        {
+            await foreach (byte[] packet in Outgoing.ReadAllAsync(end.Token))
+                await socket.SendAsync(packet, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+        }
+        catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException) { }
+        End();
+    }
+
+    public void Dispose()
+    {
+        socket.Dispose();
+        end.Dispose();
+    }
+}

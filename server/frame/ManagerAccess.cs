@@ -1,0 +1,46 @@
+namespace Vantrel.Server;
+
+/// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world goes on meanwhile.</summary>
+sealed class ManagerAccess(World world) : ICommandSource
+{
+    /// <summary>The reason why the server is closed, as managers read it. Null while it is open.</summary>
+    public string? ClosedReason { get; private set; }
+
+    public IEnumerable<OperatorCommand> Commands =>
+    [
+        new("close TEXT", "keeps all managers out until \"open\": they read the text", text => text == "" ? null : Close(text)),
+        new("open", "lets them in again", _ => Close(null)),
+        new("expel NAME: TEXT", "this manager can't play here any more, and reads the text",
+            wish => wish.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
+        new("readmit NAME", "this manager can play here again", name => Expel(name, "")),
+    ];
+
+    string Close(string? text)
+    {
+        ClosedReason = text;
+        if (text != null) world.Connections.Close();
+        return text == null ? "Managers can play." : "Nobody can play until you type \"open\".";
+    }
+
+    string Expel(string name, string text)
+    {
+        if (world.FindHumanManager(name) is not { } manager) return "Nobody here has that name.";
+        world.Managers.Edit(manager).ExpelledFor = text;
+        return text == "" ? $"{manager.Name} can play again." : $"{manager.Name} can't play here any more.";
+    }
+}
+
+sealed partial class Manager
+{
+    /// <summary>The reason why this manager has been banned, as they read it. Empty if they haven't been.</summary>
+    public string ExpelledFor = "";
+}
+
+sealed partial class World
+{
+    public ManagerAccess ManagerAccess => field ??= Component<ManagerAccess>();
+
+    /// <summary>Finds a manager by name, ignoring case. Returns null if there is none, or only a computer manager.</summary>
+    public Manager? FindHumanManager(string name) =>
+        Managers.FirstOrDefault(manager => !manager.IsComputer && manager.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,61 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations of the stadium page.</summary>
+sealed class StadiumEndpoints : Endpoints
+{
+    const int MatchesShown = 5;
+
+    public StadiumEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetStadiumPage).To(Page);
+        Map(ApiHelper.AddSeats).To((manager, seats) => RespondAfter(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
+        Map(ApiHelper.RenameStadium).To((manager, name) => RespondAfter(() => World.Stadiums.Rename(ClubOf(manager), name)));
+        Map(ApiHelper.RelayPitch).To((manager, id) => RespondAfter(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
+        Map(ApiHelper.CreateCustomPitch).To((manager, batting, seam, spin) => RespondAfter(
+            () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen have begun!"));
+    }
+
+    StadiumPage Page(Manager manager)
+    {
+        World.Notices.MarkRead(manager, PageNames.Stadium);
+        var club = ClubOf(manager);
+        var (seats, pitch) = (World.Stadiums.SeatsUnderWay(club), World.Stadiums.PitchUnderWay(club));
+        string whyNoPitch = World.Stadiums.WhyNoPitch(club), whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
+        var team = TeamCards.Create(club, World);
+        team.Stadium = World.Stadiums.CardOf(club);
+        team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
+        if (seats != null) team.Stadium.PendingConstructionRequest = new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) };
+        return new()
+        {
+            Team = team,
+            CanAddSeats = seats == null && club.Seats < ClubRules.MaxSeats,
+            CanRelayPitch = whyNoPitch == "",
+            CannotRelayPitchReason = whyNoPitch,
+            CanCreateCustomPitch = whyNoOwnPitch == "",
+            CannotCreateCustomPitchReason = whyNoOwnPitch,
+            CustomPitchUnderConstruction = pitch != null,
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : "A new pitch is ready in",
+            PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
+            CustomPitch = club.OwnPitch ?? new(),
+            RenameCharge = Stadiums.RenameCharge,
+            OneSeatCharge = Stadiums.SeatCharge,
+            MatchTicketPrice = World.Stadiums.TicketPriceOf(club),
+            SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.TimeOfSeats),
+            PitchConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.TimeOfPitch),
+            SecondsLeftForSeason = World.Clock.SecondsTo(World.Seasons.End),
+            CustomPitchCreditsCost = Stadiums.OwnPitchCost,
+            RelayPitchCharge = World.Stadiums.PriceOfPitch(club),
+            IsStadiumBuilt = true,
+        };
+    }
+
+    /// <summary>The club's home matches in the leagues, the latest first. Tickets are only sold for these.</summary>
+    IEnumerable<LeagueMatch> HomeMatches(Club club) =>
+        World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
+
+    Match Ticket(LeagueMatch match) => new()
+    {
+        Id = match.Id, TicketsSold = match.Tickets, Seats = match.Seats,
+        TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt),
+    };
+}

@@ -1,0 +1,41 @@
+namespace Vantrel.Server;
+
+/// <summary>The operation that lists a club's matches by season.</summary>
+sealed class FixturesEndpoints : Endpoints
+{
+    /// <summary>
+    /// The number of upcoming starting times whose matches are shown by default, since several teams of a club may play at once, and the number of latest
+    /// results that are shown if no season is chosen. Agreed matches are always shown.
+    /// </summary>
+    const int NextMoments = 3, Latest = 10;
+
+    public FixturesEndpoints(World world) : base(world) =>
+        Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(Show);
+
+    /// <summary>Lists matches from the latest to the earliest. The page shows future ones in reverse order.</summary>
+    /// <param name="id">0 for the manager's own club.</param>
+    /// <param name="seasonId">0 for the latest matches of any season.</param>
+    MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
+    {
+        var club = FindClub(id, manager);
+        var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ThenByDescending(match => match.Id).ToList();
+        var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
+        var future = matches.FindAll(match => match.Status == MatchStatus.Future);
+        long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(NextMoments).FirstOrDefault();
+        var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);
+        return new()
+        {
+            Team = TeamCards.Create(club, World),
+            FutureMatches =
+            [
+                .. future.Where(match => showAllFutureMatches == 1 || match.StartsAt <= soon || World.ClubMatches.KindOf(match) is ChallengeMatchKind)
+                    .Select(Write),
+            ],
+            LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
+            EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
+            SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],
+        };
+
+        Match Write(LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+    }
+}

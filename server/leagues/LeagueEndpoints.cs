@@ -1,0 +1,202 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>The operations of the league pages: tables, matches and playoffs, and joining or changing a league.</summary>
+sealed class LeagueEndpoints : Endpoints
+{
+    const string MakingLeague = "Your league is being made.", WhoAreYou = "Connect an account first, so that your club stays yours.";
+
+    static readonly string rules = $"""
+        When all rounds are played, the best {Playoffs.ClubCount} clubs of the table play for the cup of the league.
+
+        The first two meet, and the winner is in the final. The third and the fourth play on too: their winner meets the loser of the first match for the other place.
+
+        Who stands higher in the table plays at home, and goes on after a tie. The winner of the cup goes up together with the first of the table.
+        """;
+
+    public LeagueEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetLeaguePage).To(Show);
+        Map(ApiHelper.GetLeagueFixturesData).To(Matches);
+        Map(ApiHelper.GetLeaguePlayoffs).To(Ties);
+        Map(ApiHelper.SwapLeague).To(Switch);
+        Map(ApiHelper.AcceptLeagueSwitch).To((manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
+        Map(ApiHelper.RejectLeagueSwitch).To((manager, id) =>
+        {
+            World.PlaceRequests.Reject(manager, id);
+            return Answer("We stay where we are.");
+        });
+        Map(ApiHelper.CancelLeagueSwitch).To((manager, id) =>
+        {
+            World.PlaceRequests.Cancel(manager, id);
+            return Answer("You have taken your request back.");
+        });
+        Map(ApiHelper.ReclaimLeaguePosition).To(Reclaim);
+        Map((int id) => ApiHelper.GetQualifierLeaguePage(id)).To(ShowNewcomers);
+        Map(ApiHelper.GetQualifierLeagueFixtures).To(Matches);
+        Map(ApiHelper.JoinQualifierLeague).To(Join);
+        Map(ApiHelper.JoinFirstLeague).To(FindLeague);
+    }
+
+    /// <param name="wanted">The ID or the name of a league; 0 or less for the manager's own.</param>
+    LeaguePage Show(Manager manager, string wanted)
+    {
+        var club = ClubOf(manager);
+        var league = Find(manager, wanted);
+        if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
+        var next = MatchCards.NextMatchOf(club, World, league);
+        bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
+        var (pending, timeLeft) = isFinalist ? (Playoffs.FinalistMessage, World.Playoffs.SecondsToFinal(league))
+            : isBreak ? ("Our matches are played. Clubs change divisions when the next season begins", World.Clock.SecondsTo(World.Seasons.End))
+            : ("", -1);
+        string whyNoSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
+        return new()
+        {
+            League = LeagueCards.Create(league, World),
+            BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
+            NextLeagueMatch = isOwn ? next : new() { Id = -1 },
+            RoundOfNextMatch = isOwn && World.Matches.Find(next.Id) is { } planned ? planned.Round + 1 : 0,
+            TimeLeftForNextLeagueMatch = isFinalist ? timeLeft : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
+            Seasons = LeagueCards.Seasons(league.Season),
+            ChatBoxMessagesData = LeagueCards.LatestMessages(league, manager, World),
+            BannerListData = isOwn ? [new() { MatchData = next }] : [],
+            PromotionPendingText = pending, PromotionPendingTimeLeft = timeLeft,
+            ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
+            CanSwapLeague = whyNoSwitch == "",
+            LeagueSwapReason = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),
+            ShowPlayoffsTab = true,
+        };
+    }
+
+    ClubLeague Find(Manager manager, string wanted)
+    {
+        if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out int id))
+        {
+            string last = Format.Roman(Pyramid.Divisions);
+            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim())) ?? throw new Refusal(
+                $"There is no such league. Those of Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}.");
+        }
+        return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
+            : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
+    }
+
+    /// <summary>
+    /// Whether a name that a manager has typed means this league. The name of a division matches all its leagues, so callers take the first one.
+    /// </summary>
+    static bool IsCalled(ClubLeague league, string name) =>
+        new[] { league.Name, $"{league.Division}.{league.Number}", league.Title, league.DivisionName, Format.Roman(league.Division) }
+            .Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
+
+    /// <summary>
+    /// The reason why a manager has no league. The status tells the game whether the club has lost its place, and can get a new one, or has never had one.
+    /// </summary>
+    Refusal Missing(Manager manager) => ClubOf(manager).HasLostPlace
+        ? new("Another club plays in your place. Come back into the league!", ResponseStatus.HasLostLeague) : new("Your club has no league yet.");
+
+    /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
+    static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
+
+    /// <summary>Seconds until the league's next round starts: 0 if one is on, -1 if all have been played.</summary>
+    int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.RoundIsOn ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
+
+    LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
+        new() { Fixtures = LeagueCards.Days(Find(manager, id), whole: showFullSchedule == 1, World) };
+
+    LeaguePlayoffsData Ties(Manager manager, int id)
+    {
+        var league = Find(manager, id);
+        var ties = World.Playoffs.Of(league);
+        return new()
+        {
+            PlayoffQualifierOne = Tie(0, 0), PlayoffEliminator = Tie(1, 0), PlayoffQualifierTwo = Tie(2, 1), PlayoffFinal = Tie(3, 2),
+            PlayoffsDescriptionMessage = rules, FinanceReward = Prizes.OfACup(league.Division),
+        };
+
+        RewardedTournamentStructureFixture Tie(int number, int round)
+        {
+            long time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
+            if (number >= ties.Count)
+                return round == ClubLeague.PlayoffRounds - 1 && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist
+                    ? new() { MatchTime = time, HomeTeamId = finalist.Id, HomeTeamName = finalist.Name, HomeTeamLogoUrl = finalist.Logo }
+                    : new() { MatchTime = time };
+            return MatchCards.CreateKnockout(ties[number], World);
+        }
+    }
+
+    static ChallengeRequestData Answer(string words) => new() { MatchId = -1, Message = words };
+
+    ResponseDataModel Switch(Manager manager, int id) =>
+        new() { Message = World.LeagueSwitches.Switch(ClubOf(manager), Find(manager, id)) };
+
+    ResponseDataModel Reclaim(Manager manager)
+    {
+        var club = ClubOf(manager);
+        if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
+        World.Pyramid.AddClub(club, World.Pyramid.DivisionFor(club));
+        return new() { Message = "Welcome back! We take over where another club has left off." };
+    }
+
+    /// <summary>
+    /// Shows a league of newcomers. A manager without one sees the clubs that would be in it. While a league is being created, the game has to ask again.
+    /// </summary>
+    QualificationLeaguePage ShowNewcomers(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
+            return World.Qualifiers.HasApplied(club) ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague } : new()
+            {
+                League = new() { LeagueStatuses = LeagueCards.Table(World.Qualifiers.Preview(club), World), ChatBoxId = -1, LeagueLevel = 1 },
+                CurrentlyPlayingMatch = new() { Id = -1 },
+            };
+        var league = Find(manager, id);
+        if (!league.IsOfNewcomers) return new() { Status = ResponseStatus.LeagueNotReady, Message = "This is no league of newcomers." };
+        var next = MatchCards.NextMatchOf(club, World, league);
+        bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
+        return new()
+        {
+            League = new()
+            {
+                Id = league.Id,
+                StartTime = World.Clock.UnixOf(league.StartsAt),
+                EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
+                LeagueStatuses = LeagueCards.Table(league, World),
+                ChatBoxId = league.ChatBox,
+                AllStarTeam = AllStars.Of(league, World),
+                LeagueLevel = league.Level,
+                FinanceReward = Prizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
+            },
+            BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
+            CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
+            TimeLeftForNextLeagueMatch = !isOwn ? TimeTo(league) : next.Id != -1 ? TimeTo(next) : -5,
+            TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
+            ChatBoxMessagesData = LeagueCards.LatestMessages(league, manager, World),
+            PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",
+            PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
+        };
+    }
+
+    ResponseDataModel Join(Manager manager)
+    {
+        var club = ClubOf(manager);
+        if (club.HasLostPlace) return Reclaim(manager);
+        if (!World.Options.WelcomesGuests && IsGuestWithoutLeague(manager)) throw new Refusal(WhoAreYou, ResponseStatus.Guest);
+        World.Qualifiers.Apply(club);
+        return new();
+    }
+
+    bool IsGuestWithoutLeague(Manager manager) => ClubOf(manager) is { LeagueId: 0, HasLostPlace: false } && World.NetworkAccounts.IsGuest(manager);
+
+    /// <summary>Joins a league and returns its ID. The game repeats the request until the league has been created.</summary>
+    /// <param name="isUsingGuestSignup">Whether the manager was asked to connect an account, and has declined.</param>
+    CompleteTutorialResponse FindLeague(Manager manager, bool isUsingGuestSignup)
+    {
+        if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))
+            return new() { Status = ResponseStatus.Guest, Message = WhoAreYou, GuestLoginDenied = !World.Options.WelcomesGuests };
+        Join(manager);
+        int id = ClubOf(manager).LeagueId;
+        return id == 0 ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague } : new() { AssignedLeagueId = id };
+    }
+}

@@ -1,0 +1,133 @@
+namespace Vantrel.Server;
+
+/// <summary>Chooses the eleven of a club whose manager has saved no line-up. Computer managers always play this way.</summary>
+static class AutoLineup
+{
+    const int BowlersOfASide = 5;
+
+    /// <summary>
+    /// The weight of batting, compared with bowling, in the choice of bowlers. A side that is chosen this way wins one or two matches in a hundred
+    /// more than with the best five bowlers, in every division. With half as much, or half as much again, it would gain a little less.
+    /// </summary>
+    public const float BattingOfABowler = .3f;
+
+    /// <summary>The weight of wicket-keeping, compared with batting, in the choice of the keeper.</summary>
+    public const float WorthOfKeeping = 2;
+
+    /// <summary>If a pitch helps the bowlers of one innings by no more than this, the captain can choose freely at the toss.</summary>
+    const float CloseCall = 12;
+
+    // the index of the bowler for each over: the first two have the new ball and the last overs, and nobody bowls two in a row or more than four
+    static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
+
+    /// <param name="pitch">The pitch, which counts in the choice of bowlers. Null for one that helps nobody.</param>
+    /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
+    /// <param name="temper">A number by which computer managers differ: in how boldly they bat, when they take their powerplay, and what they choose
+    /// at a toss that the pitch doesn't decide. 0 for what wins most matches.</param>
+    public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetailsData? pitch = null, float weakness = 0, int temper = 0)
+    {
+        // a keeper can't bowl: if one of the best bowlers keeps, a worse bowler has to play in place of a batsman
+        float substitute = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersOfASide);
+        var keeper = squad.MaxBy(player =>
+            WorthOfKeeping * AdjustedStars(player, player.WicketKeepingStars) + AdjustedStars(player, player.BattingStars) - 2
+                * Math.Max(0, Bowling(player) - substitute))!;
+        var bowlers = squad.Where(player => player != keeper).OrderByDescending(Worth).Take(BowlersOfASide).ToList();
+        var batsmen = squad.Where(player => player != keeper && !bowlers.Contains(player))
+            .OrderByDescending(player => AdjustedStars(player, player.BattingStars)).Take(10 - bowlers.Count);
+        Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(player => AdjustedStars(player, player.BattingStars))];
+        // a bowler may have been chosen for his batting while one of the batsmen bowls better; seamers come first, as the new ball is theirs
+        bowlers =
+        [
+            .. eleven.Where(player => player != keeper).OrderByDescending(Bowling).Take(BowlersOfASide)
+                .OrderBy(player => player.IsSpinner()).ThenByDescending(Worth),
+        ];
+        var order = new MatchOrder
+        {
+            BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
+            BowlingPositions = [.. overs.Select((place, i) => BowlingPosition.Create(i + 1, bowlers[place % bowlers.Count].Id))],
+            // the keeper was chosen for his batting too, so another player may have the better gloves
+            WicketKeeperId = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!.Id,
+            CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
+            PowerplayOver = 1 + temper % 3,
+            // the side that bowls first knows its target, and wins a few matches in a hundred more
+            Toss = TossOn(pitch, bowlers) ?? (temper == 0 ? 1 : temper / 3 % 2),
+        };
+        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them a match in a hundred at most
+        if (temper % 4 == 3) order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
+        return order;
+
+        float Worth(Player player) => BowlerValueOf(Bowling(player), AdjustedStars(player, player.BattingStars));
+
+        float Bowling(Player player) => AdjustedStars(player, player.BowlingStars)
+            * (player.IsSpinner() ? (pitch?.Spin ?? 100) / 100f * (1 + weakness) : (pitch?.Seam ?? 100) / 100f);
+    }
+
+    /// <summary>
+    /// Chooses an eleven that is to be kept for long, regardless of current form and fitness. Both are set to 0 in <paramref name="squad"/>.
+    /// </summary>
+    public static MatchOrder ChooseForLong(List<Player> squad, PitchDetailsData? pitch = null)
+    {
+        foreach (var player in squad) (player.FormBoost, player.FitnessBoost) = (0, 0);
+        return Choose(squad, pitch);
+    }
+
+    /// <summary>
+    /// The best choice at the toss for a side with these bowlers, as in <see cref="MatchOrder.Toss"/>. A green pitch helps the seamers of both sides
+    /// in the first innings only, a crumbling one their spinners in the second.
+    /// </summary>
+    /// <returns>Null if the pitch makes little difference, so that the captain can choose.</returns>
+    public static int? TossOn(PitchDetailsData? pitch, IReadOnlyCollection<Player> bowlers)
+    {
+        const float OfEachKind = BowlersOfASide / 2f;
+        if (pitch == null) return null;
+        int spinners = bowlers.Count(player => player.IsSpinner());
+        float help = (pitch.Seam - 100) * (OfEachKind + bowlers.Count - spinners) - (pitch.Spin - 100) * (OfEachKind + spinners);
+        return help > CloseCall ? 1 : help < -CloseCall ? 0 : null;
+    }
+
+    /// <summary>
+    /// The plan for a side that bats first, as close as possible to how batsmen bat on their own. A side that takes fewer risks loses its wickets
+    /// later, but wins less.
+    /// </summary>
+    public static List<int> DefaultBattingPlan(bool hasExtremes)
+    {
+        const int Usual = Aggression.Aggressive;
+        int hardest = hasExtremes ? Aggression.UltraAggressive : Usual;
+        return [hardest, Usual, Usual, hardest, hardest];
+    }
+
+    /// <summary>
+    /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked that yet. Such a side makes too few runs: on
+    /// any pitch it wins ten matches in a hundred more when it chases, as its batsmen then slog when they need to.
+    /// </summary>
+    public static bool NeverSlogs(MatchOrder first) =>
+        first.GetAggressionValues().TrueForAll(level => level is >= Aggression.UltraDefensive and < Aggression.UltraAggressive);
+
+    /// <summary>The value of a player among the bowlers, in stars.</summary>
+    public static float BowlerValueOf(float bowling, float batting) => bowling + BattingOfABowler * batting;
+
+    public static float BowlerValueOf(Player player) => BowlerValueOf(player.BowlingStars, player.BattingStars);
+
+    /// <summary>
+    /// Whether a player would be in the eleven of a squad, with everybody's current form and fitness. This is the rule for loans; the market uses
+    /// <see cref="Squads.WouldPlay"/>.
+    /// </summary>
+    public static bool WouldPlay(List<Player> squad, Player other) => Choose([.. squad, other]).BattingOrder.Contains(other.Id);
+
+    /// <summary>The players of an order, in the sequence in which they bat.</summary>
+    public static List<Player> Batsmen(MatchOrder order, List<Player> squad) =>
+        [.. order.BattingOrder.Select(id => squad.Find(player => player.Id == id)!)];
+
+    /// <summary>The bowlers of an order. Fills in their <see cref="Player.Overs"/>.</summary>
+    public static List<Player> Bowlers(MatchOrder order, List<Player> squad) =>
+    [
+        .. order.BowlingPositions.GroupBy(over => over.PlayerId).Select(overs =>
+        {
+            var bowler = squad.Find(player => player.Id == overs.Key)!;
+            bowler.Overs = [.. overs.Select(over => over.OverNumber)];
+            return bowler;
+        }),
+    ];
+
+    static float AdjustedStars(Player player, float stars) => stars * (1 + (player.FormBoost + player.FitnessBoost) / 100);
+}

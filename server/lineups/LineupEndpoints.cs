@@ -1,0 +1,212 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations of the pages on which managers set their line-ups for matches of twenty overs.</summary>
+sealed class LineupEndpoints : Endpoints
+{
+    /// <summary>If a match starts within this number of real seconds, the game goes to its page when the line-up has been saved.</summary>
+    const int AboutToBegin = 60;
+
+    public LineupEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetLineup).To(Show);
+        Map(ApiHelper.GetAllianceMatchLineup).To(ShowForAlliance);
+        Map(ApiHelper.GetDefaultLineup).To(Load);
+        Map(ApiHelper.GetPlayerStatsForSetOrder).To(ShowFigures);
+        Map(ApiHelper.GetPlayerLeagueRank).To(ShowRanks);
+        Map(ApiHelper.AddPlayerToLineups).To(Include);
+        Map(ApiHelper.SaveDefaultLineup).To((manager, lineup) => Save(manager, null, lineup));
+        Map(ApiHelper.SaveLineup).To((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
+    }
+
+    /// <param name="id">The match, or -1 for the usual line-up.</param>
+    SetOrderPageData Show(Manager manager, int id)
+    {
+        var club = ClubOf(manager);
+        var match = id == -1 ? null : Find(manager, id);
+        var prepared = new Match();
+        World.Stadiums.SetGround(prepared, club, match);
+        var kept = World.Lineups.FindFor(club, match);
+        var page = CreatePage(manager, club, match == null ? World.EligiblePlayersOf(club) : World.EligiblePlayersOf(club, match), prepared, kept, match);
+        var usual = match == null ? kept : World.Lineups.FindReusableFor(club, match);
+        page.DefaultOrderType = usual != null && (kept == usual || World.Lineups.IsSameLineup(kept!, usual, match!)) ? usual.Type : "";
+        if (match == null) return page;
+
+        World.Notices.MarkRead(manager, PageNames.SetOrder, id);
+        var missed = World.MissingPlayers.FindFor(club, match);
+        (page.Advice, page.Missed) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
+        // by default, a line-up for a match outside the league is saved for that match alone; but the cup side counts for all cup matches, and a
+        // player who is missing in a cup is missing in other matches too
+        bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
+        bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
+        page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
+
+        World.Preparations.OnLineupViewed(manager, match);
+        var opponent = World.Clubs[match.OpponentOf(club.Id)];
+        var others = World.AvailableOf(opponent, match);
+        // the opponent's line-up is secret, so the page shows the one to be expected
+        var expected = AutoLineup.Choose(others, prepared.PitchDetails, temper: opponent.Id);
+        others = World.SideFor(manager, others);
+        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (AutoLineup.Batsmen(expected, others), AutoLineup.Bowlers(expected, others));
+        page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
+        var card = MatchCards.Create(match, World);
+        var side = card.SidesOf(club.Id).Opponent;
+        page.MatchType = card.Title;
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
+        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
+        return page;
+    }
+
+    /// <summary>Shows the line-up for the alliance cup. Its opponents and grounds aren't known before a match begins.</summary>
+    SetOrderPageData ShowForAlliance(Manager manager, int dayId)
+    {
+        var club = ClubOf(manager);
+        var prepared = new Match { StadiumName = "Any ground" };
+        Pitches.ApplyTo(prepared, Pitches.Sporting);
+        var page = CreatePage(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Lineups.FindForAlliance(club));
+        page.AvailableLoadFromDefaultOptions[0] = Lineups.BestOn(dayId);
+        return page;
+    }
+
+    /// <param name="prepared">A match of which only the ground and the pitch are filled in.</param>
+    /// <param name="kept">The saved line-up, or null if there is none.</param>
+    /// <param name="match">The match for which the line-up is set, or null if it counts for several.</param>
+    SetOrderPageData CreatePage(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept, LeagueMatch? match = null)
+    {
+        var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
+        var pitch = prepared.PitchDetails;
+        var kinds = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
+        var page = new SetOrderPageData
+        {
+            Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
+            Student = World.Academy.MissingStudentName(players, club),
+            StadiumName = prepared.StadiumName,
+            PitchType = prepared.PitchType,
+            BattingBoostPercentage = pitch.Batting - 100,
+            SeamBoostPercentage = pitch.Seam - 100,
+            SpinBoostPercentage = pitch.Spin - 100,
+            InfoText = prepared.PitchDescription,
+            MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),
+            SecondBattingMatchOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
+            DefaultMatchOrderTypes = [.. Lineups.Kinds],
+            AvailableLoadFromDefaultOptions = [Lineups.BestNow, .. kinds],
+            ShowLoadFromDefaultOptions = true,
+            CanTryFormRefresh = World.FormRefreshes.HasTrial(manager), HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
+            CanCurrentUserSetBatSecondLineup = true,
+            CanSetAggressionOrder = true,
+            CanSetAggressionForSecondBattingLineup = true,
+            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= Aggression.ExtremesLevel,
+        };
+        AddPlan(page.MatchOrder, manager);
+        return page;
+    }
+
+    /// <summary>
+    /// Adds a plan for how boldly the side bats first, if the order has none: only in a chase can the batsmen decide for themselves. The plan comes
+    /// close to what they would do, so that nobody loses a match by setting a line-up.
+    /// </summary>
+    static void AddPlan(MatchOrder order, Manager manager)
+    {
+        if (order.GetAggressionValues().Exists(level => level >= 0)) return;
+        order.SetAggressionValues(AutoLineup.DefaultBattingPlan(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel));
+        if (AutoLineup.NeverSlogs(order)) order.Toss = 1;
+    }
+
+    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
+        ? throw new Refusal("This match has begun: your line-up stands.")
+        : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
+        : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
+
+    /// <summary>The figures of the manager's players in this season's league.</summary>
+    PlayerStatsData ShowFigures(Manager manager) => new()
+    {
+        SeasonId = World.Leagues.Find(ClubOf(manager).LeagueId)?.Season ?? 0,
+        PlayerStats =
+        [
+            .. World.SquadOf(ClubOf(manager)).Select(player => new PlayerStatsDetailsData
+            {
+                Id = player.Id, Runs = player.SeasonRuns, Avg = player.SeasonAverage, Wickets = player.SeasonWickets, Econ = player.SeasonEconomy,
+            }),
+        ],
+    };
+
+    /// <summary>The ranks of the manager's players in the league, and whether they have trained for the next match.</summary>
+    PlayerRankData ShowRanks(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var played = World.Leagues.Find(club.LeagueId) is { } league ? World.Statistics.Of(league, league.Season).ToList() : [];
+        var (batsmen, bowlers) = (TopPlayers.ByRuns(played), TopPlayers.ByWickets(played));
+        var next = World.Preparations.NextMatchOf(manager);
+        var trained = next == null ? [] : World.Trainings.Of(club.Id, next.Id)?.Trained ?? [];
+        return new()
+        {
+            PlayerRanks =
+            [
+                .. club.PlayerIds.Select(id => new RankData
+                {
+                    Id = id, BattingRank = RankIn(batsmen, id), BowlingRank = RankIn(bowlers, id), IsTrained = trained.Exists(one => one.PlayerId == id),
+                }),
+            ],
+        };
+
+        static string RankIn(List<Performance> best, int id) => best.FindIndex(one => one.PlayerId == id) is >= 0 and int place ? $"{place + 1}" : "-";
+    }
+
+    DefaultMatchOrderData Load(Manager manager, int matchId, string type)
+    {
+        var club = ClubOf(manager);
+        var match = World.Matches.Find(matchId);
+        var squad = match == null ? World.AvailableOf(club) : World.EligiblePlayersOf(club, match).ConvertAll(World.CardOf);
+        var pitch = World.Stadiums.PitchOf(club, match);
+        if (type.StartsWith(Lineups.BestNow.Type, StringComparison.Ordinal))
+        {
+            var best = int.TryParse(type[Lineups.BestNow.Type.Length..], out int day)
+                ? AutoLineup.Choose(World.MatchDays.SquadOf(club, day).ConvertAll(World.CardOf)) : AutoLineup.Choose(squad, pitch);
+            var chase = best.Copy();
+            AddPlan(best, manager);
+            return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
+        }
+        var kept = World.Lineups.Find(club, type) ?? throw new Refusal("You haven't kept such a line-up.");
+        return new()
+        {
+            MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),
+            SecondBattingMatchOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true), DefaultOrderType = type,
+        };
+    }
+
+    ResponseDataModel Include(Manager manager, int playerId)
+    {
+        var club = ClubOf(manager);
+        if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
+        World.MissingPlayers.Include(club, World.Cricketers[playerId]);
+        return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
+    }
+
+    SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)
+    {
+        var club = ClubOf(manager);
+        var (first, second) = (Lineups.Limit(lineup.BatFirstOrder), Lineups.Limit(lineup.BowlFirstOrder));
+        string type = lineup.DefaultType;
+        int before = World.Preparations.OddsOfNextMatch(manager).Now;
+        if (match != null) World.Lineups.Save(club, match.Id, "", first, second, World.EligiblePlayersOf(club, match));
+        if (lineup.AllianceMatchDayId is > 0 and var day) World.Lineups.Save(
+            club, 0, Lineups.ForAllianceCup, first, second, World.MatchDays.SquadOf(club, day));
+        else if (match == null || lineup.IsDefault)
+        {
+            if (!Array.Exists(Lineups.Kinds, kind => kind.Type == type)) type = Lineups.Usual;
+            if (type != Lineups.Usual && !World.IsMember(manager)) throw new Refusal(Refusals.MembersHaveMorePlans);
+            if (match == null) World.Lineups.Save(club, 0, type, first, second);
+            else World.Lineups.SaveForAll(club, type, first, second, match);
+            if (type != Lineups.ForCups) World.Preparations.OnDefaultLineupSaved(manager);
+        }
+        // a line-up for the alliance cup doesn't prepare a league match
+        if (lineup.AllianceMatchDayId is not > 0) World.Actions.Record(manager, Actions.SetLineup);
+        var answer = World.Preparations.AddBarTo(new SetOrderResponse
+        {
+            IsFirstQualifierMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
+        }, manager);
+        // the odds from before saving: they also depend on who plays, and don't change if the same side is saved again
+        answer.OddsOfWinningBeforeTheAction = before;
+        return answer;
+    }
+}

@@ -1,0 +1,153 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Takes over a club that was played on its manager's own machine. Its data may be forged, so all of it is checked. What can only be earned by
+/// playing is limited to what is possible in some weeks. What Glintcoins can buy is believed if they cost nothing here, as nobody gains by a lie
+/// then. If nothing is sold here, it is limited to what managers earn in their first days.
+/// </summary>
+sealed class ClubImporter(World world)
+{
+    const int MaxRating = 2400;
+
+    // the limits for things that can be bought elsewhere, if nothing is sold here
+    const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
+
+    const int MinAge = 16, MaxAge = 40;
+    const long Year = Player.DaysAYear * WorldClock.Day;
+
+    /// <summary>The factor by which the players' total skill can exceed that of a new club, if nothing is sold here.</summary>
+    const float Growth = 1.5f;
+
+    bool TrustsPurchases => world.Options.SellsForPracticeMoney;
+
+    /// <summary>Replaces all that a manager and the club have by the checked contents of the papers.</summary>
+    public void Import(Manager manager, ClubExport export)
+    {
+        if (export.Players.DistinctBy(player => player.Id).Count() < SquadSizes.MinPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
+        var club = world.Clubs.Edit(world.Clubs[manager.ClubId]);
+        // the club may have played here already, if the response to an earlier request has got lost
+        world.Bank.ClearLedger(club);
+        var newIds = ImportPlayers(club, export);
+        club.SalariesBrought = world.Bank.SalariesOf(club);
+        ImportGround(club, export);
+        ImportLineups(club, export.Lineups, newIds);
+        ImportManagerData(world.Managers.Edit(manager), export.Manager, new(world, export, newIds));
+        ImportAccount(manager, export.Manager);
+        world.CoachCards.Import(manager, export.CoachCards, TrustsPurchases ? CoachCards.MaxCards : Cards);
+        world.SpecialOffers.Import(manager, export.Offers);
+    }
+
+    /// <returns>The players' new IDs, by their old ones.</returns>
+    Dictionary<int, int> ImportPlayers(Club club, ClubExport export)
+    {
+        float most = TrustsPurchases ? float.MaxValue
+            : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.CreatePlayer(player, player, club)));
+        foreach (int id in club.PlayerIds.ToList()) world.Squads.DeletePlayer(club, world.Cricketers[id]);
+        var players = export.Players.DistinctBy(player => player.Id).Take(SquadSizes.MaxPlayers)
+            .ToDictionary(player => player.Id, player => Check(player, export));
+        // a club has one player at the academy at a time
+        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
+        float all = players.Values.Sum(SkillsOf);
+        foreach (var player in players.Values)
+        {
+            if (all > most) player.ScaleSkills(most / all);
+            if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
+            world.Squads.AddPlayer(club, player);
+        }
+        world.Squads.NumberJerseys(club);
+        return players.ToDictionary(player => player.Key, player => player.Value.Id);
+    }
+
+    static int SkillsOf(Cricketer player) =>
+        player.Fielding + player.Keeping + player.BattingSeam + player.BattingSpin + player.BowlingMain + player.BowlingVariation;
+
+    Cricketer Check(Cricketer player, ClubExport export)
+    {
+        var region = Places.Region(player.CountryId, player.RegionId, player.Region) ?? Places.AllCountries[0].Regions[0];
+        bool studies = player.StudiesUntil > export.At && Trait.Find(player.Studies) != null;
+        return new()
+        {
+            Name = Newcomers.IsNameOfAPlayer(player.Name) ? player.Name : PlayerNames.GetRandomPlayerName(region.Id, world.Dice),
+            CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasMoved = player.HasMoved,
+            BornAt = world.Now - Math.Clamp(export.At - player.BornAt, MinAge * Year, MaxAge * Year),
+            IsLeftHanded = player.IsLeftHanded, BowlingStyle = BowlingStyles.Kind(player.BowlingStyle) != "" ? player.BowlingStyle : "Right-arm medium",
+            JerseyNumber = Math.Clamp(player.JerseyNumber, 0, ClubRules.MaxShirtNumber),
+            Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam),
+            BattingSpin = Skill(player.BattingSpin),
+            BowlingMain = Skill(player.BowlingMain), BowlingVariation = Skill(player.BowlingVariation), Experience = Skill(player.Experience),
+            Form = Math.Clamp(player.Form, 0, Ratings.MaxCondition), Fitness = Math.Clamp(player.Fitness, 0, Ratings.MaxCondition),
+            Traits =
+            [
+                .. player.Traits.Where(learnt => Trait.Find(learnt.Type) != null).DistinctBy(learnt => learnt.Type)
+                    .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, TrustsPurchases ? Trait.Levels : 1) }),
+            ],
+            Studies = studies ? player.Studies : "", StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime) : 0,
+            Coached = player.Coached.Season == export.Season ? new() { Season = world.Calendar.Season, Cards = ImportContext.Counts(player.Coached.Cards) }
+                : new(),
+        };
+
+        static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Max);
+    }
+
+    /// <summary>Takes over the ground. Construction work that had begun is finished.</summary>
+    void ImportGround(Club club, ClubExport export)
+    {
+        var brought = export.Club;
+        club.Money = Math.Clamp(brought.Money, 0, TrustsPurchases ? int.MaxValue : Money);
+        int seats = Math.Clamp(brought.Seats, 0, ClubRules.MaxSeats)
+            + export.Works.Sum(work => Stadiums.RoundSeats(Math.Clamp(work.Seats, 0, ClubRules.MaxSeats)));
+        club.Seats = Math.Clamp(seats, new Club().Seats, TrustsPurchases ? ClubRules.MaxSeats : Seats);
+        club.StadiumName = Stadiums.IsValidName(brought.StadiumName) ? brought.StadiumName : "";
+        int pitch = export.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;
+        club.PitchId = Pitches.Exists(pitch) ? pitch : Pitches.Sporting;
+        var own = export.Works.Find(work => work.OwnPitch != null)?.OwnPitch ?? brought.OwnPitch;
+        club.OwnPitch = own != null && Stadiums.IsValidPitch(own) ? own : null;
+        club.GymFullAt = brought.GymFullAt == 0 ? 0 : world.Now + Math.Clamp(brought.GymFullAt - export.At, 0, Gym.SlotsOfMembers * (long)Gym.SlotRefillTime);
+        club.Rating = Math.Clamp(brought.Rating, 0, MaxRating);
+        club.HasMoved = brought.HasMoved;
+    }
+
+    void ImportLineups(Club club, List<KeptOrder> brought, Dictionary<int, int> newIds)
+    {
+        foreach (var kept in brought.Where(kept => Array.Exists(Lineups.Kinds, kind => kind.Type == kept.Type)))
+        {
+            var (first, second) = (Check(kept.First), Check(kept.Second));
+            if (LineupRules.FindProblem(first, club.PlayerIds) == null && LineupRules.FindProblem(second, club.PlayerIds) == null)
+                world.Lineups.Save(club, 0, kept.Type, first, second);
+        }
+
+        MatchOrder Check(MatchOrder order)
+        {
+            var own = new MatchOrder
+            {
+                BattingPositions = order.BattingPositions.ConvertAll(place => BattingPosition.Create(place.Position, IdOf(place.PlayerId))),
+                BowlingPositions = order.BowlingPositions.ConvertAll(over => BowlingPosition.Create(over.OverNumber, IdOf(over.PlayerId))),
+                CaptainId = IdOf(order.CaptainId), WicketKeeperId = IdOf(order.WicketKeeperId), Toss = order.Toss, PowerplayOver = order.PowerplayOver,
+                BattingFirstTarget = order.BattingFirstTarget,
+            };
+            own.SetAggressionValues(order.GetAggressionValues());
+            return Lineups.Limit(own);
+        }
+
+        int IdOf(int id) => newIds.GetValueOrDefault(id);
+    }
+
+    /// <summary>Takes over what the manager has, and which rewards were already paid, so that none is paid a second time here.</summary>
+    void ImportManagerData(Manager manager, Manager brought, ImportContext context)
+    {
+        manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MaxImportedReputation);
+        manager.Glintcoins = context.Limit(brought.Glintcoins, Glintcoins);
+        manager.BoughtGlintcoins = TrustsPurchases ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
+        manager.MemberUntil = TrustsPurchases ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;
+        foreach (var field in typeof(Manager).GetFields())
+            if (field.GetValue(brought) is IManagerData book) field.SetValue(manager, book.Import(context));
+    }
+
+    /// <summary>Takes over address and password, so that the manager logs in as before, unless another manager here has the same address.</summary>
+    void ImportAccount(Manager manager, Manager brought)
+    {
+        if (Passwords.IsHash(brought.PasswordHash) && world.Names.ProblemOfEmail(brought.Email, manager) == null)
+            (manager.Email, manager.PasswordHash) = (brought.Email, brought.PasswordHash);
+        manager.Profile.Preferences = brought.Profile.Preferences;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantrel.Server;
+
+/// <summary>A club that moves here from another server. Each <see cref="IManagerData"/> uses it to check its data.</summary>
+/// <param name="newIds">The players' new IDs, by their old ones.</param>
+sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> newIds)
+{
+    /// <summary>The limits for the number of matches, for names in a list, and for letters in a name. No honest club has more.</summary>
+    public const int MaxMatches = 2000, MaxNames = 100, MaxNameLength = 100;
+
+    /// <summary>The limit for any other number. It is higher than what anybody has, and leaves room to earn more.</summary>
+    const int Plenty = 1_000_000_000;
+
+    /// <summary>Whether anything that Glintcoins can buy is believed, because they cost nothing here.</summary>
+    public bool TrustsPurchases => world.Options.SellsForPracticeMoney;
+
+    public int Today => world.Clock.Today;
+    public long Unix => world.Clock.Unix;
+
+    /// <param name="atMost">The limit on servers that sell nothing: what a manager can earn in the first days.</param>
+    public int Limit(int brought, int atMost) => Math.Min(Count(brought), TrustsPurchases ? Plenty : atMost);
+
+    public static int Count(int brought) => Math.Clamp(brought, 0, Plenty);
+
+    /// <summary>Checks a day of the real calendar on which something was done. It can't be in the future.</summary>
+    public int LimitDay(int day) => Math.Clamp(day, 0, Today);
+
+    /// <summary>The current season of this world if <paramref name="season"/> was the current one on the other server, or 0 if that was over.</summary>
+    public int SeasonOf(int season) => season == export.Season ? world.Calendar.Season : 0;
+
+    /// <summary>A player's new ID, or 0 if the player hasn't come along.</summary>
+    public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
+
+    public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];
+
+    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) =>
+        Names(brought.Keys).ToDictionary(name => name, name => Count(brought[name]));
+}

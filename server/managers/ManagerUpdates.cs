@@ -1,0 +1,106 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Gives every manager a private room, in which only their own games listen. These are told at once when any of the manager's data has changed,
+/// whoever has changed it.
+/// </summary>
+sealed class ManagerUpdates : IRooms
+{
+    readonly World world;
+
+    /// <summary>The IDs of managers whose data has been stored since the last call of <see cref="SendChanges"/>.</summary>
+    HashSet<int> changed = [];
+
+    public ManagerUpdates(World world)
+    {
+        this.world = world;
+        // an entity with a ManagerId or a ClubId belongs to that manager
+        foreach (var table in world.Tables)
+            if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager) table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
+            else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club) table.Follow(entity => MarkChanged((int)club.GetValue(entity)!));
+        world.Managers.Stored += manager =>
+        {
+            changed.Add(manager.Id);
+            world.Connections.CloseEndedSessions(manager);
+        };
+        world.Follows.Stored += follow => changed.Add(follow.OtherId);
+        world.BlockTable.Stored += block => changed.Add(block.OtherId);
+        world.PointsRequests.Stored += request => changed.Add(request.AskedId);
+        world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
+        world.ChatMessages.Stored += message =>
+        {
+            if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+            else if (world.Chats.AllianceOf(message.Box) is { } alliance) ChangeMembers(alliance.Id);
+        };
+        world.ClubChallenges.Stored += challenge => MarkChanged(challenge.ChallengerId, challenge.ChallengedId);
+        world.Matches.Stored += match =>
+        {
+            MarkChanged(match.HomeId, match.AwayId);
+            // each match of a match day changes how many matches the whole alliance has left
+            if (world.CupTies.Find(match.TieId) is { } tie) ChangeSides(tie);
+        };
+        // a match in the playoffs concerns the other clubs of the league too
+        world.Leagues.Stored += league => MarkChanged([.. league.Table.Select(standing => standing.ClubId)]);
+        world.AllianceMemberships.Stored += member => ChangeMembers(member.AllianceId);
+        world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
+        world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);
+        world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);
+        world.CupEntries.Stored += entry =>
+        {
+            ChangeAllies(entry);
+            // managers who wait for the draw see who else enters
+            if (world.Cups.Find(entry.CupId) is { IsOpen: true }) MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
+        };
+        world.CupTies.Stored += ChangeSides;
+
+        void ChangeSides(CupTie tie)
+        {
+            foreach (int id in new[] { tie.HomeId, tie.AwayId })
+                if (world.CupEntries.Find(id) is { } entry) ChangeAllies(entry);
+        }
+
+        void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
+
+        void ChangeMembers(int allianceId) => changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
+    }
+
+    /// <summary>Notes that something about these clubs has changed. IDs without a club are ignored.</summary>
+    public void MarkChanged(params int[] clubs) => changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
+
+    string IRooms.Kind => Rooms.Managers;
+
+    void IRooms.Enter(Manager manager, int id)
+    {
+        if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
+    }
+
+    /// <summary>
+    /// Notes that the manager is active, or has closed the game if <paramref name="leaves"/>. Friends are told when the manager comes or goes.
+    /// </summary>
+    public void UpdatePresence(Manager manager, bool leaves = false)
+    {
+        bool wasThere = manager.IsOnline(world.Clock.Unix);
+        (manager.SeenAt, manager.HasClosedGame) = (world.Clock.Unix, leaves);
+        if (manager.IsOnline(world.Clock.Unix) != wasThere) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+    }
+
+    /// <param name="asker">The token of the manager whose request made the changes: their game learns of them from the response, and isn't told
+    /// again. Empty if there was no request.</param>
+    /// <returns>The IDs of the managers whose data has changed.</returns>
+    public IReadOnlySet<int> SendChanges(string asker)
+    {
+        if (changed.Count == 0) return changed;
+        string session = Session.HashOf(asker);
+        foreach (int id in changed)
+            world.Connections.Publish(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) },
+                connection => connection.Session != session);
+        var told = changed;
+        changed = [];
+        return told;
+    }
+}
+
+sealed partial class World
+{
+    public ManagerUpdates ManagerUpdates => field ??= Component<ManagerUpdates>();
+}

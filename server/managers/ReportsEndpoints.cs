@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Vantrel.Server;
+
+/// <summary>The operations by which the game reports how it is used. The server's operator can have these events written to a log.</summary>
+sealed class ReportsEndpoints : Endpoints
+{
+    public ReportsEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.LogEventOnServer).To(LogEvent);
+        Map(ApiHelper.LogPurchaseEventOnServer).To((eventType, _, sku) => LogEvent($"{eventType} {sku}"));
+        Map(ApiHelper.UpdateTutorialProgress).To(step => LogEvent($"FIRST_STEP {step}"));
+        Map(ApiHelper.UpdateOnboardingStep).To(LogEvent);
+        Map(ApiHelper.MarkTutorialSeen).To(lesson =>
+        {
+            if (Call.Manager is { } manager && manager.Lessons.IsNew(lesson)) World.Managers.Edit(manager).Lessons.Told.Add(lesson);
+            return LogEvent(lesson);
+        });
+
+        // reports that this server doesn't need
+        ApiRequest<ResponseDataModel>[] others =
+        [
+            ApiHelper.ScheduleReminder("", 0, ""), ApiHelper.RescheduleReminder("", "", 0), ApiHelper.MarkReminderClicked("", ""),
+            ApiHelper.CancelReminder(""),
+        ];
+        foreach (var report in others) Map(() => report).To(() => new());
+    }
+
+    ResponseDataModel LogEvent(string eventType)
+    {
+        // without a session, the game may still say which manager plays
+        int manager = Call.Manager?.Id ?? Call.Query.Number("user_id");
+        string time = World.Options.Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
+        World.Options.LogEvent($"{time}\t{manager}\t{Operator.ToSingleLine(eventType).TrimEnd()}");
+        return new();
+    }
+}

@@ -1,0 +1,131 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vantrel.Server;
+
+/// <summary>The operations for signing up, logging in and logging out.</summary>
+sealed class SessionEndpoints : Endpoints
+{
+    readonly ClubImporter importer;
+
+    public SessionEndpoints(World world) : base(world)
+    {
+        importer = new(world);
+        Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterNewClub(device, exportedClub, false, 0))
+            .To((device, exportedClub) => SignUp(device, exportedClub, (record, known) => known ?? World.Newcomers.CreateManager(record)));
+        Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterPlayedClub(device, exportedClub)).To(ImportClub);
+        Map(ApiHelper.LogIn).To(LogIn);
+        Map(ApiHelper.Logout).To(LogOut);
+        Map(ApiHelper.ResetPassword).To(email => throw new Refusal(
+            "This server can't send e-mails. Whoever runs it can give you a new password, and needs your e-mail address."));
+    }
+
+    /// <param name="takeIn">Gets a club's record and returns its manager. The second argument is the manager whom an earlier try has created, or
+    /// null.</param>
+    CompleteTutorialResponse SignUp(DeviceForm device, string exportedClub, Func<UserOfflineData, Manager?, Manager> takeIn) =>
+        RunInBackground(() => Fields.ParseRecord<UserOfflineData>(exportedClub), record => SignUp(device, record, takeIn));
+
+    /// <summary>
+    /// Takes over a club from another server. The form can name an account of another network that is to open the club, which some servers demand.
+    /// </summary>
+    CompleteTutorialResponse ImportClub(DeviceForm device, string exportedClub)
+    {
+        string facebook = Call.Form["fb_access_token"], google = Call.Form["google_access_token"];
+        if (facebook + google == "")
+            return World.Options.WelcomesGuests ? SignUp(device, exportedClub, ImportClub) : new() { Status = ResponseStatus.Guest, GuestLoginDenied = true };
+        var (network, token) = facebook != "" ? (SocialNetwork.Facebook, facebook) : (SocialNetwork.Google, google);
+        var tokens = World.NetworkTokens;
+        return AwaitExternal(() => tokens.OwnerOf(token, network), owner => SignUp(device, exportedClub, (record, known) =>
+        {
+            var manager = ImportClub(record, known);
+            World.NetworkAccounts.Connect(manager, network, owner);
+            return manager;
+        }));
+    }
+
+    /// <summary>
+    /// Takes over a club from another server, and registers it for a league. If an earlier response was lost, the club may have been played on, so
+    /// its papers are read again.
+    /// </summary>
+    Manager ImportClub(UserOfflineData record, Manager? known)
+    {
+        var manager = known ?? CreateManager(record);
+        if (ClubExport.Read(record.Papers) is { } export) importer.Import(manager, export);
+        World.Qualifiers.Apply(ClubOf(manager));
+        return manager;
+    }
+
+    /// <summary>Creates a manager who already has a name and a club. If either name is taken here, a number is appended.</summary>
+    Manager CreateManager(UserOfflineData record)
+    {
+        var details = record.UserDetails;
+        var before = (details.UserName, details.TeamName);
+        (details.UserName, details.TeamName) = (World.Names.UniqueForManager(details.UserName), World.Names.UniqueForClub(details.TeamName));
+        var manager = World.Newcomers.CreateManager(record);
+        if ((details.UserName, details.TeamName) != before)
+            World.Notices.Add(manager,
+                "Somebody here had your name, or your club's, before you. You can choose another one in the settings.", PageNames.Settings);
+        return manager;
+    }
+
+    CompleteTutorialResponse SignUp(DeviceForm device, UserOfflineData? record, Func<UserOfflineData, Manager?, Manager> takeIn)
+    {
+        if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
+
+        // the response to an earlier try may have been lost: the mark is removed when the game first uses the token
+        string mark = MarkOf(record, device);
+        var known = World.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
+        var manager = takeIn(record, known);
+        if (known == null) World.SignupLimit.Count(Call);
+        manager.FoundersMark = mark;
+        World.NetworkAccounts.ConnectPending(device.DeviceId, manager);
+        return new CompleteTutorialResponse { AuthToken = SignIn(manager, Call, World), AssignedLeagueId = ClubOf(manager).LeagueId };
+    }
+
+    /// <summary>
+    /// Identifies a founding by its device and time. If the time isn't known, the players' names take its place, as they were drawn at random.
+    /// </summary>
+    static string MarkOf(UserOfflineData record, DeviceForm device)
+    {
+        IEnumerable<string> known = record.FoundedAt > 0 ? [$"{record.FoundedAt}"]
+            : record.PlayersList.Select(player => player.Name).Order(StringComparer.Ordinal);
+        string secret = string.Join('\n', known.Prepend(device.DeviceId));
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+    }
+
+    LoginResponseData LogIn(DeviceForm device, string email, string password)
+    {
+        email = email.Trim();
+        string account = email.ToUpperInvariant();
+        var manager = email == "" ? null : World.ManagersByEmail[account].FirstOrDefault();
+        string hash = manager?.PasswordHash ?? "";
+        World.PasswordGuesses.BeginAttempt(Call, account);
+        return RunInBackground(() => Passwords.Matches(password, hash), isRight =>
+        {
+            if (!isRight || manager == null || manager.PasswordHash != hash) throw new Refusal("Wrong e-mail address or password!");
+            World.PasswordGuesses.ConfirmAttempt(Call, account);
+            return LogIn(manager, Call, World);
+        });
+    }
+
+    /// <summary>Logs in a manager whose identity has been checked.</summary>
+    public static LoginResponseData LogIn(Manager manager, Call call, World world)
+    {
+        var club = world.Clubs[manager.ClubId];
+        return new() { AuthToken = SignIn(manager, call, world), UserId = manager.Id, Username = manager.Name, TeamId = club.Id, TeamName = club.Name };
+    }
+
+    static string SignIn(Manager manager, Call call, World world)
+    {
+        call.Manager = world.Managers.Edit(manager);
+        world.ManagerUpdates.UpdatePresence(manager);
+        return Session.Open(manager);
+    }
+
+    ResponseDataModel LogOut(Manager manager)
+    {
+        Session.Close(World.Managers.Edit(manager), Call.Query["auth_token"]);
+        Call.Manager = null;
+        return new();
+    }
+}

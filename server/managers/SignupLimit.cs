@@ -1,0 +1,35 @@
+using System.Net;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// Limits how many clubs can be founded from one address in an hour, so that no program fills the world with them. A whole school can still begin in
+/// the same hour.
+/// </summary>
+sealed class SignupLimit(World world)
+{
+    public const int MaxPerHour = 100;
+
+    readonly Dictionary<string, int> counts = [];
+    long since;
+
+    /// <exception cref="Refusal">Too many clubs have been founded from the client's address in this hour.</exception>
+    public void Count(Call call)
+    {
+        // anybody at the server's own machine has access to the whole world anyway
+        if (IPAddress.IsLoopback(call.Address)) return;
+        if (world.Clock.Unix - since is < 0 or >= WorldClock.Hour)
+        {
+            counts.Clear();
+            since = world.Clock.Unix;
+        }
+        int count = counts.GetValueOrDefault(call.ClientKey);
+        if (count == MaxPerHour) throw new Refusal("Many clubs have been founded where you are. Please try again in an hour!");
+        counts[call.ClientKey] = count + 1;
+    }
+}
+
+sealed partial class World
+{
+    public SignupLimit SignupLimit => field ??= Component<SignupLimit>();
+}

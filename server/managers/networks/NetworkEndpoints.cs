@@ -1,0 +1,58 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for logging in with accounts of other networks, and for connecting these to clubs.</summary>
+sealed class NetworkEndpoints : Endpoints
+{
+    public NetworkEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetGuestLandingPage).To(ShowLoginOptions);
+        Register(SocialNetwork.Facebook, ApiHelper.LogInWithFacebook, ApiHelper.SaveFacebookAccount, ApiHelper.ConnectFacebook, ApiHelper.DelinkFacebook);
+        Register(SocialNetwork.Google, ApiHelper.GooglePlusLoginUrl, ApiHelper.SaveGoogleAccount, ApiHelper.ConnectGoogle,
+            ApiHelper.DeLinkGoogle);
+        Map(ApiHelper.FindFacebookFriends).To((manager, key) =>
+        {
+            var (friends, id) = (World.NetworkFriends, manager.FacebookId);
+            if (id == "") throw new Refusal("Connect your Facebook account first.");
+            return AwaitExternal(() => friends.RequestFriendIds(key, id), ids => new ResponseDataModel { Message = friends.AddFriends(manager, ids) });
+        });
+    }
+
+    void Register(string network, Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn, Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
+        Func<string, ApiRequest<ResponseDataModel>> connect, Func<string, ApiRequest<ResponseDataModel>> free)
+    {
+        Map(logIn).To((device, token) => LogIn(network, token, _ => ResponseStatus.SignupRequired));
+        Map(begin).To((device, token) => LogIn(network, token, id =>
+        {
+            World.NetworkAccounts.AddPending(device.DeviceId, network, id);
+            return ResponseStatus.AccountSaved;
+        }));
+        Map(connect).To((manager, token) => WithOwner(network, token, id =>
+        {
+            World.NetworkAccounts.Connect(manager, network, id);
+            return new ResponseDataModel { Message = $"Game progress saved via {network}. From now on you can log in with it." };
+        }));
+        Map(free).To(token => WithOwner(network, token, id =>
+        {
+            World.NetworkAccounts.Disconnect(network, id);
+            return new ResponseDataModel();
+        }));
+    }
+
+    /// <summary>The first page for somebody who isn't logged in.</summary>
+    LandingPageData ShowLoginOptions() => new()
+    {
+        Status = World.Options.WelcomesGuests ? null : ResponseStatus.AccountRequired, Networks = [.. World.Options.Networks],
+        WornCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
+    };
+
+    /// <param name="unknown">Returns the status for an account that opens no club yet, by the account's ID.</param>
+    LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
+        World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
+            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account has no club here yet." });
+
+    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
+    {
+        var tokens = World.NetworkTokens;
+        return AwaitExternal(() => tokens.OwnerOf(token, network), answer);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations of the game manual, the list of versions and the announcements.</summary>
+sealed class ManualEndpoints : Endpoints
+{
+    const int AnnouncementsPerPage = 10;
+
+    /// <summary>The ID of a question is that of its section times this number, plus its index.</summary>
+    const int Apart = 100;
+
+    public ManualEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetGameManualData).To(() => new GameManualData { Categories = [.. GameManual.Sections.Select(CreateCard)] });
+        Map(ApiHelper.GetGameManualCategoryData).To(Read);
+        Map(ApiHelper.MarkGameManualQuestionReviewed).To((manager, id, value) =>
+        {
+            string? question = GameManual.Sections.FirstOrDefault(section => section.Id == id / Apart)?.Questions.ElementAtOrDefault(id % Apart).Question;
+            World.Opinions.Record(manager, question ?? throw new Refusal("The manual has changed."), hasHelped: value == 1);
+            return new() { Message = "Thank you!" };
+        });
+        Map(ApiHelper.GetAppUpdates).To(() => new AppUpdatesData { Updates = [.. News.Updates] });
+        Map(ApiHelper.GetAnnouncementList).To((manager, offset) => Announcements(offset));
+    }
+
+    GameManualCategoryData Read(Manager manager, int id)
+    {
+        var section = GameManual.Sections.FirstOrDefault(section => section.Id == id) ?? throw new Refusal("The manual has nothing about this yet.");
+        return new()
+        {
+            Category = CreateCard(section),
+            Categories = [.. GameManual.Sections.Select(CreateCard)],
+            Questions = [.. section.Questions.Select((entry, i) => new GameManualQuestion
+            {
+                Id = Apart * id + i, Question = entry.Question, Answer = entry.Answer,
+                    HasAlreadyReviewed = !World.Opinions.ShouldAskAbout(manager, entry.Question),
+            })],
+        };
+    }
+
+    AnnouncementPageData Announcements(int offset)
+    {
+        var all = World.Announcements.All;
+        return new() { Announcements = [.. all.Skip(offset).Take(AnnouncementsPerPage)], HasMoreAnnouncements = all.Count - AnnouncementsPerPage > offset };
+    }
+
+    static GameManualCategory CreateCard(ManualSection section) => new() { Id = section.Id, Name = section.Name, IconName = section.Icon };
+}

@@ -1,0 +1,247 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for players on sale: searching, bidding, selling and comparing prices.</summary>
+sealed class MarketEndpoints : Endpoints
+{
+    const int AuctionsPerPage = 20, Similar = 12;
+
+    public MarketEndpoints(World world) : base(world)
+    {
+        Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(Show);
+        Map(ApiHelper.RefreshActiveTransfer).To(Refresh);
+        Map(ApiHelper.SubmitBid).To(Bid);
+        Map(ApiHelper.SubmitAutoBid).To(StartAutoBid);
+        Map(ApiHelper.CancelAutoBid).To(Cancel);
+        Map(ApiHelper.StartAuction).To(Sell);
+        Map(ApiHelper.ReportCheating).To(Report);
+        Map(ApiHelper.GetAuctionTracker).To(Track);
+        Map(ApiHelper.GetSquadToCompare).To(manager => new AuctionMySquadList { PlayersData = World.SquadFor(manager, ClubOf(manager)) });
+        Map(ApiHelper.GetPlayerMarketPriceData).To(Compare);
+        Map(ApiHelper.GetTransferGuruInitialData).To((manager, number, _) => Advise(manager, number));
+        Map((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).To(SaveSearch);
+        Map(ApiHelper.GetFakePlayerProfile).To(ShowFirst);
+        Map(ApiHelper.BuyFakeAuctionPlayer).To((manager, id, amount) => RespondAfter(() => World.FirstAuction.Buy(manager, id, Fields.ParseLong(amount))));
+    }
+
+    AuctionListPage Show(Manager manager, int offset, string role)
+    {
+        World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
+        if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
+        offset = Math.Max(0, offset);
+        if (Call.Query.Group(FavoriteTransferCriteria.SearchGroup).Count > 0)
+        {
+            var asked = SavedSearches.Read(Call.Query, FavoriteTransferCriteria.SearchGroup);
+            // the address has a sort order of its own before that of the criteria, so the last one counts
+            (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
+            if (!World.IsMember(manager)) LeaveToMembers(asked, World.SavedSearches.Of(manager));
+            World.SavedSearches.Save(manager, asked);
+        }
+        var (club, wanted) = (ClubOf(manager), World.SavedSearches.Of(manager));
+        var found = new Search(World, wanted, role).Find();
+        var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        var tip = role == "" && !wanted.InUse ? World.MarketTips.Recommend(club, found) : null;
+        bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
+        // the recommended player comes first, then those for whom the manager has bid, then those who would get into the eleven
+        found =
+        [
+            .. found.OrderByDescending(auction => auction == tip ? 3
+                : auction.Bids.Exists(bid => bid.ClubId == club.Id) ? 2
+                : !isSorted && helping.Contains(auction) ? 1 : 0),
+        ];
+        return new()
+        {
+            Transfers = [.. found.Skip(offset).Take(AuctionsPerPage).Select(Card)],
+            HasMorePlayers = found.Count > offset + AuctionsPerPage,
+            IsRecommendedTransferAvailable = tip != null && offset == 0,
+            Helping = DescribeHelping(helping.Count, found.Count, isSorted),
+            Regions = Places.Homes,
+            PrimarySkillFilterLabels = Labels(),
+            TransferFilterApplied = wanted.InUse,
+            TransferFilterCriteria = wanted,
+            RegionId = wanted.RegionId,
+            PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))],
+            HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy),
+        };
+
+        Transfer Card(Auction auction)
+        {
+            var card = AuctionCards.Create(auction, manager, World);
+            card.WouldPlay = helping.Contains(auction);
+            return card;
+        }
+    }
+
+    static string DescribeHelping(int helping, int all, bool isSorted) => (helping, all) switch
+    {
+        (_, 0) => "",
+        (0, 1) => "He wouldn't get into your eleven",
+        (0, _) => "None whom you can buy would get into your eleven",
+        _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
+    };
+
+    /// <summary>Removes the criteria that only members can choose: home region and traits. Those kept from an earlier membership stay.</summary>
+    static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)
+    {
+        if (asked.RegionId != kept.RegionId) asked.RegionId = 0;
+        if (asked.PlayerCharacteristicTypes != kept.PlayerCharacteristicTypes) asked.PlayerCharacteristicTypes = "";
+    }
+
+    PlayerProfileData ShowFirst(Manager manager, int id)
+    {
+        if (!World.FirstAuction.Has(manager, id)) throw new Refusal("He isn't on sale any more.");
+        var transfer = World.FirstAuction.CreateCard(id, manager);
+        return new() { Player = transfer.Player, ActiveTransfer = transfer, BookmarkId = -1 };
+    }
+
+    static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Max + 1).Select(Player.GetLevelName)];
+
+    TransferGuruData Advise(Manager manager, int number)
+    {
+        RequireMembership(manager);
+        var wanted = World.SavedSearches.Of(manager, 1 + Math.Clamp(number, 0, SavedSearches.GuruSearches - 1));
+        return new()
+        {
+            FavoriteTransferCriteria = wanted, PrimarySkillFilterLabels = Labels(),
+            FavoriteTransfers = new Search(World, wanted).Find().ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
+        };
+    }
+
+    TransferGuruData SaveSearch(Manager manager, int id)
+    {
+        RequireMembership(manager);
+        if (id is < 1 or > SavedSearches.GuruSearches) throw new Refusal("There is no such search.");
+        World.SavedSearches.Save(manager, SavedSearches.Read(Call.Form, FavoriteTransferCriteria.SaveGroup), id);
+        return new();
+    }
+
+    (Cricketer, Auction) Find(int playerId)
+    {
+        var player = FindPlayer(playerId);
+        return (player, World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver));
+    }
+
+    ActiveTransferData Refresh(Manager manager, int playerId)
+    {
+        // the manager sees the new price now, and needn't be told of it
+        World.Notices.Withdraw(manager, PageNames.AuctionPopup, playerId);
+        if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
+        {
+            var winner = World.Clubs.Find(World.SalesOfPlayer[playerId].LastOrDefault()?.ToClubId ?? 0);
+            var bid = new Bid { Team = winner == null ? new() : TeamCards.Create(winner, World) };
+            return new() { Transferred = true, ActiveTransfer = new() { CurrentBid = bid, CurrentUserIsWinning = winner?.Id == manager.ClubId } };
+        }
+        return new()
+        {
+            ActiveTransfer = AuctionCards.Create(auction, manager, World), ActiveAutoBid = AuctionCards.Create(World.AutoBids.Of(ClubOf(manager), auction)),
+        };
+    }
+
+    ResponseDataModel Bid(Manager manager, int playerId, string amount)
+    {
+        var (player, auction) = Find(playerId);
+        World.Market.Bid(ClubOf(manager), auction, Fields.ParseLong(amount));
+        return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
+    }
+
+    ResponseDataModel StartAutoBid(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
+    {
+        var (_, auction) = Find(playerId);
+        bool isTrial = AutoBids.CanTry(manager, auction);
+        if (!isTrial) RequireMembership(manager);
+        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
+        if (isTrial && !World.IsMember(manager)) World.Managers.Edit(manager).Trade.TriedAutoBidOn = auction.Id;
+        bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillBidMore(ClubOf(manager), auction);
+        return new()
+        {
+            Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit."
+                : waits ? "Vessi bids for you at the end." : "Vessi bids for you now.",
+        };
+    }
+
+    ResponseDataModel Cancel(Manager manager, int id)
+    {
+        if (World.StandingOffers.Find(id) is { } offer && offer.ClubId == manager.ClubId) World.StandingOffers.Remove(offer);
+        return new() { Message = "Vessi has stopped bidding." };
+    }
+
+    ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
+    {
+        var player = FindOwnPlayer(manager, playerId);
+        World.Market.Sell(ClubOf(manager), player, price, hours);
+        return new() { Message = $"{player.Name} is on sale now." };
+    }
+
+    ActiveTransferData Report(Manager manager, int playerId)
+    {
+        World.SuspiciousTransfers.Report(manager, Find(playerId).Item2);
+        return new() { Message = "Thank you. Whoever runs this server can look into it." };
+    }
+
+    /// <summary>
+    /// Lists the auctions in which the manager sells or has bid, and those of bookmarked players. Without a membership, only one of the manager's
+    /// bids is shown.
+    /// </summary>
+    AuctionTrackerData Track(Manager manager)
+    {
+        var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
+        var club = ClubOf(manager);
+        var (led, outbid) = (List(World.AuctionsLedBy[club.Id]), List(World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club))));
+        bool isMember = World.IsMember(manager);
+        return new()
+        {
+            ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],
+            RaisedBidTransfers = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
+            HasHiddenActiveTransfers = !isMember && led.Count + outbid.Count > 1,
+            BookmarkedAuctionPlayersData = List(marked),
+            ActiveSalesTransfers = List(World.AuctionsOf[manager.ClubId]),
+        };
+
+        List<ActiveTransfer> List(IEnumerable<Auction> auctions) =>
+        [
+            .. from auction in auctions
+               where World.Cricketers.Find(auction.PlayerId) != null
+               orderby auction.EndsAt
+               select new ActiveTransfer
+               {
+                   Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
+                   CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
+                   TimeLeft = World.Clock.SecondsTo(auction.EndsAt),
+               },
+        ];
+    }
+
+    /// <summary>
+    /// Lists what was paid for the most similar players, and what was asked for those whom nobody bought. The difference between two players is
+    /// measured in years of age: a tenth of the skill index counts as one year, and so do four skill levels. Players who differ by more than ten
+    /// years are left out.
+    /// </summary>
+    MarketResearchPlayerData Compare(Manager manager, int playerId)
+    {
+        RequireMembership(manager);
+        var player = FindPlayer(playerId);
+        int index = Ratings.SkillIndex(player), age = PlayerCards.AgeInDays(player, World.Now);
+        var levels = Sale.LevelsOf(player);
+        var alike =
+            (from sale in World.Sales
+             where sale.PlayerId != playerId
+             let years = 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
+                 + sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f
+             where years <= 10
+             orderby years
+             select sale).ToList();
+        return new()
+        {
+            Player = World.CardFor(manager, player),
+            ComparativeResultsData = [.. alike.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
+            UnsoldComparativeResultsData = [.. alike.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
+        };
+    }
+
+    static PlayerMarketPrice CreateCard(Sale sale) => new()
+    {
+        Tsi = sale.SkillIndex, Amount = sale.Amount, Age = new Player { Age = sale.Age }.GetDisplayAgeShortForm(),
+        BattingSeam = Player.GetLevelName(sale.Levels[0]), BattingSpin = Player.GetLevelName(sale.Levels[1]), BowlingMain = Player.GetLevelName(sale.Levels[2]),
+        BowlingVariation = Player.GetLevelName(sale.Levels[3]), Fielding = Player.GetLevelName(sale.Levels[4]),
+        WicketKeeper = Player.GetLevelName(sale.Levels[5]),
+    };
+}

@@ -1,0 +1,164 @@
+namespace Vantrel.Server;
+
+/// <summary>Analyses a match between two clubs for its loser: how often they would win such a match, and what would help them in the next one.</summary>
+sealed class DefeatAnalysis
+{
+    const int MaxTips = 2;
+
+    /// <summary>The number of unused balls, or of unused wickets, from which on the line-up is criticised.</summary>
+    const int MinUnusedBalls = 12, MinUnusedWickets = 5;
+
+    /// <summary>Tired players are mentioned if rested ones would win at least this many more matches in a hundred.</summary>
+    const int MinExtraWins = 5;
+
+    /// <summary>The factor by which a player must be better than another who was preferred, before this counts as a mistake.</summary>
+    const float ClearlyBetterFactor = 1.25f;
+
+    /// <summary>The number of places at the top of the batting order, where batsmen usually bat for long.</summary>
+    const int TopOrderPlaces = 3;
+
+    /// <summary>The usual number of runs in an over. In a match with fewer, the loser lacked good batsmen, and in one with more, good bowlers.</summary>
+    const int UsualRunsPerOver = 8;
+
+    readonly Match match;
+    readonly MatchInning batting, bowling;
+    readonly MatchOrder order;
+    readonly List<Player> others;
+
+    /// <param name="match">The match after it has been played.</param>
+    /// <param name="clubId">The club that has lost.</param>
+    public DefeatAnalysis(Match match, int clubId)
+    {
+        this.match = match;
+        bool isHome = match.HomeTeamId == clubId;
+        (batting, bowling) = match.InningsOf(isHome);
+        order = isHome ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder;
+        (Eleven, others) = (SideOf(batting), SideOf(bowling));
+    }
+
+    /// <summary>The players who have lost, in their batting order.</summary>
+    public List<Player> Eleven { get; }
+
+    /// <summary>Returns the players of a side with the form and fitness that they had in the match.</summary>
+    List<Player> SideOf(MatchInning innings)
+    {
+        var squad = (innings.IsHomeTeam ? match.HomeTeamPlayers : match.AwayTeamPlayers).ToDictionary(player => player.Id);
+        var eleven = innings.BattingScoreCard.ConvertAll(batsman => squad[batsman.PlayerId]);
+        foreach (var player in eleven) (player.FormBoost, player.FitnessBoost) = (player.FormBoostPercentage, player.FitnessBatBoostPercentage);
+        return eleven;
+    }
+
+    /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
+    public List<LossReasonDataRow> GetReasons(bool hasExtremes) =>
+        [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
+
+    /// <summary>Says how often the loser would win such a match, since the stronger side may just have had bad luck.</summary>
+    public LossReasonDataRow Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
+    {
+        >= 5 and var wins => CreateTip($"You would win {wins} of 10 such matches. {FormatConsolation(match)}"),
+        var wins => CreateTip($"They are stronger, and win {10 - wins} of 10 such matches. {FormatConsolation(match)}", "Squad", PageNames.Players),
+    };
+
+    double Chance(List<Player> eleven) => WinChance.Of(SideStrength.InMatch(eleven), SideStrength.InMatch(others));
+
+    int PercentOf(List<Player> eleven) => (int)Math.Round(100 * Chance(eleven));
+
+    /// <summary>Returns a consoling sentence: how narrow the defeat was, or else which of the losers has played well.</summary>
+    public static string FormatConsolation(Match match)
+    {
+        const int Fifty = 50, Haul = 3;
+        var (first, second) = (match.FirstInnings, match.SecondInnings);
+        int missing = first.TotalRuns + 1 - second.TotalRuns, ballsLeft = 6 * match.TotalOvers - second.TotalBalls;
+        if (missing is > 0 and <= 6) return $"A single {(missing <= 4 ? "four" : "six")} was missing.";
+        if (missing <= 0 && ballsLeft < 6) return ballsLeft == 0 ? "They needed the very last ball." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+
+        var (own, other) = missing > 0 ? (second, first) : (first, second);
+        return own.BattingScoreCard.MaxBy(batsman => batsman.RunsScored) is { RunsScored: >= Fifty } hero
+            ? $"{ShortNameOf(hero.PlayerName)}'s {hero.RunsScored} deserved more."
+            : other.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded)) is { Wickets: >= Haul } bowler
+            ? $"{ShortNameOf(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved more."
+            : missing > 0 ? $"{missing} more runs would have won it." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+    }
+
+    IEnumerable<LossReasonDataRow> CheckPlan(bool hasExtremes)
+    {
+        var advised = AutoLineup.DefaultBattingPlan(hasExtremes);
+        // phases in which batsmen play as needed are no fault of the line-up
+        var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
+        int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
+        if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && levels.Sum() > advised.Sum())
+            yield return CreateLineupTip($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.");
+        else if (wicketsLeft >= MinUnusedWickets
+            && order.GetAggressionValues().Zip(advised).Any(phase => levels.Contains(phase.First) && phase.First < phase.Second))
+            yield return CreateLineupTip($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.");
+
+        if (AutoLineup.TossOn(match.PitchDetails, Eleven.FindAll(player => OversOf(player) > 0)) is { } wanted && wanted != order.Toss)
+            yield return CreateLineupTip($"On such a pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. Your line-up says what you do with the toss.");
+    }
+
+    /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
+    IEnumerable<LossReasonDataRow> CheckPositions()
+    {
+        var free = Eleven.Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers).MaxBy(Bowling);
+        var worst = Eleven.Where(player => OversOf(player) > 0).MinBy(Bowling);
+        if (free != null && worst != null && Bowling(free) > ClearlyBetterFactor * Bowling(worst))
+            yield return CreateLineupTip($"{ShortNameOf(free.Name)} is a better bowler than {ShortNameOf(worst.Name)}, and could bowl more overs.");
+
+        var (early, late) = (Eleven.Take(TopOrderPlaces).MinBy(Batting), Eleven.Skip(TopOrderPlaces).MaxBy(Batting));
+        if (early != null && late != null && Batting(late) > ClearlyBetterFactor * Batting(early))
+            yield return CreateLineupTip($"{ShortNameOf(late.Name)} is a better batsman than {ShortNameOf(early.Name)}, and came in after him.");
+    }
+
+    int OversOf(Player player) => order.BowlingPositions.Count(over => over.PlayerId == player.Id);
+
+    float Bowling(Player player) =>
+        player.GetStarsInForm("bowling_stars") * (player.IsSpinner() ? match.PitchDetails.Spin : match.PitchDetails.Seam);
+
+    static float Batting(Player player) => player.GetStarsInForm("batting_stars");
+
+    IEnumerable<LossReasonDataRow> CheckFitness()
+    {
+        int tired = Eleven.Count(player => player.FitnessBoost < 0), now = PercentOf(Eleven), rested = PercentOf(Eleven.ConvertAll(Rested));
+        if (rested - now < MinExtraWins) yield break;
+        string who = tired == Eleven.Count ? "All of your eleven were" : tired == 1 ? "One of your eleven was" : $"{tired} of your eleven were";
+        yield return CreateTip($"{who} tired. Rested, you would win {rested} of 100 such matches, and not {now}.", "Gym", PageNames.Gym);
+    }
+
+    static Player Rested(Player player)
+    {
+        var rested = player.ForMatch();
+        (rested.FormBoost, rested.FitnessBoost) = (player.FormBoost, Math.Max(0, player.FitnessBoost));
+        return rested;
+    }
+
+    /// <summary>Names the below-average player who has done most harm: a batsman who was out for few runs, or a bowler who has conceded many.</summary>
+    IEnumerable<LossReasonDataRow> CheckPlayers()
+    {
+        var bowlers = Eleven.FindAll(player => OversOf(player) > 0);
+        var (weakBatsmen, weakBowlers) = (Weaker([.. Eleven.Except(bowlers)], Batting), Weaker(bowlers, Bowling));
+        bool lacksRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
+        var early = batting.BattingScoreCard.Where(batsman => weakBatsmen.Contains(batsman.PlayerId) && batsman is { YetToBat: false, CurrentlyBatting: false })
+            .MinBy(batsman => batsman.RunsScored);
+        var dear = bowling.BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId)).MaxBy(bowler => bowler.RunsConceded);
+        if (lacksRuns && early != null) yield return CreateTrainingTip(
+            early.PlayerId, $"{ShortNameOf(early.PlayerName)} was out for {early.RunsScored}", "batsman");
+        else if (dear != null) yield return CreateTrainingTip(dear.PlayerId, $"{ShortNameOf(dear.PlayerName)} went for {dear.RunsConceded} runs", "bowler");
+    }
+
+    static List<int> Weaker(List<Player> players, Func<Player, float> stars) =>
+        [.. players.Where(player => stars(player) <= players.Average(stars)).Select(player => player.Id)];
+
+    static string ShortNameOf(string name) => Player.Abbreviate(name);
+
+    static LossReasonDataRow CreateTrainingTip(int playerId, string what, string craft)
+    {
+        var reason = CreateTip($"{what}. Train him, or find a better {craft}.", "Training", PageNames.Training);
+        reason.BundleData = BundleData.Of(("player_id", playerId));
+        return reason;
+    }
+
+    static LossReasonDataRow CreateLineupTip(string text) => CreateTip(text, "Line-up", PageNames.SetOrder);
+
+    static LossReasonDataRow CreateTip(string text, string button = "", string page = "") =>
+        new() { TextMessage = text, ButtonText = button, PrefabPath = page };
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for match summaries, and for collecting what was won.</summary>
+sealed class MatchSummaryEndpoints : Endpoints
+{
+    readonly MatchSummaries summaries;
+
+    public MatchSummaryEndpoints(World world) : base(world)
+    {
+        summaries = new(world);
+        Map(ApiHelper.GetMatchSummary).To(Summary);
+        Map(ApiHelper.CollectF5Rewards).To(Collect);
+    }
+
+    MatchSummaryData Summary(Manager manager, int id)
+    {
+        if (id >= FiveOverMatch.FirstId) return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
+        if (World.Matches.Find(id) is not { } match) throw new Refusal("The scorecard of this match isn't kept any more.");
+        if (match.Status == MatchStatus.Ended) World.LeagueNews.MarkResultSeen(manager, match);
+        return summaries.Of(manager, match);
+    }
+
+    /// <summary>Pays what was won. The factor by which the client wants to multiply it is ignored.</summary>
+    CollectRewardsResponse Collect(Manager manager, int id, int multiplyingFactor)
+    {
+        World.FiveOverMatches.Pay(World.FiveOverMatches.Find(manager, id));
+        return new() { CanUserAccessF5Pool = true };
+    }
+}

@@ -1,0 +1,175 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Server;
+
+/// <summary>The operations for a player's page, and for what the club's manager can change about the player.</summary>
+sealed partial class PlayerEndpoints : Endpoints
+{
+    const int RenamePrice = 50, MovePrice = 50;
+
+    /// <summary>For how many days of the world a new player can be renamed.</summary>
+    public const int DaysToRename = 14;
+
+    /// <summary>Matches names in the letters of all scripts, with their combining marks.</summary>
+    [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
+    private static partial Regex NameSigns();
+
+    public PlayerEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetPlayerProfile).To(Show);
+        Map(ApiHelper.CreateRenameRequest).To(Rename);
+        Map(ApiHelper.UpdateJerseyNumber).To(ChangeNumber);
+        Map(ApiHelper.FirePlayer).To(Release);
+        Map(ApiHelper.GetTimeMachineSkillBumpData).To((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
+        Map(ApiHelper.BumpSkillThroughTimeMachine).To((manager, id, skill, level) =>
+            World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level));
+        Map(ApiHelper.GetPlayerRegionChangeData).To(ShowRegions);
+        Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(Move);
+    }
+
+    PlayerProfileData Show(Manager manager, int id, bool fromAuction)
+    {
+        var player = FindPlayer(id);
+        var club = World.Clubs.Find(player.ClubId);
+        var auction = World.Market.Of(player);
+        if (auction != null && fromAuction)
+        {
+            // the seller sees how many other managers have looked
+            if (auction.SellerId != manager.ClubId) World.Auctions.Edit(auction).Views++;
+            World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
+            World.Notices.MarkRead(manager, PageNames.PlayerAuction, id);
+        }
+        World.Notices.MarkRead(manager, PageNames.Player, id);
+        bool isOwn = player.ClubId == manager.ClubId;
+        var page = new PlayerProfileData
+        {
+            Player = World.CardFor(manager, player),
+            Team = club == null ? new() : TeamCards.Create(club, World),
+            ActiveTransfer = auction == null ? new() : AuctionCards.Create(auction, manager, World),
+            ActiveAutoBid = AuctionCards.Create(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
+            CanUseTrialCorvyFeatureAutoBid = auction != null && AutoBids.CanTry(manager, auction),
+            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
+            PlayerStatisticsOptions = PlayerFiguresEndpoints.OptionsFor(player, World),
+            BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
+        };
+        if (!isOwn) return page;
+        AddChanges(page, manager, player);
+        if (auction == null) AddContract(page, manager, player);
+        return page;
+    }
+
+    /// <summary>Adds what the manager can change about a player, and what other clubs would pay.</summary>
+    void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
+    {
+        int toRename = TimeToRename(player);
+        page.Players = World.SquadFor(manager, ClubOf(manager));
+        page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
+        if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
+        // a player who was renamed can be renamed again, but the page doesn't remind the manager of the time left
+        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) =
+            (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, RenamePrice);
+        page.RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.";
+        page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
+        page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
+        var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
+        (page.SortedSkillToBeDisplayed, page.SortedSkillToBeDisplayedForDropDown) =
+            (skills.ConvertAll(skill => skill.CardKey), skills.ConvertAll(skill => skill.FullName));
+    }
+
+    /// <summary>Adds how the player can be sold or fired.</summary>
+    void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
+    {
+        var club = ClubOf(manager);
+        (page.CannotSellMsg, page.CannotFireMsg) = (World.Market.WhyNotSell(club), World.SquadSizes.WhyNotSparePlayer(club));
+        page.WhoCantBuy = WhoCantBuy(manager, player);
+        (page.CountOfPlayersSold, page.ShowPlayersSoldCount) = (World.Market.SoldBy(club), true);
+        page.DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Wait(duration.Hours), duration.Hours))];
+        page.DefaultDurationHrs = $"{Market.Durations[0].Hours}";
+        (page.AgentFeeMsg24, page.AgentFeeMsg48, page.AgentFeeMsg72) = (Fee(0), Fee(1), Fee(2));
+
+        string Wait(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
+
+        string Fee(int duration)
+        {
+            return $"{(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {Market.Durations[duration].Fee}% of the price.";
+        }
+    }
+
+    /// <summary>
+    /// Names friends whose manager level is too low to buy the player. The seller must know this in advance, because an auction can't be cancelled.
+    /// </summary>
+    string WhoCantBuy(Manager seller, Cricketer player)
+    {
+        const int Named = 3;
+        var names = World.Friendships.Of(seller).Where(friend => !friend.IsComputer && World.Market.IsClosedTo(World.Clubs[friend.ClubId], player))
+            .Select(friend => friend.Name).ToList();
+        if (names.Count == 0) return "";
+        if (names.Count > Named) names = [.. names.Take(Named - 1), $"{names.Count - Named + 1} other friends"];
+        return $"{Format.List(names)} {(names.Count == 1 ? "needs" : "need")} manager level {Market.LevelFor(player)} to buy him.";
+    }
+
+    /// <summary>Returns how long a player can still be renamed, in real seconds. 0 for players on loan or on sale.</summary>
+    int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
+        ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysToRename * WorldClock.Day);
+
+    ResponseDataModel Rename(Manager manager, int id, string first, string last)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Loans.EnsureNotOnLoan(player);
+        if (TimeToRename(player) == 0) throw new Refusal(Refusals.RenameNotAllowed);
+        (first, last) = (first.Trim(), last.Trim());
+        if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
+        if (first.Length > TextLimits.PlayerName || last.Length > TextLimits.PlayerName || !NameSigns().IsMatch(first + last))
+            throw new Refusal($"Letters only, up to {TextLimits.PlayerName} for each name.");
+        if (player.Name == $"{first} {last}") throw new Refusal("This is his name already.");
+        PublicTexts.CheckName($"{first} {last}");
+        World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
+        (World.Cricketers.Edit(player).Name, player.NamedAt) = ($"{first} {last}", World.Now);
+        return new() { Message = $"His name is {player.Name} now." };
+    }
+
+    ResponseDataModel ChangeNumber(Manager manager, int id, int number)
+    {
+        var player = FindOwnPlayer(manager, id);
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
+        World.Market.EnsureNotOnSale(player);
+        if (number is < 1 or > ClubRules.MaxShirtNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
+        // the player who wears this number gets the other one's old number
+        var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.JerseyNumber == number);
+        if (wearer != null) World.Cricketers.Edit(wearer).JerseyNumber = player.JerseyNumber;
+        World.Cricketers.Edit(player).JerseyNumber = number;
+        return new() { Message = $"{player.Name} wears number {number}{(wearer == null ? "" : $", and {wearer.Name} {wearer.JerseyNumber}")}." };
+    }
+
+    ResponseDataModel Release(Manager manager, int id)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Squads.Release(ClubOf(manager), player);
+        return new() { Message = $"{player.Name} has left the club." };
+    }
+
+    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwnPlayer(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
+    {
+        CreditsRequired = MovePrice,
+        Countries =
+            [.. Places.AllCountries.Select(
+                country => new Country { Id = country.Id, Name = country.Name, Regions = [.. country.Regions.DistinctBy(region => region.Id)] })],
+    };
+
+    ResponseDataModel Move(Manager manager, int id, int regionId)
+    {
+        var player = FindOwnPlayer(manager, id);
+        World.Loans.EnsureNotOnLoan(player);
+        World.Market.EnsureNotOnSale(player);
+        if (player.HasMoved) throw new Refusal("He has moved once already.");
+        if (regionId == player.RegionId) throw new Refusal(Refusals.PlayerAlreadyThere);
+        // several regions of a country may share an ID: then one of them is picked
+        var regions = Places.AllCountries.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
+        if (regions.Count == 0) throw new Refusal("Please select a region!");
+        World.Bank.ChargeGlintcoins(manager, MovePrice, $"New home for {player.Name}");
+        var region = World.Dice.Pick(regions);
+        World.Cricketers.Edit(player).HasMoved = true;
+        (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);
+        return new() { Message = $"{player.Name} is at home in {region.Name} now." };
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for a player's statistics, matches, transfers and training.</summary>
+sealed class PlayerFiguresEndpoints : Endpoints
+{
+    const string Career = "CAREER", Season = PlayerStatisticsOption.SeasonType;
+
+    public PlayerFiguresEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetPlayerStatistics).To((_, id, kind, season) =>
+            new PlayerProfileData { Statistics = CreateCard(FiguresOf(FindPlayer(id), kind, season)) });
+        Map(ApiHelper.GetPerformanceHistory).To((_, id, season) => ShowMatches(FindPlayer(id), season));
+        Map(ApiHelper.GetPlayerTransferHistoryData).To(ShowTransfers);
+        Map(ApiHelper.GetPlayerTrainingHistoryData).To(ShowTraining);
+    }
+
+    /// <summary>Lists the periods for which a player has statistics.</summary>
+    public static List<PlayerStatisticsOption> OptionsFor(Cricketer player, World world) =>
+    [
+        new() { ActionItemType = Career, Label = "All seasons" },
+        .. SeasonsOf(player, world).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" }),
+    ];
+
+    static IEnumerable<SeasonFigures> PastOf(Cricketer player, World world) => world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
+
+    static int PresentFor(Cricketer player, World world) => world.Statistics.SeasonOf(world.Clubs.Find(player.ClubId));
+
+    /// <summary>Returns the seasons for which there are figures, latest first.</summary>
+    static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
+        PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player, world)).Distinct().OrderDescending();
+
+    /// <param name="season">0 for the latest matches of all seasons, below 0 for the last season in which the player played in a league.</param>
+    MatchPerformanceData ShowMatches(Cricketer player, int season)
+    {
+        int present = PresentFor(player, World);
+        if (season < 0) season = FiguresOf(player, Season, present).Matches > 0 ? present : SeasonsOf(player, World).Skip(1).FirstOrDefault(present);
+        return new()
+        {
+            // the requested season is always listed, even if the player hasn't played in it
+            SeasonId = season,
+            Seasons = [.. SeasonsOf(player, World).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
+            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
+        };
+    }
+
+    Figures FiguresOf(Cricketer player, string kind, int season)
+    {
+        var past = PastOf(player, World).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
+        return Figures.Sum(kind != Season || season == PresentFor(player, World) ? past.Append(player.Season) : past);
+    }
+
+    static PlayerStatistics CreateCard(Figures figures) => new()
+    {
+        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
+        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        NotOut = $"{figures.Innings - figures.Outs}",
+        BallsFaced = $"{figures.BallsFaced}", Average = StatisticsCards.Average(figures.Runs, figures.Outs),
+        StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
+        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
+        Four = $"{figures.Fours}",
+        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
+        RunsConceded = $"{figures.RunsConceded}",
+        BestBowling = figures.Spells == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
+        BowlingAvg = StatisticsCards.Average(figures.RunsConceded, figures.Wickets),
+        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Format.Ratio(figures.BallsBowled, figures.Wickets),
+        FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
+    };
+
+    PlayerProfileData ShowTransfers(Manager manager, int id) =>
+        new() { Transfers = [.. World.SalesOfPlayer[id].Where(sale => sale.ToClubId != 0).Reverse().Select(World.TransferHistory.CreateCard)] };
+
+    PlayerProfileData ShowTraining(Manager manager, int id)
+    {
+        var player = FindOwnPlayer(manager, id);
+        return new()
+        {
+            Logs =
+            [
+                .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
+                {
+                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelNameOf(change.Skill, change.To), ToLevel = change.To,
+                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
+                }),
+            ],
+        };
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for a club's shirt and press releases. Only members can change them, but all managers can read the press.</summary>
+sealed class PressEndpoints : Endpoints
+{
+    /// <summary>The age in seconds up to which a date is written without the year.</summary>
+    const int Recent = 300 * 24 * 3600;
+
+    public PressEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetClubDesign).To(manager => new()
+        {
+            JerseyType = ClubOf(manager).JerseyType, ClubLogoUrl = ClubOf(manager).Logo,
+        });
+        Map(ApiHelper.SaveJerseyType).To(Wear);
+        Map(ApiHelper.GetPressReleases).To((manager, clubId) =>
+        {
+            var club = FindClub(clubId);
+            World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
+            return new() { PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)], Team = TeamCards.Create(club, World) };
+        });
+        Map(ApiHelper.GetPressRelease).To((manager, id) =>
+        {
+            var story = World.PressOffice.Find(id);
+            World.Blocks.EnsureNotBlocked(manager, World.Managers[story.ManagerId]);
+            return new() { PressRelease = CreateCard(story), Team = TeamCards.Create(World.Clubs[story.ClubId], World) };
+        });
+        Map(ApiHelper.CreatePressRelease).To((manager, title, text) =>
+        {
+            RequireMembership(manager);
+            World.PressOffice.Publish(manager, title, text);
+            return new() { Message = "It's in the papers!" };
+        });
+        Map(ApiHelper.ReportPressRelease).To((manager, id) =>
+            RespondAfter(() => World.PressOffice.Report(manager, World.PressOffice.Find(id)), "Thank you. Whoever runs this server will look at it."));
+    }
+
+    ResponseDataModel Wear(Manager manager, int jersey)
+    {
+        RequireMembership(manager);
+        if (jersey is < 0 or >= ComputerClubs.Jerseys) throw new Refusal("There is no such shirt.");
+        World.Clubs.Edit(ClubOf(manager)).JerseyType = jersey;
+        return new();
+    }
+
+    PressRelease CreateCard(PressStory story) => new()
+    {
+        Id = story.Id, Title = story.Title, Content = story.Text,
+        Date = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
+    };
+}

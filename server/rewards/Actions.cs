@@ -1,0 +1,86 @@
+namespace Vantrel.Server;
+
+/// <summary>Counts what managers do on any page, for goals, achievements and daily limits.</summary>
+sealed class Actions(World world)
+{
+    public const string FiveOverMatch = "f5", FiveOverWin = "f5_win", LadderWin = "ladder_win", PoolWin = "pool_win", Run = "run", Four = "four", Six = "six",
+        Wicket = "wicket", Fifty = "fifty",
+        GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
+        ChallengeWin = "challenge_win";
+
+    /// <summary>Deeds that are counted because managers can only do them a limited number of times a day.</summary>
+    public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
+        CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", ClipForRest = "clip_for_rest",
+        GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
+
+    /// <summary>
+    /// A long partnership, and a ball played while a left-hander and a right-hander are batting together. The values are those of
+    /// <see cref="MatchViewPage.QuestType"/>.
+    /// </summary>
+    public const string Partnership = "consistency", MixedPair = "the_disruptor";
+
+    /// <summary>Counts the deeds of a side in a match.</summary>
+    public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
+    [
+        (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
+        (Six, own.BattingScoreCard.Sum(record => record.Sixes)), (Fifty, own.BattingScoreCard.Count(record => record.RunsScored >= 50)),
+    ];
+
+    public DayBook Today(Manager manager)
+    {
+        int today = world.Clock.Today;
+        return manager.Today.Day == today ? manager.Today : manager.DayBefore.Day == today ? manager.DayBefore : new() { Day = today };
+    }
+
+    public void Record(Manager manager, string action, int times = 1)
+    {
+        if (manager.IsComputer || times <= 0) return;
+        var today = EditToday(manager);
+        today.Deeds[action] = today.CountOf(action) + times;
+        world.Preparations.OnAction(manager, action);
+        world.Goals.OnAction(manager, action, times);
+        world.GoalEvents.OnAction(manager, action, times);
+        world.Achievements.OnAction(manager, action, times);
+    }
+
+    /// <summary>Returns the manager's book of today, which the caller can change.</summary>
+    public DayBook EditToday(Manager manager)
+    {
+        var today = Today(world.Managers.Edit(manager));
+        if (today != manager.Today) (manager.Today, manager.DayBefore) = (today, manager.Today);
+        return today;
+    }
+}
+
+/// <summary>What a manager has done on one day of the real calendar.</summary>
+sealed class DayBook : IManagerData
+{
+    public int Day;
+
+    /// <summary>How often each deed was done, by the names in <see cref="Server.Actions"/>.</summary>
+    public Dictionary<string, int> Deeds = [];
+
+    /// <summary>The types of the daily goals whose points have been collected.</summary>
+    public List<string> Collected = [];
+
+    /// <summary>The values that the manager's <see cref="LoginBook"/> had after the login of this day. 0 before it.</summary>
+    public int DaysInARow, Streak;
+
+    public int CountOf(string action) => Deeds.GetValueOrDefault(action);
+
+    public IManagerData Import(ImportContext context) => Day < context.Today ? new() : new DayBook
+    {
+        Day = context.Today, Collected = ImportContext.Names(Collected), Deeds = ImportContext.Counts(Deeds),
+    };
+}
+
+sealed partial class Manager
+{
+    /// <summary>The last day on which the manager has played, and the one before it. When a wrong clock is corrected, that day can come again.</summary>
+    public DayBook Today = new(), DayBefore = new();
+}
+
+sealed partial class World
+{
+    public Actions Actions => field ??= Component<Actions>();
+}

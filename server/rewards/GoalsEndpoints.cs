@@ -1,0 +1,115 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for daily goals, their kit, and achievements.</summary>
+sealed class GoalsEndpoints : Endpoints
+{
+    public GoalsEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.DailyQuest).To(Show);
+        Map(ApiHelper.CollectQuestPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
+        Map(ApiHelper.CollectQuestKit).To((manager, id) => World.Goals.OpenKit(manager));
+        Map(ApiHelper.GetAchievementsPage).To(Achievements);
+        // other pages only show achievements from the level on that unlocks them
+        Map(ApiHelper.GetActiveAchievements).To(manager => Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : Achievements(manager));
+        Map(ApiHelper.GetAchievementSwaps)
+            .To((manager, id) =>
+                new SwappableAchievements { Achievements = World.Achievements.OptionsFor(manager, id).ConvertAll(state => CreateCard(state)) });
+        Map(ApiHelper.SwapAchievement).To((manager, from, to) => RespondAfter(() => World.Achievements.Swap(manager, from, to)));
+        Map(ApiHelper.CollectAchievementReward).To((manager, id) =>
+        {
+            World.Achievements.Collect(manager, id);
+            return new CollectRewardsData { Id = id, Status = ResponseStatus.Processed };
+        });
+    }
+
+    DailyQuestData Show(Manager manager)
+    {
+        var (goals, kit) = (World.Goals, World.Kits.OfGoals(manager));
+        var data = new DailyQuestData
+        {
+            CanCollectGymPoints = goals.StateOf(manager, Goals.Gym),
+            GymCount = Math.Min(World.Actions.Today(manager).CountOf(Actions.GymSession), Goals.Gym.Target),
+            MaxGymCount = goals.IsFit(manager) ? 0 : Goals.Gym.Target,
+            GymPoints = Goals.Gym.Points,
+            CanCollectTrainingPoints = goals.StateOf(manager, Goals.Training),
+            TrainingPoints = Goals.Training.Points,
+            CanCollectSetlineupPoints = goals.StateOf(manager, Goals.Lineup),
+            SetLineupPoints = Goals.Lineup.Points,
+            CanCollectF5Points = goals.StateOfMatchGoal(manager),
+            TimeLeftForF5Rewards = goals.SecondsToMatchGoal(manager),
+            F5Points = Goals.PointsOfMatchGoal,
+            CanCollectKit = Goals.HasFullKit(manager),
+            CurrentKitPoints = Math.Min(manager.Goals.Points, Goals.FullKit),
+            MaxKitPoints = Goals.FullKit,
+            CardData = kit.Show(),
+            CardPackageId = kit.Id,
+            LiveOps = World.GoalEvents.Show(manager),
+            DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",
+        };
+        if (goals.MatchGoalOf(manager) is not { } goal) return data;
+        (data.F5QuestName, data.F5QuestDescription, data.F5CurrentProgress, data.F5RequiredProgress) = (goal.Name, goal.Title, manager.Goals.Done, goal.Target);
+        data.F5Rewards =
+        [
+            new() { RewardType = "points", RewardAmount = Goals.PointsOfMatchGoal }, new() { RewardType = "cash", RewardAmount = goal.Money },
+            new() { RewardType = "glintcoins", RewardAmount = goal.Glintcoins },
+        ];
+        return data;
+    }
+
+    AchievementsPage Achievements(Manager manager)
+    {
+        var states = World.Achievements.Of(manager);
+        int swaps = World.Achievements.SwapsLeft(manager);
+        bool isMember = World.IsMember(manager);
+        return new()
+        {
+            UserAchievements = [.. states.Where(state => state.IsActive).Select(state => CreateCard(state, canSwap: swaps > 0))],
+            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).OrderBy(state => state.IsDone).Select(state => CreateCard(state))],
+            SwapsRemaining = swaps,
+            TrackNewAchievement = true,
+            NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
+            TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
+            MaximumFinance = Achievement.MaxTotalMoney,
+            MaximumCredits = All(Achievement.Glintcoins),
+            MaximumMrp = All(Achievement.Reputation),
+            FinanceEarned = Earned(Achievement.Money),
+            CreditsEarned = Earned(Achievement.Glintcoins),
+            MrpEarned = Earned(Achievement.Reputation),
+        };
+
+        int All(Func<int, int> reward) => states.Count * Sum(reward, Achievement.Levels);
+        int Earned(Func<int, int> reward) => states.Sum(state => Sum(reward, state.Collected));
+        static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
+    }
+
+    /// <param name="increased">The latest progress, which is left out of the current value.</param>
+    public static UserMatchStats CreateGainCard(AchievementState state, int increased)
+    {
+        var written = CreateCard(state);
+        (written.CurrentValue, written.Increased) = (state.Value - increased, increased);
+        return written;
+    }
+
+    public static UserMatchStats CreateCard(AchievementState state, bool canSwap = false)
+    {
+        var achievement = state.Achievement;
+        int of = achievement.TargetOf(state.Level);
+        return new()
+        {
+            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Description, Format.Number(of)), CurrentValue = state.Value,
+            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
+            MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
+            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = CreateCard(Achievement.Cards(state.Level)),
+        };
+    }
+
+    static PccRewards CreateCard(CardBundle cards)
+    {
+        if (cards.Count == 0) return new();
+        string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
+        return new()
+        {
+            ShowReward = true, Type = $"{cards.Count}", TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach",
+        };
+    }
+}

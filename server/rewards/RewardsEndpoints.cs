@@ -1,0 +1,42 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for daily rewards, victory kits, power-ups and other gifts.</summary>
+sealed class RewardsEndpoints : Endpoints
+{
+    public RewardsEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetWeeklyDailyLoginRewards).To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
+        Map(ApiHelper.GetDailyLoginData).To(ShowToday);
+        Map(ApiHelper.CollectBonusRewards).To(World.LoginRewards.GiveBonus);
+        Map(ApiHelper.GetVictoryKit).To(KitOf);
+        Map(ApiHelper.OpenVictoryKit).To(OpenKit);
+        Map(ApiHelper.GetPowerUpOverview).To(World.PowerUps.Overview);
+        Map(ApiHelper.OpenPowerUps).To(OpenPowerUps);
+        Map(ApiHelper.GetCheckListItems).To(manager => new() { ChecklistData = World.Checklist.Of(manager) });
+        Map(ApiHelper.GetFreeGlintcoinsData).To(World.Sponsors.Offer);
+        Map(ApiHelper.CollectRewardsOfRewardedVideoInMyTask).To(manager => new() { Message = World.Sponsors.Pay(manager) });
+    }
+
+    DailyLoginRewardData ShowToday(Manager manager)
+    {
+        // the manager may have played past midnight
+        World.LoginRewards.GiveToday(manager);
+        World.Popups.Discard(manager, PopupKind.LoginReward);
+        return World.LoginRewards.Today(manager);
+    }
+
+    GachaRewardsData OpenPowerUps(Manager manager, int number)
+    {
+        var found = World.PowerUps.Open(manager, number);
+        int traveller = found.CreditReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
+        return new() { RewardsValues = found, ShowTimeMachine = traveller != 0, PlayerIdForTimeMachineTutorial = traveller };
+    }
+
+    VictoryKitData KitOf(Manager manager) =>
+        World.VictoryKits.FindNext(manager) is { } match ? new() { CanRedeemChest = true, MatchId = match.Id } : new();
+
+    ChestRewardsData OpenKit(Manager manager, int matchId) =>
+        World.Matches.Find(matchId) is { } match && World.VictoryKits.IsAvailable(manager, match)
+            ? World.VictoryKits.Open(manager, match)
+            : throw new Refusal("This kit has been opened already, or its time is over.");
+}

@@ -1,0 +1,44 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the page of bookmarks, and for adding and removing them on other pages.</summary>
+sealed class BookmarksEndpoints : Endpoints
+{
+    public BookmarksEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetBookmarks).To(Page);
+        Map(ApiHelper.CreateBookmark).To(Create);
+        Map(ApiHelper.RemoveBookmark).To(Remove);
+        Map(ApiHelper.ToggleAuctionReminder).To(SwitchReminder);
+    }
+
+    /// <summary>Lists the bookmarks of a kind. If none is given, it is the kind of the manager's latest bookmark.</summary>
+    BookmarksData Page(Manager manager, string kind)
+    {
+        RequireMembership(manager);
+        return new()
+        {
+            Bookmarks = World.Bookmarks.Of(manager, kind == "" ? World.Bookmarks.LatestKind(manager) : kind),
+            BookmarkCategories = [.. World.Bookmarks.Kinds],
+            BookmarkStrings = [.. World.Bookmarks.KindNames],
+        };
+    }
+
+    CreateBookmarkResponse Create(Manager manager, string kind, int id)
+    {
+        RequireMembership(manager);
+        return new() { BookmarkId = World.Bookmarks.Add(manager, kind, id).Id, Message = "Added to your Corvalant bookmarks." };
+    }
+
+    ResponseDataModel SwitchReminder(Manager manager, int id)
+    {
+        RequireMembership(manager);
+        bool reminds = World.Bookmarks.SwitchReminder(manager, id);
+        return new() { Message = reminds ? "You will be reminded before his auction ends." : "You won't be reminded any more." };
+    }
+
+    ResponseDataModel Remove(Manager manager, int id)
+    {
+        World.Bookmarks.Remove(manager, id);
+        return new() { Message = "Removed from your bookmarks." };
+    }
+}

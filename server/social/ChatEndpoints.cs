@@ -1,0 +1,167 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Server;
+
+/// <summary>The operations for reading, writing and leaving chats.</summary>
+sealed partial class ChatEndpoints : Endpoints
+{
+    const int MessagesPerPage = 30;
+
+    public ChatEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetChat).To(Open);
+        Map(ApiHelper.GetChatBoxMessages).To(ReadMore);
+        Map((int box, string text, int known, string tags, string mark, bool isNews, int seen) =>
+            ApiHelper.SubmitChatBoxMessage(box, text, known, tags, mark, isNews, seen)).To(Write);
+        Map(ApiHelper.ReportAbuse).To(Report);
+        Map(ApiHelper.ToggleChatSubscription).To(Leave);
+        Map(ApiHelper.GetConversationList).To(List);
+        Map(ApiHelper.GetPrivateChatId).To(OpenWith);
+    }
+
+    GlobalChatResponse Open(Manager manager, int box, int offset)
+    {
+        var (messages, hasMore) = Read(manager, box, offset, int.MaxValue);
+        World.ChatNews.MarkRead(manager, box);
+        return new()
+        {
+            ChatBoxId = box, Room = RoomOf(manager, box), Messages = messages, HasMoreMessages = hasMore,
+            WhyClosed = World.Chats.ConversationOf(box) is { } talk ? World.Blocks.WhyNotAsk(manager, World.Managers[talk.OtherIdOf(manager)]) : "",
+        };
+    }
+
+    string RoomOf(Manager manager, int box) => box == GlobalChatResponse.GlobalChatBoxId ? "Global chat"
+        : World.Alliances.Of(manager)?.ChatBox == box ? "Alliance chat"
+        : World.LeagueOf(manager)?.ChatBox == box ? "League chat"
+        : "";
+
+    /// <param name="newest">The message from which the offset counts; -1 for the latest.</param>
+    ChatBoxMessagesResponse ReadMore(Manager manager, int box, int offset, int newest)
+    {
+        var (messages, hasMore) = Read(manager, box, offset, newest == -1 ? int.MaxValue : newest);
+        return new() { Messages = messages, HasMoreMessages = hasMore };
+    }
+
+    (List<LeagueMessage> Messages, bool HasMore) Read(Manager manager, int box, int offset, int newest)
+    {
+        World.Chats.Enter(manager, box);
+        var messages = World.Chats.MessagesFor(manager, box).Where(message => message.Id <= newest).Skip(offset).ToList();
+        return (messages.Take(MessagesPerPage).Select(message => CreateCard(message, manager, World)).ToList(), messages.Count > MessagesPerPage);
+    }
+
+    ChatMessage Find(Manager manager, int id)
+    {
+        var message = World.ChatMessages.Find(id) ?? throw new Refusal("This message is gone.");
+        World.Chats.Enter(manager, message.Box);
+        return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message is gone.");
+    }
+
+    SubmitNewChatMessageResponse Write(Manager manager, int box, string text, int known, string tags, string mark, bool isNews, int seen)
+    {
+        World.Chats.Post(manager, box, text, AnsweredBy(tags), mark, isNews, seen);
+        return new() { Messages =
+            [.. World.Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > known).Select(message => CreateCard(message, manager, World))] };
+    }
+
+    /// <summary>Returns the ID of the message that a tag names, such as 7 for "@{{{7:ChatBoxMessage}}}", or 0.</summary>
+    static int AnsweredBy(string tag) => Answer().Match(tag) is { Success: true } found ? Fields.ParseNumber(found.Groups[1].Value) : 0;
+
+    [GeneratedRegex(@"^@\{\{\{(\d+):")] private static partial Regex Answer();
+
+    ResponseDataModel Report(Manager manager, int id)
+    {
+        World.Chats.Report(manager, Find(manager, id));
+        return new() { Message = "Thank you. Whoever runs this server has been told." };
+    }
+
+    ResponseDataModel Leave(Manager manager, int box)
+    {
+        World.Chats.Enter(manager, box);
+        World.ChatNews.Leave(manager, box);
+        return new() { Message = "You won't hear of this conversation until you open it again." };
+    }
+
+    TeamChatIdResponse OpenWith(Manager manager, int clubId) => new()
+    {
+        ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox,
+    };
+
+    /// <param name="wanted">The box that is about to be opened, which is listed even if nobody has written there yet. -1 if none is.</param>
+    ConversationsRightMenuResponse List(Manager manager, int wanted)
+    {
+        // otherwise a conversation covers the list
+        if (wanted == -1) World.ChatNews.OnListOpened(manager);
+        var league = World.Leagues.Find(ClubOf(manager).LeagueId);
+        bool isNewcomer = league is { IsOfNewcomers: true };
+        var alliance = World.Alliances.Of(manager);
+        var boxes = World.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox)
+            .Concat(World.ChatVisitsOf[manager.Id].Select(visit => visit.Box).Concat(World.ChatNews.NotifiedChatsOf(manager))
+                .Where(box => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null))
+            // everybody can open the chat about a match
+            .Concat(World.Chats.MatchOf(wanted) == null ? [] : [wanted]).Distinct()
+            .Concat(World.SupportDesk.Of(manager).Where(question => !question.IsResolved).Select(question => question.ChatBox))
+            .Where(box => box == wanted || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
+        return new()
+        {
+            GlobalChatBoxId = GlobalChatResponse.GlobalChatBoxId,
+            LeagueChatBoxId = league == null || isNewcomer ? -1 : league.ChatBox,
+            QualifierLeagueChatBoxId = isNewcomer ? league!.ChatBox : -1,
+            LeagueName = league?.Name ?? "",
+            AllianceChatBoxId = alliance?.ChatBox ?? -1,
+            ShowAllianceRedDot = alliance != null && World.ChatNews.HasUnread(manager, alliance.ChatBox),
+            ShowLeagueRedDot = league != null && World.ChatNews.HasUnread(manager, league.ChatBox),
+            ChatBoxDataList =
+            [
+                .. boxes.Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
+                    .Where(chat => chat.Newest != null || chat.Box == wanted).OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
+                    .Select(chat => Card(manager, chat.Box, chat.Newest)),
+            ],
+        };
+    }
+
+    ConversationChatBox Card(Manager manager, int box, ChatMessage? newest)
+    {
+        var card = new ConversationChatBox { Id = box, ShowRedDot = World.ChatNews.HasUnread(manager, box) };
+        if (newest != null) card.LastMessage = CreateCard(newest, manager, World);
+        if (World.Chats.ConversationOf(box) is { } conversation)
+        {
+            var other = World.Managers[conversation.OtherIdOf(manager)];
+            (card.ActionType, card.Title, card.SenderProfilePic) =
+                ("UserUserChat", $"{other.Name} ({World.Clubs[other.ClubId].Name})", TeamCards.FaceOf(other));
+        }
+        else if (World.Chats.MatchOf(box) is { } match)
+            (card.ActionType, card.Title, card.LiveMatchId) =
+                ("MATCH", Format.Capitalized(World.Chats.SubjectOf(match)), match.Status == MatchStatus.Live ? match.Id : 0);
+        else if (World.Chats.CupOf(box) is { } cup) (card.ActionType, card.Title) = ("REWARDEDTOURNAMENT", World.CupRounds.KindOf(cup).TitleOf(cup));
+        else (card.ActionType, card.Title) = ("SUPPORT", "Your question");
+        return card;
+    }
+
+    /// <param name="reader">Null if the message is sent to all listeners at once.</param>
+    public static LeagueMessage CreateCard(ChatMessage message, Manager? reader, World world)
+    {
+        bool isOthers = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
+        var answered = world.ChatMessages.Find(message.AnsweredId);
+        if (answered != null && (reader == null ? world.PublicTexts.IsHidden(answered) : !world.Chats.CanRead(reader, answered))) answered = null;
+        int age = (int)(world.Clock.Unix - message.At);
+        return new()
+        {
+            Id = message.Id,
+            Sender = SenderOf(message, world),
+            Message = message.Text,
+            CreatedAt = (int)message.At,
+            CreationTimeString = Quantity.Ago(age),
+            SecondsAgo = age,
+            Seen = message.Seen,
+            ShowMessageRight = message.ManagerId == reader?.Id,
+            ShowReportAbuse = isOthers && !message.IsKept,
+            HasUserReportedAbuse = reader != null && message.ReportedBy.Contains(reader.Id),
+            HighlightMessage = message.IsNews,
+            ReplyMessage = answered?.Text ?? "",
+            ReplyTitle = answered == null ? "" : SenderOf(answered, world).UserName,
+        };
+    }
+
+    static User SenderOf(ChatMessage message, World world) =>
+        message.ManagerId == 0 ? new() { UserName = "Vantrel" } : TeamCards.Create(world.Clubs[world.Managers[message.ManagerId].ClubId], world).User;
+}

@@ -1,0 +1,138 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Asks friends for the missing points when a manager has nearly reached the next level. A friend who helps gives half of them, and the game adds the
+/// other half.
+/// </summary>
+sealed class DonationRequests(World world) : IDaily
+{
+    /// <summary>The last part of the way to a level in which friends can be asked: a tenth.</summary>
+    const int AskingFraction = 10;
+
+    /// <summary>The number of open requests to a manager from which on computer managers don't add others.</summary>
+    const int MaxOpen = 2;
+
+    public void PassDay()
+    {
+        foreach (var request in world.PointsRequests.ToList())
+            if (MissingTo(request) == 0) RemoveRequest(request);
+            else if (world.Managers[request.AskedId] is { IsComputer: true } asked) Decide(request, asked);
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+            foreach (var friend in world.Friendships.Of(manager))
+            {
+                Ask(manager, friend);
+                if (friend.IsComputer && world.IsActive(manager) && OpenRequestsTo(manager).Count < MaxOpen) Ask(friend, manager);
+            }
+    }
+
+    public List<PointsRequest> OpenRequestsTo(Manager manager) =>
+        [.. world.PointsRequestsTo[manager.Id].Where(request => !request.IsRefused && MissingTo(request) > 0)];
+
+    /// <summary>Returns how many points are missing, or 0 if the level has been reached without help.</summary>
+    int MissingTo(PointsRequest request) =>
+        world.Managers[request.AskerId] is var asker && Reputations.LevelOf(asker) < request.Level ? Reputations.MissingPoints(asker) : 0;
+
+    void Ask(Manager asker, Manager friend)
+    {
+        int missing = Reputations.MissingPoints(asker);
+        bool isNear = missing > 1 && 100 - Reputations.Progress(asker) <= 100 / AskingFraction;
+        if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
+        world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
+        // the notice doesn't name the number of missing points, because it keeps changing: the request itself shows it
+        world.Notices.Add(friend, $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
+    }
+
+    /// <summary>Answers a request for a computer manager. Proud ones keep their points.</summary>
+    void Decide(PointsRequest request, Manager asked)
+    {
+        if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);
+        else RemoveRequest(request);
+    }
+
+    /// <summary>Withdraws the requests of a manager who has reached the level.</summary>
+    public void RemoveRequestsOf(Manager asker)
+    {
+        foreach (var request in world.PointsRequests.Where(request => request.AskerId == asker.Id).ToList()) RemoveRequest(request);
+    }
+
+    /// <summary>Removes a request and the notice about it.</summary>
+    public void RemoveRequest(PointsRequest request)
+    {
+        world.PointsRequests.Remove(request);
+        RemoveNotice(request);
+    }
+
+    /// <summary>Removes the notice about a request that needs no answer any more.</summary>
+    void RemoveNotice(PointsRequest request) => world.Notices.Withdraw(
+        world.Managers[request.AskedId], PageNames.PendingRequests, world.Managers[request.AskerId].ClubId);
+
+    int Half(PointsRequest request) => MissingTo(request) / 2;
+
+    /// <summary>Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would lose a level.</summary>
+    static string WhyNotGive(Manager manager, int points) =>
+        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points for your own level.";
+
+    /// <returns>The message for the manager.</returns>
+    public string Give(Manager manager, int id)
+    {
+        var request = Find(manager, id);
+        var asker = world.Managers[request.AskerId];
+        int missing = MissingTo(request), half = Half(request);
+        if (missing == 0)
+        {
+            RemoveRequest(request);
+            return $"{asker.Name} has reached the level already.";
+        }
+        Refusal.ThrowIf(WhyNotGive(manager, half));
+        world.Reputations.Transfer(manager, half, asker, missing);
+        world.Managers.Edit(manager).Helped++;
+        RemoveRequestsOf(asker);
+        world.Notices.Add(asker, $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
+        if (asker.IsComputer) world.SmallTalk.PlanMessage(asker, manager, Topic.Points);
+        return $"{asker.Name} has reached the next level. Thank you!";
+    }
+
+    /// <summary>Refuses a request. It is kept until the other manager has reached the level, so that they don't ask again.</summary>
+    public void Refuse(Manager manager, int id)
+    {
+        var request = Find(manager, id);
+        world.PointsRequests.Edit(request).IsRefused = true;
+        RemoveNotice(request);
+    }
+
+    PointsRequest Find(Manager manager, int id) =>
+        world.PointsRequestsTo[manager.Id].Find(request => request.Id == id && !request.IsRefused) ?? throw new Refusal("This request is no longer open.");
+
+    public PointsDonationRequest CreateCard(PointsRequest request)
+    {
+        var asker = world.Managers[request.AskerId];
+        return new()
+        {
+            Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
+            NextLevelName = ManagerScale.Name(request.Level), CannotGiveReason = WhyNotGive(world.Managers[request.AskedId], Half(request)),
+        };
+    }
+}
+
+/// <summary>A manager's request to a friend for the points that are missing to the next level.</summary>
+sealed class PointsRequest : Entity
+{
+    public int AskerId, AskedId;
+
+    /// <summary>The level that the manager wants to reach.</summary>
+    public int Level;
+    public bool IsRefused;
+}
+
+sealed partial class Manager
+{
+    /// <summary>The number of managers who have reached a level with this one's help.</summary>
+    public int Helped;
+}
+
+sealed partial class World
+{
+    public Table<PointsRequest> PointsRequests => field ??= Table<PointsRequest>();
+    public Index<int, PointsRequest> PointsRequestsTo => field ??= PointsRequests.IndexBy(request => request.AskedId);
+    public DonationRequests DonationRequests => field ??= Component<DonationRequests>();
+}

@@ -1,0 +1,151 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for following and blocking managers, and for what friends give each other.</summary>
+sealed class FriendsEndpoints : Endpoints
+{
+    /// <summary>The number of new friends up to which a message names each of them.</summary>
+    const int MaxNamed = 3;
+
+    const int MaxInvited = 40;
+
+    public FriendsEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.FollowTeam).To((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
+        Map(ApiHelper.UnfollowTeam).To(Unfollow);
+        Map(ApiHelper.IgnoreTeam).To(Block);
+        Map(ApiHelper.StopIgnoringTeam).To(Unblock);
+        Map(ApiHelper.GiftCredits).To(Give);
+        Map(ApiHelper.GetFriends).To(ShowFriends);
+        Map(ApiHelper.GetFacebookFriends).To(ShowFriends);
+        Map(ApiHelper.GetFriendsOfFriends).To(ShowTheirFriends);
+        Map(ApiHelper.GetInvitableFriends).To(manager => new FacebookInvitesData { Data = World.Friendships.SuggestFriends(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.InviteFriends).To(Invite);
+        Map(ApiHelper.AcceptPointsRequest).To((manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.DonationRequests.Give(manager, id) });
+        Map(ApiHelper.RejectPointsRequest).To(RefuseDonation);
+        Map(ApiHelper.RequestSocialId).To((manager, team, onWhatsapp) =>
+        {
+            var friend = ManagerOf(team);
+            World.ContactQuestions.Ask(manager, friend, onWhatsapp);
+            return new() { Message = $"{friend.Name} has been asked. The answer comes in your chat." };
+        });
+    }
+
+    Manager ManagerOf(int clubId) => World.Managers[FindClub(clubId).ManagerId];
+
+    ResponseDataModel Unfollow(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Friendships.Unfollow(manager, other);
+        return new() { Message = $"You don't follow {other.Name} any more." };
+    }
+
+    ResponseDataModel Block(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Blocks.Add(manager, other);
+        return new() { Message = $"{other.Name} has been added to your block list." };
+    }
+
+    ResponseDataModel Unblock(Manager manager, int clubId)
+    {
+        var other = ManagerOf(clubId);
+        World.Blocks.Remove(manager, other);
+        return new() { Message = $"{other.Name} can write to you again." };
+    }
+
+    ResponseDataModel Give(Manager manager, int id, int glintcoins)
+    {
+        var other = World.Managers.Find(id) ?? throw new Refusal("There is no such manager.");
+        World.Gifts.Give(manager, other, glintcoins);
+        return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
+    }
+
+    /// <summary>Lists the manager's friends. Those who are online come first, and may fill more than one page.</summary>
+    DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
+    {
+        var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
+        page.DonationRequests = World.DonationRequests.OpenRequestsTo(manager).ConvertAll(World.DonationRequests.CreateCard);
+        if (offset == 0) page.Followers = World.Friendships.WaitingFollowersOf(manager).ConvertAll(other => CreateCard(manager, other, mutual: -1));
+        World.Notices.MarkRead(manager, PageNames.Friends);
+        World.FriendRewards.AddTo(page, manager);
+        return page;
+    }
+
+    DashboardFbFriendsData ShowTheirFriends(Manager manager, int limit, int offset)
+    {
+        var page = Page(manager, World.Friendships.FriendsOfFriends(manager), limit, offset);
+        World.FriendRewards.AddTo(page, manager);
+        return page;
+    }
+
+    DashboardFbFriendsData Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
+    {
+        var some = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
+        var shown = some.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+        var next = some.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
+        return new()
+        {
+            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
+            NextMatchIn = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
+            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, FacebookConnected = reader.FacebookId != "",
+        };
+    }
+
+    User CreateCard(Manager reader, Manager manager, int mutual)
+    {
+        var club = ClubOf(manager);
+        var user = TeamCards.Create(club, World).User;
+        var strength = Strength.Of(club, World);
+        (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
+        user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
+        (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
+        var own = World.Clubs[reader.ClubId];
+        // a match against the reader comes first, then the one that the other manager is watching
+        user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
+            .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
+        user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
+        user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
+        user.CannotAskForSeriesReason = World.Challenges.WhyNoRequest(own, club, isSeries: true);
+        user.CannotChallengeReason = World.Challenges.WhyNotChallenge(own, club);
+        user.WillAchievementsGetCount = World.Challenges.IsWinCounted(own, club);
+        user.AllowsFacebookIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: false);
+        user.AllowsWhatsappIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: true);
+        return user;
+    }
+
+    /// <summary>Adds to a club's page what the reader can do about the club's manager, such as following or blocking them.</summary>
+    public static void AddActions(TeamPage page, Manager manager, Manager other, World world)
+    {
+        if (manager == other) return;
+        (page.ShowFollowButton, page.IsFriend) = (!world.Friendships.Follows(manager, other), world.Friendships.AreFriends(manager, other));
+        (page.ShowIgnoreButton, page.TeamIgnoredByUser) = (true, world.Blocks.HasBlocked(manager, other));
+        page.ShowFrenemyButton = world.TournamentInvitations.CanInvite(manager, other);
+        page.TransferableCredits = world.Gifts.MaxGiftFor(manager, other);
+    }
+
+    static FacebookUserInfo CreateCard(Manager manager) =>
+        new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
+
+    /// <summary>Follows several managers at once, each of whom gets a notice.</summary>
+    ResponseDataModel Invite(Manager manager, string ids)
+    {
+        var strangers = World.Friendships.SuggestFriends(manager);
+        var invited = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited)
+            .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
+        if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
+        foreach (var other in invited) World.Friendships.Follow(manager, other);
+        var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
+        return new()
+        {
+            Message = friends.Count == 0 ? ""
+                : friends.Count > MaxNamed ? $"{friends.Count} managers who follow you are your friends now!"
+                : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!",
+        };
+    }
+
+    ChallengeRequestData RefuseDonation(Manager manager, int id)
+    {
+        World.DonationRequests.Refuse(manager, id);
+        return new() { MatchId = -1, Message = "Another time, then." };
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantrel.Server;
+
+/// <summary>The support page: a manager's questions, and whether they are resolved.</summary>
+sealed class SupportEndpoints : Endpoints
+{
+    public SupportEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetSupportQuestions).To(manager => new SupportData { UserQueryRecordsData = world.SupportDesk.Of(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.SubmitSupportQuestion).To(Ask);
+        Map(ApiHelper.MarkUserActiveQueryResolved).To((manager, id) => RespondAfter(() => World.SupportDesk.Resolve(manager, id)));
+        Map(ApiHelper.SendDeviceFacts).To(SaveDevice);
+    }
+
+    ResponseDataModel Ask(Manager manager, DeviceForm device, string category, string number, string issue)
+    {
+        World.SupportDesk.Ask(manager, category, issue, Call.Files.FirstOrDefault(file => file.Field == "file_name")?.Bytes, number.Trim());
+        return new() { Message = "Press \"Talk\" for a first answer." };
+    }
+
+    /// <summary>Stores on what device the manager plays. Managers who don't want this to be known any more send nothing.</summary>
+    ResponseDataModel SaveDevice(Manager manager, Dictionary<string, string> facts)
+    {
+        string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));
+        if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too long to be kept. Please send less.");
+        World.Managers.Edit(manager).Device = device;
+        return new();
+    }
+
+    static ActiveQueryData CreateCard(SupportQuestion question) => new()
+    {
+        Id = question.Id, Issue = question.Text, Category = question.Category, ChatBoxId = question.ChatBox,
+        Status = question.IsResolved ? ActiveQueryData.Resolved : ActiveQueryData.Active,
+    };
+}

@@ -1,0 +1,119 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations for the records and the history of clubs.</summary>
+sealed class ClubRecordsEndpoints : Endpoints
+{
+    public ClubRecordsEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.GetTeamRecord).To((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
+        Map(ApiHelper.GetTeamRecords).To((_, clubId) => ShowHistory(FindClub(clubId)));
+    }
+
+    NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
+    {
+        var book = World.ClubRecords.Of(club);
+        int season = World.Statistics.SeasonOf(club);
+        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isPresent: true)).ToList();
+        return new()
+        {
+            RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
+            TeamRecords = new()
+            {
+                MostMatches = Players(played => played.Matches),
+                MostMom = Players(played => played.Awards),
+                MostRuns = Players(played => played.Runs),
+                MostWickets = Players(played => played.Wickets),
+                FastestFifties = Records(book.Fifties),
+                FastestHundreds = Records(book.Hundreds),
+                HighestScores = Records(book.Scores),
+                TopRunMarginWins = Records(book.WinsByRuns),
+                TopOverMarginWins = Records(book.WinsByBalls),
+            },
+        };
+
+        List<NewTeamRecords> Players(Func<Figures, int> total) =>
+            [.. Best(players, total, limit).Select(one => new NewTeamRecords
+            {
+                Total = total(one.Figures), Name = NameOf(one.PlayerId, one.Name), PlayerId = Known(one.PlayerId),
+            })];
+
+        List<NewTeamRecords> Records(List<ClubRecord> records) =>
+        [
+            .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
+                .Select(record => new NewTeamRecords
+                {
+                    Total = record.Total, Name = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player), PlayerId = Known(record.PlayerId),
+                    OpponentTeamName = record.Opponent, MatchId = KnownMatch(record),
+                }),
+        ];
+    }
+
+    TeamRecordsPageData ShowHistory(Club club)
+    {
+        var book = World.ClubRecords.Of(club);
+        var players = World.ClubRecords.Careers(club).ToList();
+        return new()
+        {
+            ShowClubRecords = true,
+            TeamRecords = new()
+            {
+                HighestAccountBalance = Math.Max(book.MostMoney, club.Money),
+                MostMatches = Players(played => played.Matches),
+                MostCaptains = Players(played => played.Captaincies),
+                MostMom = Players(played => played.Awards),
+                MostRuns = Players(played => played.Runs),
+                MostWickets = Players(played => played.Wickets),
+                FastestFifties = Records(book.Fifties),
+                FastestHundreds = Records(book.Hundreds),
+                HighestScores = Records(book.Scores),
+                TopAttendances = Records(book.Crowds),
+                TopRunMarginWins = Records(book.WinsByRuns),
+                TopOverMarginWins = Records(book.WinsByBalls),
+            },
+            // a new club may have played in several leagues in one season
+            ManagerRecordDetails =
+            [
+                .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
+                {
+                    SeasonName = $"{number}",
+                    HomeWins = leagues.Sum(season => season.HomeWon),
+                    HomeLoss = leagues.Sum(season => season.HomeLost),
+                    HomeTies = leagues.Sum(season => season.HomeTied),
+                    AwayWins = leagues.Sum(season => season.AwayWon),
+                    AwayLoss = leagues.Sum(season => season.AwayLost),
+                    AwayTies = leagues.Sum(season => season.AwayTied),
+                }),
+            ],
+        };
+
+        List<TeamRecordsRecord> Players(Func<Figures, int> total) =>
+        [
+            .. Best(players, total, ClubRecords.RecordsPerKind)
+                .Select(one => new TeamRecordsRecord { Total = total(one.Figures), Player = Name(one.PlayerId, one.Name) }),
+        ];
+
+        List<TeamRecordsRecord> Records(List<ClubRecord> records) =>
+        [
+            .. records.Take(ClubRecords.RecordsPerKind).Select(record => new TeamRecordsRecord
+            {
+                Total = record.Total,
+                Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
+                Match = new() { Id = KnownMatch(record), Value = record.Opponent },
+            }),
+        ];
+    }
+
+    IdValuePair Name(int playerId, string then) => new() { Id = Known(playerId), Value = NameOf(playerId, then) };
+
+    /// <param name="then">The player's name at that time, which is used if the player has left the game.</param>
+    string NameOf(int playerId, string then) => World.Cricketers.Find(playerId)?.Name ?? then;
+
+    /// <summary>Returns a player's ID, or 0 if the player has left the game and has no page any more.</summary>
+    int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
+
+    /// <summary>Returns the ID of the match in which a record was set, or 0 if the match isn't stored any more.</summary>
+    int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
+
+    static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>
+        players.Where(one => by(one.Figures) > 0).OrderByDescending(one => by(one.Figures)).ThenBy(one => one.PlayerId).Take(limit);
+}

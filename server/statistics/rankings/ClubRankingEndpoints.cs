@@ -1,0 +1,77 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations that rank clubs and leagues for members. Rankings are calculated on request, and not stored.</summary>
+sealed class ClubRankingEndpoints : Endpoints
+{
+    /// <summary>
+    /// The maximum number of clubs in a ranking of a club's neighbours. These have the nearest IDs, because they were founded at about the same time,
+    /// and are never more than a third of all clubs.
+    /// </summary>
+    const int Near = 1000;
+
+    readonly RankingFilter filter;
+
+    public ClubRankingEndpoints(World world) : base(world)
+    {
+        filter = new(world);
+        Map(ApiHelper.GetStatisticsDropdownOptions).To((Manager _) => filter.Options());
+        Map(ApiHelper.GetNearestStats).To((manager, measure) => new NearestTeamStatsData
+        {
+            Results = Rank(manager, measure, NearTo(manager.ClubId), equalsShare: true),
+        });
+        Map(ApiHelper.GetTeamRankingStats).To((manager, measure, division, level, pitch, region) => new TeamRankingStatsData
+        {
+            TeamStats = Rank(manager, measure, filter.Clubs(division, region, pitch, level), equalsShare: false),
+        });
+        Map(ApiHelper.GetLeagueRankingStats).To(RankLeagues);
+    }
+
+    IEnumerable<Club> NearTo(int clubId)
+    {
+        var clubs = filter.Clubs().OrderBy(club => Math.Abs(club.Id - clubId)).ToList();
+        return clubs.Take(Math.Min(Near, clubs.Count / 3));
+    }
+
+    NearestTeamStats Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)
+    {
+        RequireMembership(manager);
+        var measure = ClubMeasure.Find(key);
+        var ranking = measure.TotalsOf([.. clubs], World).OrderByDescending(one => one.Value).ThenByDescending(one => one.Key.Fans)
+            .ThenBy(one => one.Key.Id).ToList();
+        var ownClub = ClubOf(manager);
+        int own = ranking.FindIndex(one => one.Key == ownClub), ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(RankingFilter.MaxShown).Select(one => Write(one.Key, one.Value))],
+            UserData = Write(ownClub, ownTotal),
+            UserRank = own < 0 ? -1 : 1 + (equalsShare ? ranking.FindIndex(one => one.Value == ownTotal) : own),
+        };
+
+        StatsLeaderboard Write(Club club, int total) => new() { Team = TeamCards.CreateWithLeague(club, World), Total = total, Count = measure.Count(club) };
+    }
+
+    DivisionStatsData RankLeagues(Manager manager, int division, string key)
+    {
+        RequireMembership(manager);
+        var measure = ClubMeasure.Find(key);
+        var leagues = filter.Leagues(division).Select(league => (League: league, Clubs: league.Table.ConvertAll(standing => World.Clubs[standing.ClubId])))
+            .ToList();
+        var totals = measure.TotalsOf([.. leagues.SelectMany(one => one.Clubs)], World);
+        return new()
+        {
+            UserLeagueId = ClubOf(manager).LeagueId,
+            DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
+                .OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
+        };
+    }
+
+    static DivisionStats Write(ClubLeague league, List<Club> clubs, ClubMeasure measure, Dictionary<Club, int> totals)
+    {
+        int total = clubs.Sum(club => totals[club]), players = clubs.Sum(measure.Count);
+        return new()
+        {
+            League = LeagueCards.NameOf(league)!, Total = total, Count = players, Clubs = clubs.Count, Power = measure.PowerOf(total, players),
+            AvgFanClub = (int)clubs.Average(club => club.Fans), AvgStadiumSize = (int)clubs.Average(club => club.Seats),
+        };
+    }
+}

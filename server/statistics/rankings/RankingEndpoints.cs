@@ -1,0 +1,74 @@
+namespace Vantrel.Server;
+
+/// <summary>The operations that rank clubs by their league places and by their worth, in the whole world or in the manager's country.</summary>
+sealed class RankingEndpoints : Endpoints
+{
+    const int MaxShown = 50;
+
+    /// <summary>The number of clubs shown from the top of the list of the richest, and on each side of the manager's own club.</summary>
+    const int Richest = 10, Close = 2;
+
+    public RankingEndpoints(World world) : base(world)
+    {
+        Map(ApiHelper.DashboardGlobalRankLeaderboard).To((manager, teamId) =>
+        {
+            var (users, rank) = Rank(manager, ByLeague(teamId));
+            foreach (var user in users) user.Division = PlaceOf(World.Clubs[user.TeamId]);
+            return new CentralisedLeaderboardBestTeamData { BestUsersData = users, CurrentUserGlobalRank = rank };
+        });
+        Map(ApiHelper.DashboardNetworthLeaderboard).To((manager, teamId) =>
+        {
+            var (users, rank) = Rank(manager, Near(teamId).OrderByDescending(club => Networth.Of(club, World).Total));
+            foreach (var user in users) user.TeamNetworth = Networth.Of(World.Clubs[user.TeamId], World).Total;
+            return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
+        });
+        Map(ApiHelper.GetNetworthLeaderboard).To(RankRichest);
+    }
+
+    DashboardNetworthLeaderboardData RankRichest(Manager manager)
+    {
+        var ranking = World.Clubs.Select(club => (Club: club, Worth: Networth.Of(club, World))).OrderByDescending(entry => entry.Worth.Total).ToList();
+        int own = ranking.FindIndex(entry => entry.Club.Id == manager.ClubId);
+        return new()
+        {
+            Leaderboard = [.. ranking.Take(Richest).Select(Row)],
+            // a club among the first is on the leaderboard already
+            MembersClose = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
+            CurrentUserRank = own + 1,
+        };
+
+        GreenLeaderboard Row((Club Club, Networth Worth) entry) =>
+            new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.DailyChangeOf(entry.Club, World) };
+    }
+
+    /// <summary>The clubs in the same country as a team, or all clubs if <paramref name="teamId"/> is 0.</summary>
+    IEnumerable<Club> Near(int teamId) =>
+        World.Clubs.Find(teamId) is { } team ? World.Clubs.Where(club => club.CountryId == team.CountryId) : World.Clubs;
+
+    /// <summary>The clubs ordered by division, the highest first, and then by their place in the league.</summary>
+    IEnumerable<Club> ByLeague(int teamId)
+    {
+        var near = Near(teamId).ToHashSet();
+        return from league in World.Leagues
+               where !league.IsSettled
+               from standing in league.Table.Index()
+               orderby league.Division, standing.Index, standing.Item.Points descending, standing.Item.RunRate descending
+               let club = World.Clubs[standing.Item.ClubId]
+               where near.Contains(club)
+               select club;
+    }
+
+    /// <summary>The club's division and place, such as "II · 3rd".</summary>
+    string PlaceOf(Club club)
+    {
+        var league = World.Leagues[club.LeagueId];
+        int place = 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id);
+        return $"{(league.Level == 1 ? "Q" : Format.Roman(league.Division))} · {Ordinal.Of(place)}";
+    }
+
+    (List<User> Best, int OwnRank) Rank(Manager manager, IEnumerable<Club> ranking)
+    {
+        var clubs = ranking.ToList();
+        return ([.. clubs.Take(MaxShown).Select(club => TeamCards.Create(club, World).User)], clubs.FindIndex(club => club.ManagerId == manager.Id) + 1);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// A migration that fills in <see cref="Club.SalariesBrought"/> for clubs that came from other servers before the field existed. The players who came
+/// with such a club are recognised by when they joined: all at the same moment, but not all a whole number of days after their birth, as the players of
+/// a new club do. Like every migration, this must not be changed any more.
+/// </summary>
+static class ImportedSalariesMigration
+{
+    /// <summary>The fewest players who must have joined together: nobody buys this many at the same moment.</summary>
+    const int MinJoinedTogether = 3;
+
+    public static void Apply(StoredWorld world)
+    {
+        var managed = world.All("Manager").Where(manager => !Is(manager, "IsComputer")).Select(manager => Number(manager, "ClubId")).ToHashSet();
+        var salaries = world.All("Cricketer")
+            .Where(player => managed.Contains(Number(player, "ClubId")) && Number(player, "JoinedAt") > 0 && player["Loan"] == null)
+            .GroupBy(player => (Club: Number(player, "ClubId"), At: Number(player, "JoinedAt")))
+            .Where(squad => squad.Count() >= MinJoinedTogether && squad.Any(player => (squad.Key.At - Number(player, "BornAt")) % WorldClock.Day != 0))
+            .ToLookup(squad => squad.Key.Club, squad => squad.Sum(SalaryOf));
+        world.Change("Club", club =>
+        {
+            if (Number(club, "SalariesBrought") == 0) club["SalariesBrought"] = salaries[Number(club, "id")].Sum();
+        });
+    }
+
+    static long SalaryOf(JsonObject player)
+    {
+        return Ratings.Salary(new()
+        {
+            Fielding = Skill("Fielding"), Keeping = Skill("Keeping"), BattingSeam = Skill("BattingSeam"), BattingSpin = Skill("BattingSpin"),
+            BowlingMain = Skill("BowlingMain"), BowlingVariation = Skill("BowlingVariation"),
+        });
+
+        int Skill(string name) => (int)Number(player, name);
+    }
+
+    static long Number(JsonObject row, string key) => (long?)row[key] ?? 0;
+    static bool Is(JsonObject row, string key) => (bool?)row[key] ?? false;
+}

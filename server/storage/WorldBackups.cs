@@ -1,0 +1,83 @@
+namespace Vantrel.Server;
+
+/// <summary>
+/// Keeps backups of the world: the latest, one that is up to an hour older, and one that is up to a day older. They are made while the world is in use;
+/// the larger it is, the less often.
+/// </summary>
+sealed class WorldBackups(string folder)
+{
+    /// <summary>How many bytes a second copies write on average. The larger a world is, the less often it is therefore copied.</summary>
+    const int BytesPerSecond = 100_000;
+
+    /// <summary>The number of pages that are copied at a time while the world is locked. It is small, so that requests don't have to wait long.</summary>
+    const int PagesPerStep = 64;
+
+    static readonly (string Name, TimeSpan Age)[] kept = [("latest", TimeSpan.Zero), ("hour", TimeSpan.FromHours(1)), ("day", TimeSpan.FromDays(1))];
+
+    readonly string fresh = Path.Combine(folder, "fresh.db");
+
+    /// <summary>The number of commits in the latest copy.</summary>
+    long copied;
+
+    public IEnumerable<string> NewestFirst => kept.Select(copy => PathOf(copy.Name)).Where(File.Exists);
+
+    string PathOf(string name) => Path.Combine(folder, name + ".db");
+
+    /// <summary>Whether something has been stored since the latest copy, and that copy is old enough.</summary>
+    /// <param name="atOnce">Whether the age of the latest copy doesn't matter.</param>
+    public bool AreDue(Database database, bool atOnce)
+    {
+        if (database.Commits == copied) return false;
+        var latest = new FileInfo(PathOf(kept[0].Name));
+        return atOnce || !latest.Exists || (TimeOf(database) - latest.LastWriteTimeUtc).TotalSeconds > latest.Length / BytesPerSecond;
+    }
+
+    /// <summary>Makes a copy, unless it is cancelled.</summary>
+    /// <param name="gate">The lock of the world. It is only held for short moments.</param>
+    public void Make(Database database, Lock gate, CancellationToken stop = default)
+    {
+        PrivateFiles.MakeFolder(folder);
+        SqliteCopy copy;
+        lock (gate) copy = database.CopyTo(fresh);
+        using (copy)
+        {
+            var time = default(DateTime);
+            long commits = 0;
+            while (!Step())
+            {
+                if (stop.IsCancellationRequested) return;
+                Thread.Sleep(1);
+            }
+            if (!copy.Finish()) throw new DamagedWorldException("Its file is damaged, and is copied no more");
+            File.SetLastWriteTimeUtc(fresh, time);
+            Rotate();
+            copied = commits;
+
+            bool Step()
+            {
+                lock (gate)
+                {
+                    (time, commits) = (TimeOf(database), database.Commits);
+                    if (!copy.Step(PagesPerStep)) return false;
+                    // so that the file without its log is never older than a copy
+                    database.Checkpoint();
+                    return true;
+                }
+            }
+        }
+    }
+
+    /// <summary>Makes the fresh copy the latest one. An older copy that has become too old is replaced by the next newer one.</summary>
+    void Rotate()
+    {
+        var now = File.GetLastWriteTimeUtc(fresh);
+        for (int i = kept.Length - 1; i > 0; i--)
+        {
+            string older = PathOf(kept[i].Name), newer = PathOf(kept[i - 1].Name);
+            if (File.Exists(newer) && (!File.Exists(older) || now - File.GetLastWriteTimeUtc(older) > kept[i].Age)) File.Move(newer, older, overwrite: true);
+        }
+        File.Move(fresh, PathOf(kept[0].Name), overwrite: true);
+    }
+
+    static DateTime TimeOf(Database database) => DateTimeOffset.FromUnixTimeSeconds(database.StoredAt).UtcDateTime;
+}

@@ -1,0 +1,32 @@
+namespace Vantrel.Server;
+
+/// <summary>Runs what is due at the end of each day and week of the world. A day ends with its matches.</summary>
+sealed class DayEnds(World world) : IScheduled
+{
+    readonly Steps day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
+    readonly Steps week = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
+
+    public long Due => EndOf(world.Calendar.Days + 1);
+
+    public static long EndOf(int day) => day * (long)WorldClock.Day + ClubLeague.MatchLength;
+
+    public void Run()
+    {
+        day.Run(world.Now);
+        if (++world.Calendars.Edit(world.Calendar).Days % 7 == 0) week.Run(world.Now);
+    }
+}
+
+/// <summary>
+/// A part of the world that does something at the end of each day of the world. Such parts are found automatically, and must not rely on any order.
+/// </summary>
+interface IDaily
+{
+    void PassDay();
+}
+
+/// <summary>A part of the world that does something at the end of each week of the world. Otherwise like <see cref="IDaily"/>.</summary>
+interface IWeekly
+{
+    void PassWeek();
+}

@@ -1,0 +1,82 @@
+namespace Vantrel.Stage;
+
+/// <summary>Rows that can be dragged into another order. Shift with the arrow keys moves the focused one.</summary>
+public class SortableColumn : Column
+{
+    const float SlideSeconds = .18f;
+
+    Node? dragged;
+    Tween? settling;
+    int startIndex;
+    float grabOffset;
+
+    /// <summary>Called with the old and the new index of a row that has been moved.</summary>
+    public Action<int, int>? RowMoved { get; set; }
+
+    protected internal override bool CanDrag(SKPoint moved) => Math.Abs(moved.Y) > Math.Abs(moved.X);
+
+    protected internal override void OnDragStart(SKPoint at)
+    {
+        settling?.Stop(atEnd: true);
+        dragged = Children.FirstOrDefault(row => row.Active && at.Y >= row.Y && at.Y < row.Y + row.H);
+        if (dragged == null) return;
+        (startIndex, grabOffset) = (dragged.ChildIndex, at.Y - dragged.Y);
+        dragged.ScaleTo(1.03f, SlideSeconds);
+    }
+
+    protected internal override void OnDrag(SKPoint at, SKPoint by)
+    {
+        if (dragged is not { IsDestroyed: false } row) return;
+        float top = Math.Clamp(at.Y - grabOffset, 0, Math.Max(0, H - row.H));
+        int order = row.ChildIndex;
+        while (order > 0 && top < MiddleOf(order - 1)) order--;
+        while (order < Children.Count - 1 && top + row.H > MiddleOf(order + 1)) order++;
+        if (order != row.ChildIndex) MoveRow(row, order);
+        row.Offset = new(0, top - row.Y);
+        row.ScrollIntoView();
+    }
+
+    protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
+    {
+        if (dragged is not { IsDestroyed: false } row) return;
+        row.ScaleTo(1, SlideSeconds);
+        settling = row.MoveTo(new SKPoint(), SlideSeconds).Then(() => dragged = null);
+        if (row.ChildIndex != startIndex) RowMoved?.Invoke(startIndex, row.ChildIndex);
+    }
+
+    float MiddleOf(int number) => Children[number].Y + Children[number].H / 2;
+
+    /// <summary>Moves a row. The others slide to their new places.</summary>
+    void MoveRow(Node row, int order)
+    {
+        var before = Children.ToDictionary(other => other, other => other.Y + other.Offset.Y);
+        row.ChildIndex = order;
+        Screen!.Arrange();
+        foreach (var (other, y) in before)
+        {
+            if (other == dragged || y == other.Y) continue;
+            other.Offset = new(0, y - other.Y);
+            other.MoveTo(new SKPoint(), SlideSeconds);
+        }
+    }
+
+    protected internal override bool OnKey(KeyPress key)
+    {
+        int by = key.Vertical;
+        if (by == 0 || !key.Shift || Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node)) is not { } moved) return false;
+        int order = moved.ChildIndex, to = order + by;
+        if (to < 0 || to >= Children.Count) return true;
+        MoveRow(moved, to);
+        Screen!.Focus.OnNodeMoved();
+        moved.ScrollIntoView();
+        RowMoved?.Invoke(order, to);
+        return true;
+    }
+
+    protected override void DrawChildren(SKCanvas canvas)
+    {
+        foreach (var row in Children)
+            if (row != dragged) row.Render(canvas);
+        dragged?.Render(canvas);
+    }
+}

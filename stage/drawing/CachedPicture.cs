@@ -1,0 +1,176 @@
+using System.Runtime.InteropServices;
+
+namespace Vantrel.Stage;
+
+/// <summary>A cached picture of a part of the page, which is drawn once and then copied.</summary>
+sealed class CachedPicture : IDisposable
+{
+    static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest), smooth = new(SKFilterMode.Linear);
+
+    readonly SKImage image;
+    readonly SKImage? opaqueImage;
+    readonly SKRectI opaqueArea;
+    readonly SKPointI corner;
+    readonly float scale;
+
+    /// <summary>The transformation in which the picture was last stretched, the first frame that used it, and the cached result.</summary>
+    (SKMatrix Place, int Since) lastTransform;
+    CachedPicture? transformed;
+
+    /// <param name="corner">The offset of the picture from the part's own corner, in pixels.</param>
+    /// <param name="scale">Pixels per unit.</param>
+    /// <param name="lasts">Whether the picture will be copied more than once, so that it is worth preparing for fast copies.</param>
+    public CachedPicture(SKSurface surface, SKPointI corner, float scale, bool lasts)
+    {
+        (image, this.corner, this.scale) = (surface.Snapshot(), corner, scale);
+        if (!lasts) return;
+        var whole = image.Info.Rect;
+        using (var all = image.PeekPixels())
+        {
+            if (all == null || all.BytesPerPixel != sizeof(uint)) return;
+            if (FindVisibleArea(all) is { } used)
+            {
+                using var uncut = image;
+                image = uncut.Subset(used);
+                this.corner.Offset(used.Location);
+            }
+        }
+        using var pixels = image.PeekPixels();
+        opaqueArea = FindOpaqueArea(new(pixels));
+        if (opaqueArea.IsEmpty) return;
+        IsOpaque = opaqueArea.Width >= whole.Width - 1 && opaqueArea.Height >= whole.Height - 1;
+        using var part = new SKPixmap(
+            pixels.Info.WithSize(opaqueArea.Size).WithAlphaType(SKAlphaType.Opaque), pixels.GetPixels(opaqueArea.Left, opaqueArea.Top), pixels.RowBytes);
+        opaqueImage = SKImage.FromPixels(part);
+    }
+
+    /// <summary>Whether the picture is opaque, except for a last row or column of pixels that it may share with its neighbour.</summary>
+    public bool IsOpaque { get; }
+
+    /// <summary>Draws the picture pixel by pixel. Its opaque part is copied without blending, which is much faster.</summary>
+    public void DrawUnscaled(SKCanvas canvas, float alpha)
+    {
+        var place = canvas.TotalMatrix;
+        canvas.SetMatrix(SKMatrix.CreateTranslation(place.TransX + corner.X, place.TransY + corner.Y));
+        if (alpha == 1 && opaqueImage != null)
+        {
+            canvas.DrawImage(opaqueImage, opaqueArea.Left, opaqueArea.Top, exact);
+            canvas.ClipRect(opaqueArea, SKClipOperation.Difference);
+        }
+        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        canvas.DrawImage(image, 0, 0, exact, paint);
+    }
+
+    /// <summary>Draws the picture scaled or rotated. While the transformation stays the same, the result is cached.</summary>
+    /// <param name="rough">Whether speed matters more than smooth edges.</param>
+    public void DrawTransformed(SKCanvas canvas, float alpha, bool rough, int frame)
+    {
+        canvas.Scale(1 / scale);
+        if (canvas.QuickReject(SKRect.Create(corner.X, corner.Y, image.Width, image.Height))) return;
+        var place = canvas.TotalMatrix;
+        if (place != lastTransform.Place)
+        {
+            lastTransform = (place, frame);
+            Drop(ref transformed);
+        }
+        else if (frame > lastTransform.Since && !rough) transformed ??= Fit(place);
+        if (transformed != null)
+        {
+            canvas.ResetMatrix();
+            transformed.DrawUnscaled(canvas, alpha);
+            return;
+        }
+        canvas.Translate(corner.X, corner.Y);
+        using var pixels = image.PeekPixels();
+        // for a picture that isn't rotated, nothing is faster than taking the nearest pixels
+        if (BilinearScaler.CanDraw(pixels, place) && !(rough && place is { SkewX: 0, SkewY: 0 }))
+        {
+            BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha);
+            return;
+        }
+        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        canvas.DrawImage(image, 0, 0, rough ? exact : smooth, paint);
+    }
+
+    /// <summary>Renders the picture in a transformation, in pixels of the canvas. Returns null if stretching it each time costs less.</summary>
+    CachedPicture? Fit(SKMatrix place)
+    {
+        const float Largest = 2;
+        var covered = place.MapRect(SKRect.Create(corner.X, corner.Y, image.Width, image.Height));
+        if (image.IsTextureBacked || covered.Width * covered.Height > Largest * image.Width * image.Height) return null;
+        var area = SKRectI.Ceiling(covered, outwards: true);
+        using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height));
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        surface.Canvas.Concat(place);
+        surface.Canvas.DrawImage(image, corner.X, corner.Y, smooth);
+        return new(surface, area.Location, 1, lasts: true);
+    }
+
+    public static void Drop(ref CachedPicture? picture)
+    {
+        picture?.Dispose();
+        picture = null;
+    }
+
+    public void Dispose()
+    {
+        Drop(ref transformed);
+        opaqueImage?.Dispose();
+        image.Dispose();
+    }
+
+    /// <summary>The part of the picture that isn't transparent; null if the margins are too small to be worth cutting off.</summary>
+    public static SKRectI? FindVisibleArea(SKPixmap picture)
+    {
+        const float Worthwhile = .8f;
+        var used = FindVisibleArea(new Pixels(picture));
+        return used.Width * used.Height < Worthwhile * picture.Width * picture.Height ? used : null;
+    }
+
+    /// <summary>A single pixel if the whole picture is transparent.</summary>
+    static SKRectI FindVisibleArea(Pixels pixels)
+    {
+        int top = 0, bottom = pixels.Height, left = pixels.Width, right = 0;
+        while (top < bottom && !pixels[top].ContainsAnyExcept(0u)) top++;
+        if (top == bottom) return new(0, 0, 1, 1);
+        while (!pixels[bottom - 1].ContainsAnyExcept(0u)) bottom--;
+        for (int y = top; y < bottom; y++)
+        {
+            var row = pixels[y];
+            if (row[..left].IndexOfAnyExcept(0u) is >= 0 and var first) left = first;
+            if (row[right..].LastIndexOfAnyExcept(0u) is >= 0 and var last) right += last + 1;
+        }
+        return new(left, top, right, bottom);
+    }
+
+    /// <summary>Finds an opaque area: the opaque part of the middle row, extended up and down as far as it stays opaque.</summary>
+    static SKRectI FindOpaqueArea(Pixels pixels)
+    {
+        int middle = pixels.Height / 2, left = pixels.Width / 2, right = left;
+        var row = pixels[middle];
+        while (left > 0 && IsOpaquePixel(row[left - 1])) left--;
+        while (right < pixels.Width && IsOpaquePixel(row[right])) right++;
+        if (left == right) return default;
+        int top = middle, bottom = middle + 1;
+        while (top > 0 && IsSolidRow(pixels[top - 1])) top--;
+        while (bottom < pixels.Height && IsSolidRow(pixels[bottom])) bottom++;
+        return new(left, top, right, bottom);
+
+        bool IsSolidRow(ReadOnlySpan<uint> row) => !row[left..right].ContainsAnyExceptInRange(OpaqueBlack, uint.MaxValue);
+    }
+
+    readonly ref struct Pixels(SKPixmap map)
+    {
+        readonly ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(map.GetPixelSpan());
+        readonly int pitch = map.RowBytes / sizeof(uint);
+
+        public int Width { get; } = map.Width;
+        public int Height { get; } = map.Height;
+
+        public ReadOnlySpan<uint> this[int y] => all.Slice(y * pitch, Width);
+    }
+
+    const uint OpaqueBlack = 0xFF000000;
+
+    static bool IsOpaquePixel(uint pixel) => pixel >= OpaqueBlack;
+}

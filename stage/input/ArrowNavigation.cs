@@ -1,0 +1,105 @@
+namespace Vantrel.Stage;
+
+/// <summary>Finds the nearest visible node in the direction of an arrow key.</summary>
+static class ArrowNavigation
+{
+    /// <summary>Looks in the same part of the page first, and in others only if there is none.</summary>
+    /// <inheritdoc cref="FindNearest"/>
+    public static Node? FindNext(Node from, KeyPress arrow, Node within, float column)
+    {
+        if (arrow.Vertical > 0 && InnerNodes(from).FirstOrDefault() is { } first) return first;
+        Node? next = null;
+        for (var part = within.Contains(from) ? from.Parent : within; next == null && part != null; part = part == within ? null : part.Parent)
+            next = FindNearest(from, arrow, part.ReachableNodes(), column)
+                ?? (arrow.Horizontal != 0 && part is Row row ? FindInNextCell(row, from, arrow) : null);
+        if (next == null) return null;
+        // left and right lead from a card to the next card, not to a node inside it
+        if (arrow.Horizontal != 0 && from.Contains(next)) return FindNearest(from, arrow, SimilarSiblings(from)) ?? next;
+        // up enters a panel at its bottom, where down has left it
+        return arrow.Vertical < 0 && !next.Contains(from) ? InnerNodes(next).LastOrDefault(next) : next;
+    }
+
+    static IEnumerable<Node> SimilarSiblings(Node node) =>
+        node.Parent is { } list ? list.ReachableNodes().Where(other => other.Parent == list && other.GetType() == node.GetType()) : [];
+
+    /// <param name="column">The horizontal position that up and down keep to; null for the middle of <paramref name="from"/>.</param>
+    public static T? FindNearest<T>(Node from, KeyPress arrow, IEnumerable<T> among, float? column = null) where T : Node
+    {
+        var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
+        List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
+        if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
+        // a card whose only button is at its bottom is as near as the card beside it
+        var place = Seen(nearest);
+        return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
+            && GapBetween(place.Top, place.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
+
+        SKRect Seen(Node node) => VisibleArea(RowOrNode(node), from);
+        float? Away(Node node) => DistanceBetween(start, Seen(node), arrow, column ?? from.ScreenArea.MidX);
+    }
+
+    /// <summary>Finds the nearest node in the next cell of a row, at any height.</summary>
+    static Node? FindInNextCell(Row row, Node from, KeyPress arrow)
+    {
+        var cell = row.Children.First(child => child.Contains(from));
+        return FindNearest(cell, arrow, row.ReachableNodes().Where(node => !cell.Contains(node)));
+    }
+
+    /// <summary>
+    /// The nodes in the middle of a panel that can itself be pressed, from top to bottom. Nodes at its side, or next to each other, aren't included:
+    /// left and right lead to them.
+    /// </summary>
+    static IEnumerable<Node> InnerNodes(Node panel)
+    {
+        Node[] parts = [.. panel.ReachableNodes().Where(node => node != panel && node.Focusable && !VisibleArea(node, panel).IsEmpty)];
+        return parts.Where(
+            node => Math.Abs(node.ScreenArea.MidX - panel.ScreenArea.MidX) < 1 && !parts.Any(other => AreLevel(node.ScreenArea, other.ScreenArea)))
+            .OrderBy(node => node.ScreenArea.Top);
+
+        static bool AreLevel(SKRect one, SKRect other) =>
+            GapBetween(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && GapBetween(one.Left, one.Right, other.Left, other.Right) >= 0;
+    }
+
+    /// <summary>The whole row of a node that is the only one in it that keys enter, such as the selected tab; for all others, the node itself.</summary>
+    static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
+
+    /// <summary>The part of a node that isn't clipped. It includes what a list only has to scroll a little to show.</summary>
+    static SKRect VisibleArea(Node node, Node from)
+    {
+        var seen = node.ScreenArea;
+        for (var outer = node.Parent; outer != null; outer = outer.Parent)
+            if (outer.Clips) seen = SKRect.Intersect(seen, outer.Contains(from) ? Near(outer) : outer.ScreenArea);
+        return seen;
+
+        // a list may still be scrolling to the focused node
+        SKRect Near(Node list) => SKRect.Union(list.ScreenArea, from.ScreenArea).Grown(ScrollView.LineStep);
+    }
+
+    /// <summary>The distance from one place to another; null if the arrow points elsewhere.</summary>
+    static float? DistanceBetween(SKRect from, SKRect to, KeyPress arrow, float column)
+    {
+        if (to.IsEmpty) return null;
+        int crossed = Math.Abs(SideOf(to) - SideOf(from));
+        float apartX = GapBetween(from.Left, from.Right, to.Left, to.Right), apartY = GapBetween(from.Top, from.Bottom, to.Top, to.Bottom);
+        if (arrow.Vertical != 0)
+        {
+            float edge = arrow.Vertical > 0 ? from.Bottom : from.Top;
+            return crossed == 0
+                && (to.MidY - edge) * arrow.Vertical > 0 ? WeightedDistance(apartY, apartX, GapBetween(column, column, to.Left, to.Right)) : null;
+        }
+        // compares centres, so that a button in a pressable row counts as beside it; from panels beside the page, height doesn't matter
+        bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
+        if (!isAside || (to.MidX - from.MidX) * arrow.Horizontal <= 0) return null;
+        float askew = GapBetween(from.MidY, from.MidY, to.Top, to.Bottom);
+        // from panels beside the page, nodes at the same height come before those nearest to the page's edge, such as its footer
+        return WeightedDistance(apartX, apartY, askew) + (crossed == 0 ? 0 : Math.Max(0, askew));
+    }
+
+    /// <summary>The weighted distance: a node straight ahead is nearer than one that is as far away at an angle.</summary>
+    static float WeightedDistance(float ahead, float aside, float askew) => Math.Max(0, ahead) + 2 * Math.Max(0, aside) + Math.Max(0, askew) / 8;
+
+    /// <summary>The gap between two ranges; negative if they overlap.</summary>
+    static float GapBetween(float start, float end, float otherStart, float otherEnd) => Math.Max(otherStart - end, start - otherEnd);
+
+    /// <summary>-1 to the left of the page, 1 to its right, otherwise 0.</summary>
+    static int SideOf(SKRect place) => place.Right <= 0 ? -1 : place.Left >= Screen.PageWidth ? 1 : 0;
+}

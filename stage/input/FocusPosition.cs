@@ -1,0 +1,35 @@
+namespace Vantrel.Stage;
+
+/// <summary>A place that had the focus, which can be found again even if its node has been removed.</summary>
+/// <param name="around">The focused node and its ancestors, innermost first.</param>
+public sealed class FocusPosition(Node[] around, SKRect onScreen)
+{
+    internal Node Node => around[0];
+
+    /// <summary>
+    /// The focusable node at this place or nearest to it: in the same list if that has any left, and at least on the same page. Null if the page has
+    /// gone too, since the manager can't have meant what lies behind it. If several buttons have replaced a main button, it is the main one of them.
+    /// </summary>
+    /// <param name="key">The key that was pressed. An arrow leads back only if there is nothing at this place or ahead.</param>
+    internal Node? FindNearest(IEnumerable<Node> among, KeyPress key)
+    {
+        Node[] all = [.. among.Where(node => node.Focusable)];
+        int page = Array.FindIndex(around, part => part is View);
+        return around.Take(page + 1)
+            .Select(part =>
+                all.Where(part.Contains).MinBy(node => (IsBehind(node.ScreenArea, key), !ReplacesMainButton(node), node.ScreenArea.DistanceTo(onScreen))))
+            .FirstOrDefault(next => next != null);
+    }
+
+    bool ReplacesMainButton(Node other) => (Node, other) is (Pressable { IsDefault: true }, Pressable { IsDefault: true })
+        && onScreen.IntersectsWith(other.ScreenArea);
+
+    bool IsBehind(SKRect other, KeyPress arrow) => (arrow.Horizontal, arrow.Vertical) switch
+    {
+        (-1, _) => other.Left >= onScreen.Right,
+        (1, _) => other.Right <= onScreen.Left,
+        (_, -1) => other.Top >= onScreen.Bottom,
+        (_, 1) => other.Bottom <= onScreen.Top,
+        _ => false,
+    };
+}

@@ -1,0 +1,64 @@
+namespace Vantrel.Stage;
+
+/// <summary>
+/// Remembers what Enter and Space have pressed, to ignore presses that can't be meant for what has just appeared: the second of a double press, and
+/// those of a manager who quickly presses Enter to get through several texts.
+/// </summary>
+sealed class PressFilter(Screen screen)
+{
+    /// <summary>Seconds for which a manager who presses Enter to get through texts continues without looking.</summary>
+    const double RepeatSeconds = 1;
+
+    double pressedAt;
+
+    /// <summary>How long the result of the last press has been visible.</summary>
+    Sight? newContent;
+
+    bool hasPageChanged;
+
+    /// <summary>The time from which on the manager can have noticed the <see cref="ProposedButton"/> button.</summary>
+    double noticedFrom;
+
+    double ignoresUntil;
+
+    /// <summary>The node pressed last; null if other keys have been used since.</summary>
+    public Node? PressedNode { get; private set; }
+
+    /// <summary>The popup in which a button was last pressed.</summary>
+    public Node? LastScope { get; private set; }
+
+    /// <summary>The main button that Enter has focused but not pressed yet.</summary>
+    public Node? ProposedButton { get; set; }
+
+    /// <summary>Ignores presses for some seconds, after something that the manager was using has closed automatically.</summary>
+    public void IgnorePresses(double seconds) => ignoresUntil = screen.Time.Wall + seconds;
+
+    /// <summary>Called when another page has opened.</summary>
+    public void OnPageOpened() => hasPageChanged = true;
+
+    /// <summary>Whether the manager can have meant what the key would do now.</summary>
+    /// <param name="focused">The node that the key would press.</param>
+    public bool IsIntended(KeyPress key, Node? focused, List<Node> reachable)
+    {
+        double now = screen.Time.Wall, since = now - pressedAt;
+        if (now < ignoresUntil && (key.PressesButtons || key.Key == Key.Tab)) return false;
+        if (key.PressesButtons)
+        {
+            bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
+            if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false })) return false;
+            // nor is a button meant that has just appeared behind the last of several texts
+            if (focused != null && focused == ProposedButton && now < noticedFrom) return false;
+            (ProposedButton, noticedFrom) = (null, isOver && since < RepeatSeconds ? now + RepeatSeconds : now);
+        }
+        else PressedNode = null;
+        hasPageChanged = false;
+        return true;
+    }
+
+    /// <param name="scope">The popup or screen in which the node lies.</param>
+    public void RecordPress(Node pressed, Node scope)
+    {
+        (PressedNode, pressedAt, newContent) = (pressed, screen.Time.Wall, new(screen));
+        if (pressed is Pressable) LastScope = scope;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
+namespace Vantrel.Stage;
+
+/// <summary>Writes files atomically: even after a crash, either the old or the new file is there, complete.</summary>
+public static partial class AtomicFile
+{
+    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    {
+        var aside = path + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, BufferSize = 0 };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(aside, options))
+        {
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(aside, path, overwrite: true);
+        if (!OperatingSystem.IsWindows()) FlushFolder(Path.GetDirectoryName(path)!);
+    }
+
+    // the file's new name is stored in the folder, which .NET can't flush
+    static void FlushFolder(string folder)
+    {
+        using var handle = new SafeFileHandle(open(folder, flags: 0), ownsHandle: true);
+        if (!handle.IsInvalid) fsync(handle);
+    }
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int open(string path, int flags);
+
+    [LibraryImport("libc")]
+    private static partial int fsync(SafeFileHandle file);
+}

@@ -1,0 +1,37 @@
+namespace Vantrel.Stage;
+
+/// <summary>The things that routines can wait for.</summary>
+public static class ClockExtensions
+{
+    public static Wait NextFrame(this Clock clock) => Add(clock, null, false);
+
+    /// <summary>Waits for some seconds of game time, which don't pass while the game is paused.</summary>
+    public static Wait Seconds(this Clock clock, double seconds) => Add(clock, seconds, false);
+
+    public static Wait RealSeconds(this Clock clock, double seconds) => Add(clock, seconds, true);
+
+    static Wait Add(Clock clock, double? seconds, bool inRealTime)
+    {
+        var wait = new Wait();
+        clock.Add(wait, seconds, inRealTime);
+        return wait;
+    }
+
+    /// <summary>Waits for work on another thread. If the routine is stopped meanwhile, the result is dropped.</summary>
+    public static async Task<T> WaitFor<T>(this Screen screen, Task<T> work)
+    {
+        if (!work.IsCompleted)
+        {
+            var wait = new Wait();
+            screen.PostAfter(work, wait.Complete);
+            await wait;
+        }
+        return await work;
+    }
+
+    /// <param name="every">Seconds between two checks. If 0, the condition is checked in each frame, which keeps the screen from resting.</param>
+    public static async Task Until(this Clock clock, Func<bool> condition, double every = 0)
+    {
+        while (!condition()) await (every > 0 ? clock.RealSeconds(every) : clock.NextFrame());
+    }
+}

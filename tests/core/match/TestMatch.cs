@@ -1,0 +1,39 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>Creates a match between two sides of eleven: the manager's players have the IDs 1 to 11, the opponent's 101 to 111.</summary>
+static class TestMatch
+{
+    public static readonly MatchContext Context = new() { Dice = new Dice(1) };
+
+    static readonly string[] styles = ["Right-arm fast", "Off break", "Left-arm medium", "Leg break googly"];
+
+    /// <param name="plan">The IDs of the opponent's bowlers, one for each over.</param>
+    public static Match Create(params int[] plan)
+    {
+        var match = new Match
+        {
+            HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = CreateSquad(1),
+            AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = CreateSquad(101),
+        };
+        for (int i = 0; i < 6; i++) match.AwayTeamMatchOrder.BattingPositions.Add(BattingPosition.Create(i + 1, 101 + i));
+        for (int i = 0; i < plan.Length; i++)
+            match.AwayTeamMatchOrder.BowlingPositions.Add(BowlingPosition.Create(i + 1, plan[i]));
+        match.IndexPlayers(Context);
+        match.PlayingXiIds = match.BestOfHomeTeam();
+        return match;
+    }
+
+    static List<Player> CreateSquad(int firstId) =>
+        [.. Enumerable.Range(0, 11).Select(i => new Player
+        {
+            Id = firstId + i,
+            Name = $"Ann Player{firstId + i}",
+            SkillIndex = 100 - i,
+            BattingStars = 10 - i * 0.5f,
+            BattingVsSeamStars = 9 - i * 0.5f,
+            BattingVsSpinStars = 8 - i * 0.5f,
+            BowlingStars = 3 + i * 0.5f,
+            BattingStyle = i % 2 == 0 ? "Right-hand" : "Left-hand",
+            BowlingStyle = styles[i % styles.Length],
+        })];
+}

@@ -1,0 +1,74 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>Tests which aggression the manager is advised to choose at moments of the second innings.</summary>
+public class AggressionAdviceTests
+{
+    static readonly StarAim fiveWickets = new() { Take = 5 }, threeWickets = new() { Take = 3 }, fewRuns = new() { Allow = 30 }, oneLost = new() { Lose = 1 };
+
+    public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
+    {
+        // manager bats, runs needed, balls left, wickets fallen, missing star, advised aggression, whether that star can still be won
+        { false, 20, 18, 1, null, Aggression.Defensive, false },
+        { false, 74, 12, 1, null, Aggression.Aggressive, false },
+        { false, 74, 12, 4, fiveWickets, Aggression.Aggressive, true },
+        { false, 74, 12, 1, fewRuns, Aggression.Defensive, true },
+        { false, 74, 2, 1, fiveWickets, Aggression.Aggressive, false },
+        { false, 74, 12, 3, threeWickets, Aggression.Aggressive, false },
+        { false, 35, 18, 1, threeWickets, Aggression.Aggressive, true },
+        { true, 1, 18, 1, null, Aggression.Neutral, false },
+        { true, 40, 24, 1, null, Aggression.UltraAggressive, false },
+        { true, 30, 6, 1, null, Aggression.UltraAggressive, false },
+        { true, 40, 24, 1, oneLost, Aggression.Defensive, true },
+        { true, 74, 12, 1, oneLost, Aggression.Neutral, false },
+    };
+
+    [Theory, MemberData(nameof(Moments))]
+    public void Advised_aggression_serves_the_win_and_open_stars(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
+    {
+        var match = At(bats, needed, ballsLeft, wickets, star);
+        Assert.Equal((advised, isOpen), (AggressionAdvice.For(match), match.OpenStarAim != null));
+    }
+
+    /// <summary>Against two weak batsmen the advice is to save runs. If the partner can bat, the weak one's wicket is worth more.</summary>
+    [Theory]
+    [InlineData(9, Aggression.Aggressive)]
+    [InlineData(1, Aggression.Defensive)]
+    public void Advice_against_a_weak_striker_depends_on_the_partner(float partner, int advised)
+    {
+        var match = At(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
+        Become(match, match.Striker!, 1);
+        Become(match, match.NonStriker!, partner);
+        match.UpdateBatsmenStars();
+        Assert.Equal(advised, AggressionAdvice.For(match));
+    }
+
+    /// <summary>The match is as good as won, but the batsman can score without risk, because the bowler can't get him out.</summary>
+    [Fact]
+    public void Aggressive_batting_is_advised_when_it_carries_no_risk()
+    {
+        var match = At(bats: true, needed: 1, ballsLeft: 18, wickets: 0, null);
+        Become(match, match.Striker!, 40);
+        match.UpdateBatsmenStars();
+        Assert.Equal(Aggression.UltraAggressive, AggressionAdvice.For(match));
+    }
+
+    static void Become(Match match, MatchBattingRecord batsman, float stars)
+    {
+        match.GetPlayer(batsman.PlayerId)!.BattingStars = stars;
+        (batsman.BattingVsSeamStars, batsman.BattingVsSpinStars) = (stars, stars);
+    }
+
+    static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
+    {
+        const int Made = 20;
+        var match = TestMatch.Create(101, 102, 103, 104, 105);
+        if (star != null) match.StarAims = [star];
+        match.StartFirstInnings(isHomeTeamBattingFirst: !bats);
+        match.FirstInnings.TotalRuns = Made + needed - 1;
+        match.StartSecondInnings();
+        match.BringOnBowler(bats ? 111 : 8, []);
+        match.SendInOpeners(match.BestOpeners());
+        (match.SecondInnings.TotalRuns, match.SecondInnings.TotalWickets, match.SecondInnings.TotalBalls) = (Made, wickets, 30 - ballsLeft);
+        return match;
+    }
+}

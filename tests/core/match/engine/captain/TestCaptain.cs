@@ -1,0 +1,67 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>Plays a match in place of the manager: takes every event, and answers those that ask for a decision.</summary>
+static class TestCaptain
+{
+    public static MatchContext CreateContext(ulong seed) => new() { Dice = new Dice(seed) };
+
+    /// <summary>Plays the match to its end. An event for which <paramref name="decide"/> returns null gets its default answer.</summary>
+    public static void Play(this CaptainedMatchFlow flow, Func<MatchEvent, Bundle?>? decide = null)
+    {
+        while (flow.TakeNextEvent() is { } step)
+        {
+            flow.ResolveBall(step, null);
+            if (step.IsBall()) flow.ApplyEvent(step);
+            flow.Answer(step.Id, decide?.Invoke(step));
+        }
+        Assert.True(flow.HasEnded, "The match waits for nothing");
+    }
+
+    /// <summary>The types of the match's events, in order, separated by spaces.</summary>
+    public static string ListEventTypes(this Match match) => string.Join(' ', match.Events.Select(matchEvent => matchEvent.EventType));
+
+    /// <summary>The results of the balls in short, separated by spaces: the runs, W for a wicket, and # after each over.</summary>
+    public static string ListBallResults(this Match match) =>
+        string.Join(' ', match.Events.Select(matchEvent => matchEvent.GetSymbol()).OfType<string>());
+
+    /// <summary>Returns a random answer, which may break the rules, for example by naming a player who may not play.</summary>
+    public static Bundle? RandomAnswer(MatchEvent question, Match match, Dice dice)
+    {
+        List<int> anybody = [.. match.HomeTeamPlayers.Select(player => player.Id).OrderBy(_ => dice.NextSingle())];
+        int someone = anybody[0];
+        return question.EventType switch
+        {
+            "PLAYING_11_SELECTION" => Bundle.CreateFromOneIntList("plaxing_xi_player_ids", anybody[..match.MaxNumberOfPlayers]),
+            "TOSS_SELECTION" => Bundle.CreateFromOneInt("toss_choice", dice.Next(0, 2)),
+            "INNING_SELECTION" => new()
+            {
+                BoolVals = { ["is_user_batting_first"] = dice.Chance(0.5f) },
+                StringVals = { ["inning_choice"] = dice.Pick(["BATTING", "BOWLING"]) },
+            },
+            "OPENERS_SELECTION" or "NEXT_BATSMAN_SELECTION" or "BOWLER_SELECTION" => new()
+            {
+                IntVals = { ["selected_player_id"] = someone, ["3"] = anybody[3], ["26"] = anybody[4] },
+                IntListVals =
+                {
+                    ["selected_player_ids"] = anybody[..2],
+                    ["selected_pitch_grid_list"] = [.. Enumerable.Range(0, 6).Select(_ => dice.Next(0, 10))],
+                },
+            },
+            "SELECT_AGGRESSION" => new()
+            {
+                FloatVals =
+                {
+                    ["batsman_1_aggression"] = dice.Next(0, 5), ["batsman_2_aggression"] = dice.Next(0, 5),
+                    ["bowler_aggression"] = dice.Next(0, 5),
+                },
+                BoolVals = { ["has_taken_powerplay"] = dice.Chance(0.3f) },
+            },
+            "BATSMAN_FIELD_SEGMENT_SELECTION" => new()
+            {
+                IntVals = { ["selcted_sector_id"] = dice.Next(0, 7) },
+                BoolVals = { ["has_selected_powerplay"] = dice.Chance(0.3f) },
+            },
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantrel.Core.Tests;
+
+public class CoachingCalculatorTests
+{
+    /// <summary>The levels begin at 0, 100, 250 and 450 points. Each point costs 10, 20, 30 and 40 in them.</summary>
+    [Theory]
+    [InlineData(40, new[] { 50 }, 500), InlineData(40, new[] { 50, 50 }, 1400)]
+    [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]
+    public void Coach_cards_are_charged_per_point_up_to_the_highest_level(int has, int[] cards, long cost)
+    {
+        var skill = new PlayerSkillLevelData
+        {
+            CoachPoints = has,
+            HigherLevelData =
+            [
+                .. new[] { 0, 100, 250, 450 }.Select((from, i) =>
+                    new HigherLevelDetails { ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = 10 * (i + 1) }),
+            ],
+        };
+        Assert.Equal(cost, CoachingCalculator.Cost(skill, cards));
+    }
+
+    [Fact]
+    public void A_skill_without_known_levels_is_unchanged_in_the_preview()
+    {
+        var after = CoachingCalculator.AddPoints(new() { Numerator = 40, Denominator = 100, CoachPoints = 40 }, 50);
+        Assert.Equal((40, 100), (after.Numerator, after.Denominator));
+    }
+}

@@ -1,0 +1,263 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Plays the game as a person does, without a window: reads the screen, taps, types, and lets time pass. Waits for texts and states that the
+/// test expects; if they don't appear, the test fails and saves a screenshot.
+/// </summary>
+public sealed class ScreenDriver
+{
+    const float FrameSeconds = 1 / 60f;
+
+    /// <summary>The timeout in seconds of game time. Nothing takes that long, so only failing tests reach it.</summary>
+    const double TimeoutSeconds = 300;
+
+    /// <summary>The timeout in real time for responses and other threads, long enough for a busy machine.</summary>
+    static readonly TimeSpan taskTimeout = TimeSpan.FromMinutes(2);
+
+    /// <summary>The timeout in real time for messages that the server pushes, because the game can't tell that one is on its way.</summary>
+    static readonly TimeSpan pushTimeout = TimeSpan.FromSeconds(15);
+
+    /// <summary>The seconds of game time between two checks of the screen. Reading all its texts takes longer than drawing it.</summary>
+    const double CheckInterval = .05;
+
+    /// <summary>A target that has moved by this distance since the last check can't be tapped yet.</summary>
+    const float MaxMovement = 1;
+
+    /// <summary>
+    /// The seconds in which a second tap at the same place counts as a double click. The test waits that long, as a person takes time to read.
+    /// </summary>
+    const double DoubleClickSeconds = .4;
+
+    readonly Node page;
+    readonly string test;
+    Exception? error;
+
+    public ScreenDriver(Node page, [CallerMemberName] string test = "")
+    {
+        (this.page, this.test) = (page, test);
+        Screen.Failed += thrown =>
+        {
+            if (ToleratedErrors == null) error ??= thrown;
+            else ToleratedErrors.Add(thrown);
+        };
+        Screen.RunGuarded(() => Screen.Add(page));
+        Wait(0);
+    }
+
+    public Screen Screen { get; } = new();
+
+    /// <summary>Collects the errors that the game is expected to survive. If null, any error fails the test.</summary>
+    public List<Exception>? ToleratedErrors { get; set; }
+
+    /// <summary>
+    /// The seconds of game time that may pass while a response is pending. 0 by default, so that the time a server takes on a busy machine doesn't
+    /// change the test.
+    /// </summary>
+    public double MaxPendingSeconds { get; set; }
+
+    /// <summary>The seconds of game time for which a response has been pending.</summary>
+    double pendingSeconds;
+
+    /// <summary>Lets seconds of game time pass, frame by frame, and at least one frame.</summary>
+    public void Wait(double seconds)
+    {
+        do
+        {
+            Step(FrameSeconds);
+            seconds -= FrameSeconds;
+        }
+        while (seconds > 0);
+    }
+
+    /// <summary>Draws a single frame that takes the given time.</summary>
+    public void Step(float seconds)
+    {
+        AwaitPendingTasks();
+        Screen.Step(seconds);
+        pendingSeconds = Screen.HasPendingTasks ? pendingSeconds + seconds : 0;
+        AwaitPendingTasks();
+        if (error != null) throw Failure($"The game failed: {error.Message}", error);
+        if (page is GamePage { UnansweredRequest: { } request }) throw Failure($"Nothing answers {request}");
+    }
+
+    void AwaitPendingTasks()
+    {
+        if (pendingSeconds >= MaxPendingSeconds && !SpinWait.SpinUntil(() => !Screen.HasPendingTasks, taskTimeout)) throw Failure("No answer comes");
+    }
+
+    public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        var real = Stopwatch.StartNew();
+        for (double passed = 0; !condition(); passed += CheckInterval)
+        {
+            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout)) throw Failure($"It never came to this: {what}");
+            if (Screen.HasPendingTasks || passed > TimeoutSeconds) Thread.Sleep(1);
+            Wait(CheckInterval);
+        }
+    }
+
+    /// <summary>Waits until a text can be read, alone or as part of another.</summary>
+    public void See(string text) => WaitUntil(() => Shows(text), what: $"\"{text}\" can be read");
+
+    public void DontSee(string text) => WaitUntil(() => !Shows(text), what: $"\"{text}\" is gone");
+
+    /// <summary>Whether a text can be read right now.</summary>
+    public bool Shows(string text) => ScreenText.ReadAll(Screen).Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen));
+
+    /// <summary>The first of several texts that can be read right now.</summary>
+    public string? FindFirst(IEnumerable<string> texts)
+    {
+        var all = ScreenText.ReadAll(Screen);
+        return texts.FirstOrDefault(text => all.Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen)));
+    }
+
+    /// <summary>Taps a text, or the button that it belongs to, as soon as it can be pressed and no longer moves.</summary>
+    public void Tap(string text)
+    {
+        SKPoint place = default;
+        WaitUntil(() => CanTap(text, ref place), what: $"\"{text}\" can be pressed");
+        Tap(place);
+    }
+
+    /// <summary>Taps a text if it can be pressed now. Returns false if it can't, or is still appearing or disappearing.</summary>
+    public bool TryTap(string text)
+    {
+        SKPoint place = default;
+        if (!CanTap(text, ref place))
+        {
+            Wait(CheckInterval);
+            if (!CanTap(text, ref place)) return false;
+        }
+        Tap(place);
+        return true;
+    }
+
+    /// <param name="place">The position of the text at the last check, replaced by the present one.</param>
+    bool CanTap(string text, ref SKPoint place)
+    {
+        var before = place;
+        place = FindText(text) ?? default;
+        return place != default && SKPoint.Distance(place, before) < MaxMovement && CanPress(ButtonsAt(place).LastOrDefault())
+            && !IsCovered(place) && !IsDoubleClick(place) && Screen.DescendantsAndSelf().OfType<Popup>().All(popup => popup.IsNoticed);
+    }
+
+    /// <summary>
+    /// Taps a text, repeatedly if need be, until another one can be read. A single tap may be lost if a late response rebuilds the page, or if the
+    /// tutorial's hand takes it.
+    /// </summary>
+    /// <param name="wanted">The text that can be read afterwards.</param>
+    public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
+
+    public void Tap(string text, Func<bool> wanted, [CallerArgumentExpression(nameof(wanted))] string what = "")
+    {
+        const int Tries = 4;
+        for (int i = 0; i < Tries && !wanted() && (i == 0 || Shows(text)); i++)
+        {
+            Tap(text);
+            Wait(.7);
+        }
+        WaitUntil(wanted, what);
+    }
+
+    /// <summary>Turns the wheel of the mouse until a text can be read.</summary>
+    public void ScrollTo(string text) => WaitUntil(() =>
+    {
+        if (Shows(text)) return true;
+        Screen.Pointer.Wheel(CenterOf(Screen.Box), -1);
+        return false;
+    }, what: $"\"{text}\" can be read further down");
+
+    /// <summary>Submits the form that founds a club, and enters the club.</summary>
+    public void CreateClub()
+    {
+        Tap("Found the club");
+        EnterClub();
+    }
+
+    /// <summary>Enters the new club without looking at its presentation.</summary>
+    public void EnterClub() => WaitUntil(() =>
+    {
+        if (Screen.FindDeep<NewClubView>() != null) Press(Key.Enter);
+        return Screen.FindDeep<GameManager>()!.Frame != null;
+    });
+
+    public void Tap(Node node) => Tap(CenterOf(node.ScreenArea));
+
+    public void Tap(SKPoint at)
+    {
+        Screen.Pointer.Down(at);
+        Wait(.05);
+        Screen.Pointer.Up(at);
+        Wait(0);
+    }
+
+    public void Drag(SKPoint from, SKPoint to, double seconds = .2)
+    {
+        Screen.Pointer.Down(from);
+        int steps = (int)Math.Ceiling(seconds / FrameSeconds);
+        for (int i = 1; i <= steps; i++)
+        {
+            float part = (float)i / steps;
+            Screen.Pointer.Move(new(from.X + (to.X - from.X) * part, from.Y + (to.Y - from.Y) * part));
+            Wait(0);
+        }
+        Screen.Pointer.Up(to);
+        Wait(0);
+    }
+
+    public void Type(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+        {
+            Screen.Focus.Type(letter.ToString());
+            Wait(0);
+        }
+    }
+
+    public void Press(Key key, bool shift = false, bool command = false)
+    {
+        Screen.Focus.Press(new(key, shift, command));
+        Wait(0);
+    }
+
+    /// <summary>
+    /// The position of a text, or null if it can't be read. Exact matches take precedence, then texts on buttons, then the topmost.
+    /// </summary>
+    SKPoint? FindText(string text) => ScreenText.ReadAll(Screen).Where(seen => seen.Contains(text)).Reverse()
+        .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
+        .FirstOrDefault(seen => seen.IsReadableOn(Screen)) is { } found ? CenterOf(found.Area) : null;
+
+    /// <summary>Whether a button and all nodes that contain it accept taps. Nodes that it only covers don't matter.</summary>
+    static bool CanPress(Node? top)
+    {
+        for (; top != null; top = top.Parent)
+            if (top is Pressable { Enabled: false } or Pressable { Locked: true } or View { IgnoresInput: true }) return false;
+        return true;
+    }
+
+    IEnumerable<Pressable> ButtonsAt(SKPoint at) =>
+        Screen.DescendantsAndSelf().OfType<Pressable>().Where(button => button.IsVisible && button.ScreenArea.Contains(at));
+
+    /// <summary>Whether a transparent node covers the position, as it does for a moment when a panel has just appeared.</summary>
+    bool IsCovered(SKPoint at) =>
+        Screen.DescendantsAndSelf().LastOrDefault(node => node.BlocksPointer && node.IsVisible && node.ScreenArea.Contains(at)) is { Parent: PromptPanel } top
+            && top.GetType() == typeof(Node);
+
+    bool IsDoubleClick(SKPoint at) => Screen.Time.Real - Screen.LastInputAt < DoubleClickSeconds && SKPoint.Distance(at, Screen.Pointer.Position) < MaxMovement;
+
+    static SKPoint CenterOf(SKRect place) => new(place.MidX, place.MidY);
+
+    /// <summary>Fails the test with a screenshot and the texts on the screen.</summary>
+    public void Fail(string what) => throw Failure(what);
+
+    Exception Failure(string what, Exception? cause = null)
+    {
+        string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
+        Screenshot.Save(Screenshot.Take(Screen), path);
+        string says = string.Join('\n', ScreenText.ReadAll(Screen).Select(seen => seen.Text).Distinct());
+        return new InvalidOperationException($"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n", cause);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Text.RegularExpressions;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>A text drawn on a screen, with its position.</summary>
+sealed partial record ScreenText(string Text, SKRect Area)
+{
+    /// <summary>The least difference, of 255, that a text has to make to a colour value of some pixel to be readable.</summary>
+    const int MinContrast = 24;
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex Whitespace { get; }
+
+    /// <summary>All texts, the topmost last.</summary>
+    public static IReadOnlyList<ScreenText> ReadAll(Screen screen)
+    {
+        var read = new List<ScreenText>();
+        using var canvas = new SKNoDrawCanvas((int)screen.W, (int)screen.H);
+        DrawAndRead(screen, canvas, (text, place) =>
+        {
+            if (!place.IsEmpty) read.Add(new(Whitespace.Replace(text, " ").Trim(), place));
+            return true;
+        });
+        return read;
+    }
+
+    /// <summary>All texts in a part of the screen, including those that have to be scrolled to.</summary>
+    public static IReadOnlyList<string> ReadAll(Screen screen, Node part)
+    {
+        var read = new List<string>();
+        using var canvas = new SKNoDrawCanvas((int)screen.W, (int)screen.H);
+        canvas.Translate(-part.X, -part.Y);
+        DrawAndRead(screen, canvas, (text, _) =>
+        {
+            read.Add(text);
+            return true;
+        }, part);
+        return read;
+    }
+
+    public bool Is(string text) => Text.Equals(text, StringComparison.OrdinalIgnoreCase);
+
+    public bool Contains(string text) => Text.Contains(text, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>
+    /// Whether the screen looks different without the text. It doesn't if something covers the text, or if the text has the colour of its background.
+    /// </summary>
+    public bool IsReadableOn(Screen screen)
+    {
+        var with = DrawPixels(screen, _ => true);
+        var without = DrawPixels(screen, text => Whitespace.Replace(text, " ").Trim() != Text);
+        for (int i = 0; i < with.Length; i++)
+            if (Math.Abs(with[i] - without[i]) > MinContrast) return true;
+        return false;
+    }
+
+    byte[] DrawPixels(Screen screen, Func<string, bool> draws)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)Area.Width + 1, (int)Area.Height + 1));
+        surface.Canvas.Translate(-Area.Left, -Area.Top);
+        DrawAndRead(screen, surface.Canvas, (text, _) => draws(text));
+        using var pixels = surface.PeekPixels();
+        return pixels.GetPixelSpan().ToArray();
+    }
+
+    /// <summary>Draws everything without cached pictures, because their texts can't be read.</summary>
+    public static void DrawAndRead(Screen screen, SKCanvas canvas, Func<string, SKRect, bool> read, Node? part = null)
+    {
+        var before = Texts.Interceptor;
+        Texts.Interceptor = (on, text, place) =>
+        {
+            place = on.TotalMatrix.MapRect(place);
+            place.Intersect(on.DeviceClipBounds);
+            return read(text, place);
+        };
+        screen.CachesNodes = false;
+        try
+        {
+            (part ?? screen).Render(canvas);
+        }
+        finally
+        {
+            screen.CachesNodes = true;
+            Texts.Interceptor = before;
+        }
+    }
+}

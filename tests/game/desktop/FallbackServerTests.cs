@@ -1,0 +1,119 @@
+using Vantrel.Core;
+using Vantrel.Desktop;
+using Vantrel.Server;
+using Vantrel.Server.Tests;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class FallbackServerTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
+    readonly MemoryPreferences preferences = new();
+    readonly int port = Stage.Tests.LocalServer.FindFreePort();
+    static readonly HttpClient web = new();
+    FallbackServer fallbackServer = null!;
+
+    public void Dispose()
+    {
+        fallbackServer.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    (GameManager Game, ScreenDriver Play) Start()
+    {
+        string wanted = $"http://127.0.0.1:{port}";
+        var identity = new ApiIdentity
+        {
+            GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
+            AuthToken = preferences.AuthToken,
+        };
+        fallbackServer = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
+        var game = new GameManager(new()
+        {
+            Preferences = preferences, Identity = identity, Http = new(TimeSpan.FromSeconds(20)), Dice = new(7), FallbackServer = fallbackServer,
+            OpenLink = async page => (await web.GetAsync(page)).IsSuccessStatusCode,
+            EnsureServerStarted = () => fallbackServer.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
+        });
+        var driver = new ScreenDriver(game);
+        driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
+        return (game, driver);
+    }
+
+    [Fact]
+    public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
+    {
+        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        var (game, driver) = Start();
+        driver.Tap("Create team");
+        driver.Type("Niamh Brennan");
+        driver.Tap("Found the club");
+        driver.Tap("Play on");
+        driver.Tap("Enter your club");
+        driver.Tap("Join a league", wanted: "Join league");
+
+        using var network = new FakeSocialNetwork();
+        var server = new GameServer(new()
+        {
+            Folder = Path.Combine(folder, "server"), Seed = 7, Port = port, Networks = [network.ToSocialNetwork(SocialNetwork.Google)], WelcomesGuests = false,
+        });
+        server.Start();
+        try
+        {
+            driver.Tap("Join league", wanted: "Connect with Google");
+            Assert.DoesNotContain(server.World.Managers, one => !one.IsComputer);
+            driver.Tap("Connect with Google");
+            driver.See("We play in a league now");
+            Assert.Equal("Ann", server.World.Managers.Single(one => !one.IsComputer).GoogleId);
+        }
+        finally
+        {
+            server.Stop();
+        }
+    }
+
+    [Fact]
+    public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
+    {
+        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        var (game, driver) = Start();
+        driver.Tap("Create team");
+        driver.Type("Niamh Brennan");
+        driver.Tap("Found the club");
+        driver.See("Your server isn't answering");
+        driver.See($"Nobody answers at http://127.0.0.1:{port}.");
+        driver.Press(Key.Escape);
+        driver.Tap("Found the club");
+        driver.Tap("Play on");
+        driver.Tap("Enter your club");
+        driver.See("Join a league");
+
+        // after a restart, the manager still has the club
+        fallbackServer.Dispose();
+        (game, driver) = Start();
+        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join league");
+        driver.See("Your server isn't answering");
+        driver.Tap("Close");
+
+        var server = new GameServer(new() { Folder = Path.Combine(folder, "server"), Seed = 7, Port = port });
+        server.Start();
+        try
+        {
+            driver.Tap("Join league");
+            driver.See("We play in a league now");
+            Assert.False(fallbackServer.IsActive);
+            string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
+            Assert.Equal(club, game.Manager.TeamName);
+
+            // after another restart, the club comes from the server
+            fallbackServer.Dispose();
+            (game, driver) = Start();
+            driver.See("League match");
+            Assert.Equal(club, game.Manager.TeamName);
+        }
+        finally
+        {
+            server.Stop();
+        }
+    }
+}

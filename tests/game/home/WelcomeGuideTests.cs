@@ -1,0 +1,24 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
+{
+    [Fact]
+    public void Manager_who_skipped_the_final_sees_slides_on_matches_and_the_captain()
+    {
+        (Game.Preferences.TutorialProgress, Game.Preferences.HasSkippedTutorialOver) = (1, true);
+        Driver.Tap("Create team");
+        Driver.CreateClub();
+        foreach (string title in new[] { "Stars decide", "You lead them" })
+        {
+            Driver.See(title);
+            Driver.Tap("Next");
+        }
+        Driver.See("Up to the top");
+        Driver.Tap("Let's go");
+        Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
+        Go(new ToHome());
+        Driver.See("to-do list");
+    }
+}

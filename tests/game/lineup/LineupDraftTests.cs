@@ -1,0 +1,94 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+public class LineupDraftTests
+{
+    [Fact]
+    public void Undoing_all_player_exchanges_restores_the_original_lineup()
+    {
+        List<Player> squad =
+            [.. Enumerable.Range(1, LineupRules.Eleven + 3).Select(id => new Player { Id = id, WicketKeepingStars = 20 - id, ExperienceValue = 20 - id })];
+        var lineup = new LineupDraft(new()
+        {
+            Players = squad,
+            MatchOrder = new()
+            {
+                CaptainId = 1, WicketKeeperId = 2,
+                BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
+                BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, 7 + over % 5))],
+            },
+        });
+        string before = lineup.Snapshot;
+        // the captain, the keeper and a bowler are exchanged too
+        int[] gone = [1, 2, 3, 4, 8];
+        foreach (int place in gone) lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
+        Assert.NotEqual(before, lineup.Snapshot);
+        foreach (int place in gone.Reverse()) lineup.Exchange(place - 1, squad[place - 1]);
+        Assert.Equal(before, lineup.Snapshot);
+    }
+
+    [Fact]
+    public void Player_takes_the_chosen_one_of_several_free_places()
+    {
+        List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id })];
+        var lineup = new LineupDraft(new()
+        {
+            Players = squad, MatchOrder = new() { BattingPositions = [.. Enumerable.Range(1, 8).Select(id => BattingPosition.Create(id, id))] },
+        });
+        lineup.Exchange(place: 9, squad[^1]);
+        Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
+    }
+
+    /// <summary>The second-best keeper bowls an over in one of the two line-ups, for batting first and second.</summary>
+    [Fact]
+    public void Player_who_bowls_in_either_lineup_doesnt_become_keeper_automatically()
+    {
+        const int Keeper = 1, Bowler = 2, Next = 3, Captain = 5;
+        List<Player> squad =
+            [.. Enumerable.Range(1, LineupRules.Eleven + 1).Select(id => new Player { Id = id, Name = $"{id}", WicketKeepingStars = 20 - id })];
+        squad[^1].WicketKeepingStars = 0;
+        var page = new SetOrderPageData
+        {
+            Players = squad, CanCurrentUserSetBatSecondLineup = true, MatchOrder = Order(), SecondBattingMatchOrder = Order(),
+        };
+        page.SecondBattingMatchOrder.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
+        var lineup = new LineupDraft(page);
+
+        var draft = new ElevenDraft(lineup.BatFirstOrder, squad, lineup.Bowls);
+        draft.Toggle(squad[0]);
+        Assert.Equal(Next, draft.KeeperId);
+        // a keeper who returns to the side keeps wicket again, unless the manager has named another one meanwhile
+        draft.Toggle(squad[0]);
+        Assert.Equal(Keeper, draft.KeeperId);
+        draft.Toggle(squad[0]);
+        draft.SetKeeper(squad[Captain - 1]);
+        draft.Toggle(squad[0]);
+        Assert.Equal(Captain, draft.KeeperId);
+
+        lineup.Exchange(place: 0, squad[^1]);
+        Assert.Equal(Next, lineup.BatFirstOrder.WicketKeeperId);
+        Assert.Single(lineup.BowlFirstOrder.BowlingPositions);
+        lineup.Exchange(place: 0, squad[0]);
+        Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
+
+        // the advice names the best keeper if the manager has selected another one
+        var advice = new LineupAdvice(lineup);
+        Assert.Equal("", advice.Keeping);
+        lineup.BatFirstOrder.WicketKeeperId = Captain;
+        Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
+
+        // the bowler doesn't become keeper either if the keeper of a saved line-up has left the club
+        var (first, second) = (Order(), Order());
+        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
+        page.Players = squad.FindAll(player => player.Id != Keeper);
+        lineup.SetOrders(first, second);
+        Assert.Equal((Next, 1), (first.WicketKeeperId, second.BowlingPositions.Count));
+
+        static MatchOrder Order() => new()
+        {
+            CaptainId = Captain, WicketKeeperId = Keeper,
+            BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
+        };
+    }
+}

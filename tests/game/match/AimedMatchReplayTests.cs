@@ -1,0 +1,54 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Plays a world tour match in which the manager decides every ball, with a server that replays it to check the result.</summary>
+public sealed class AimedMatchReplayTests : ClubTests
+{
+    const int MaxMatchSeconds = 20 * 60;
+
+    [Fact]
+    public void Match_can_be_played_with_keys_alone_and_resumes_after_a_restart()
+    {
+        Game.Matches.DecidesEveryBall = true;
+        Go(new ToWorldTourRoute());
+        Driver.See("Decide every ball");
+        Driver.Tap("Play");
+        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        string story = BallHistory;
+
+        OpenGame();
+        Driver.See("was cut off");
+        Driver.Press(Key.Enter);
+        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
+        Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
+        Assert.NotEqual("", BallHistory);
+
+        var client = Game.Match!;
+        PlayWhile(() => client.IsInProgress);
+        Assert.StartsWith(story, BallHistory);
+        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
+        var match = client.Match;
+        Driver.See($"{match.FirstInnings.TotalRuns}/{match.FirstInnings.TotalWickets}");
+        Assert.Equal(1, Manager.FiveOvers.Matches);
+    }
+
+    string BallHistory =>
+        string.Join(' ', Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}"));
+
+    void PlayWhile(Func<bool> goesOn)
+    {
+        Game.Match!.Speed.Factor = 2;
+        for (int seconds = 0; goesOn(); seconds++)
+        {
+            Assert.True(seconds < MaxMatchSeconds, "The match stands still");
+            Driver.Wait(1);
+            Clock.Advance(TimeSpan.FromSeconds(1));
+            // aims at the next sector, or at the next part of the pitch, and confirms
+            if (Driver.Screen.FindDeep<PromptPanel>() is ShotPanel or OverPlanPanel) Driver.Press(Key.Right);
+            Driver.Press(Key.Enter);
+        }
+    }
+}

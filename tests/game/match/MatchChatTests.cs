@@ -1,0 +1,81 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the chat about a match that the manager watches.</summary>
+public sealed class MatchChatTests : LeagueMatchTests
+{
+    /// <summary>The manager can open any chat from a message that arrives during the replay.</summary>
+    [Fact]
+    public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
+    {
+        AdvanceMatchTo(1.01);
+        Go(new ToReplay(match.Id));
+        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        ChangeWorld(() => World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Are you there?"));
+        Go(new ToChat(GlobalChatResponse.GlobalChatBoxId));
+        Driver.Wait(5);
+        Assert.True(Driver.Shows("Are you there?"));
+    }
+
+    [Fact]
+    public void Chat_holds_back_messages_about_balls_not_yet_shown()
+    {
+        int balls = ReadInChat(() => 0);
+        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, balls, 120);
+        // messages about balls that the manager has seen aren't held back
+        Driver.Press(Key.Escape);
+        // the world's clock stood still while the test waited for the message, and does so until the server has answered
+        AdvanceWorld(TimeSpan.FromSeconds(10));
+        AdvanceMatchTo(.3);
+        Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls >= balls);
+        int seen = LiveMatch.FirstInnings.TotalBalls;
+        LiveView!.ChatButton.Press();
+        Driver.See("What a catch!");
+        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, seen, seen + 1);
+    }
+
+    [Fact]
+    public void Chat_shows_a_message_at_once_if_its_writer_isnt_ahead()
+    {
+        int balls = ReadInChat(() => ((ILiveMatch)Game.Page!).SeenEventCount);
+        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, balls - 1);
+    }
+
+    /// <summary>Watches a match with the chat open until a message appears there that another manager has written some balls later.</summary>
+    /// <param name="seen">The number of match events that the writer has seen, or 0 if it isn't known.</param>
+    /// <returns>The number of balls that had been bowled when the message was written.</returns>
+    int ReadInChat(Func<int> seen)
+    {
+        AdvanceMatchTo(.25);
+        Go(new ToLiveMatch(match.Id));
+        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        WaitForListening(Rooms.OfMatch(match.Id));
+        LiveView!.ChatButton.Press();
+        Driver.Wait(1);
+        AdvanceMatchTo(.27);
+        WaitForPush(() =>
+        {
+            lock (World.Gate) return LiveMatch.LoadedTillTimestamp == World.Broadcasts.Of(match).Events.Count;
+        });
+        int balls = 0;
+        ChangeWorld(() =>
+        {
+            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seen());
+        });
+        Driver.See("What a catch!");
+        return balls;
+    }
+
+    [Fact]
+    public void Chat_about_a_live_match_opens_on_the_match_page()
+    {
+        AdvanceMatchTo(.3);
+        ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!"));
+        Go(new ToChats(Chats.BoxOf(match)));
+        Driver.WaitUntil(() => LiveView != null);
+        Driver.See("What a catch!");
+    }
+}

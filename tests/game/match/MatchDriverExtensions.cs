@@ -1,0 +1,20 @@
+namespace Vantrel.Game.Tests;
+
+static class MatchDriverExtensions
+{
+    /// <summary>Returns the match that is on the screen.</summary>
+    public static MatchClient Match(this ScreenDriver driver) => (MatchClient)driver.Screen.FindDeep<MatchView>()!.Controller!;
+
+    /// <summary>Closes the assistant's explanation, or answers a question that has no time limit in a manager's first matches.</summary>
+    public static void AnswerPrompt(this ScreenDriver driver)
+    {
+        if (driver.Screen.FindDeep<InPageTutorial>() != null)
+        {
+            driver.Press(Key.Escape);
+            return;
+        }
+        if (driver.Screen.FindDeep<PromptPanel>(panel => panel is TossPanel or ChooseInningsPanel or AggressionPanel or ResultPanel) is not { } asked) return;
+        driver.Screen.RunGuarded(
+            () => asked.FindDeep<Pressable>(button => button is AnswerButton || button.Name == nameof(AggressionPanel.ContinueButton))!.Press());
+    }
+}

@@ -1,0 +1,192 @@
+using Vantrel.Core;
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Plays five-over matches, from the ladder to the summary and back, with random taps, drags, keys and pauses in between, while the program and the
+/// server are restarted at random. After any of these, sensible input must still lead on to the next match.
+/// </summary>
+public sealed class MatchMonkeyTests : ClubTests
+{
+    const int Matches = 3, RandomActions = 60;
+
+    /// <summary>The most seconds of sensible input after which a match must have ended.</summary>
+    const int MaxMatchSeconds = 15 * 60;
+
+    static readonly Key[] keys = [Key.Escape, Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Down];
+
+    readonly List<string> actionLog = [];
+    Random random = new();
+
+    F5LadderView? Ladder => Game.Frame?.Content?.RootView as F5LadderView;
+
+    bool IsAtLadder => TopPopup == null && Ladder?.MainOpponent != null;
+
+    /// <summary>The topmost popup that blocks the page or the match below it. Null if there is none.</summary>
+    Node? TopPopup => Game.PopupLayer.Children.LastOrDefault(above => above is { Modal: true, IgnoresInput: false });
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3)]
+    public void Matches_go_on_with_correct_scores_and_payments_after_random_input(int seed)
+    {
+        random = new(seed);
+        try
+        {
+            for (int match = 0; match < Matches; match++)
+            {
+                PlayMatch();
+                CheckPurses();
+            }
+        }
+        catch (Exception fault)
+        {
+            throw new InvalidOperationException($"{fault.Message}\n\nWhat he did last:\n{string.Join('\n', actionLog.TakeLast(20))}", fault);
+        }
+    }
+
+    void PlayMatch()
+    {
+        int played = Manager.FiveOvers.Matches, whims = RandomActions;
+        for (int seconds = 0; whims > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;)
+        {
+            if (whims > 0 && random.Next(3) == 0)
+            {
+                whims--;
+                ActRandomly();
+            }
+            else
+            {
+                if (whims == 0 && seconds++ > MaxMatchSeconds) Driver.Fail("It never goes on");
+                if (!IsServerRunning && (whims == 0 || random.Next(20) == 0)) ToggleServer();
+                ActSensibly(wantsToPlay: whims > 0 || Manager.FiveOvers.Matches == played);
+            }
+            CheckTime();
+            CheckScores();
+        }
+    }
+
+    void ActRandomly()
+    {
+        Driver.MaxPendingSeconds = random.NextDouble();
+        switch (random.Next(20))
+        {
+            case < 9:
+                var buttons = Driver.Screen.DescendantsAndSelf().OfType<Pressable>()
+                    .Where(button => button.IsVisible && Driver.Screen.Box.Contains(button.ScreenArea)).ToList();
+                if (buttons.Count == 0) break;
+                var button = buttons[random.Next(buttons.Count)];
+                LogAction($"taps {button.Name}");
+                Driver.Tap(button);
+                if (random.Next(4) == 0) Driver.Tap(button);
+                break;
+            case < 12:
+                var key = keys[random.Next(keys.Length)];
+                LogAction($"presses {key}");
+                Driver.Press(key);
+                break;
+            case 12:
+                LogAction("drags");
+                Driver.Drag(Anywhere(), Anywhere());
+                break;
+            case 13:
+                LogAction("taps anywhere");
+                Driver.Tap(Anywhere());
+                break;
+            case < 17:
+                double seconds = Math.Pow(10, random.NextDouble() * 2.5 - 1);
+                LogAction($"waits {seconds:0.0} s");
+                Driver.Wait(seconds);
+                break;
+            case 17:
+                LogAction("starts the program again");
+                OpenGame();
+                break;
+            case 18:
+                ToggleServer();
+                break;
+            default:
+                int minutes = random.Next(40);
+                LogAction($"comes back {minutes} minutes later");
+                Clock.Advance(TimeSpan.FromMinutes(minutes));
+                break;
+        }
+        Driver.Wait(random.NextDouble());
+
+        SKPoint Anywhere() => new(random.Next((int)Driver.Screen.W), random.Next((int)Driver.Screen.H));
+    }
+
+    void LogAction(string action) => actionLog.Add($"{Game.RootPage?.PageName}, {TopPopup?.Name ?? "nothing"} above it: {action}");
+
+    void ToggleServer()
+    {
+        LogAction(IsServerRunning ? "the server goes" : "the server comes back");
+        if (IsServerRunning) StopServer();
+        else StartServer();
+    }
+
+    /// <summary>Takes one sensible step towards playing the next match, and lets a second pass.</summary>
+    void ActSensibly(bool wantsToPlay)
+    {
+        Driver.MaxPendingSeconds = 0;
+        if (TopPopup is MatchSummaryView summary) Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
+        else if (TopPopup is { } above)
+        {
+            if (random.Next(2) == 0) Driver.Press(Key.Escape);
+            else Press(above.DescendantsAndSelf().OfType<Button>().LastOrDefault(button => button.IsVisible));
+        }
+        else if (Game.Match is { } match)
+        {
+            if (match.Speed.IsPaused) Press(((MatchView)match.RootView).Buttons.PauseButton);
+            else if (Driver.Screen.FindDeep<TakeControlPanel>() is { IgnoresInput: false } turn)
+                Press(random.Next(2) == 0 ? turn.TakeControlButton : turn.WatchButton);
+            else if (Driver.Screen.FindDeep<BattingView>() is { } batting) Press(random.Next(2) == 0 ? batting.LeftArrow : batting.RightArrow);
+            else if (Driver.Screen.FindDeep<OpponentInningsView>() is { } innings) Press(innings.ContinueButton);
+            else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel) Press(wheel.Wheel.SpinButton);
+            else Driver.AnswerPrompt();
+        }
+        else if (Ladder is not { } ladder) Driver.Screen.RunGuarded(() => { if (Game.Frame != null) Game.Go(new ToF5Ladder()); });
+        else if (ladder.MainOpponent == null) Press(ladder.FindDeep<Button>(button => button.IsVisible && button.Text == "Try again"));
+        else if (wantsToPlay) Press(ladder.MainOpponent.PlayButton);
+        Driver.Wait(1);
+        Clock.Advance(TimeSpan.FromSeconds(1));
+
+        void Press(Pressable? button) => Driver.Screen.RunGuarded(() => button?.Press());
+    }
+
+    void CheckTime()
+    {
+        if (Game.Match is not { } match) Assert.Equal(1, Driver.Screen.Time.Scale);
+        else if (match.IsInProgress && TopPopup is PopupView) Assert.Equal(0, Driver.Screen.Time.Scale);
+        else if (TopPopup == null && !match.Speed.IsPaused) Driver.WaitUntil(() => Driver.Screen.Time.Scale > 0 || TopPopup is InPageTutorial);
+    }
+
+    /// <summary>Checks that the match, the summary above it, and the server agree on the scores.</summary>
+    void CheckScores()
+    {
+        if (Game.Match is not { } client || TopPopup is not MatchSummaryView) return;
+        var match = client.Match;
+        var booked = Server.World.FiveOvers[client.Match.Id];
+        Assert.Equal(match.WinnerTeamId, booked.WinnerId);
+        string[] scores = [.. new[] { match.FirstInnings, match.SecondInnings }.Select(innings => $"{innings.TotalRuns}/{innings.TotalWickets}")];
+        Assert.Equal(scores, booked.Innings.Select(innings => $"{innings.Total}/{innings.Wickets}"));
+        Assert.Superset(scores.ToHashSet(), ScreenText.ReadAll(Driver.Screen).Select(text => text.Text).ToHashSet());
+    }
+
+    /// <summary>Checks that the header shows the balances that the server has, and that no match has been paid twice.</summary>
+    void CheckPurses()
+    {
+        Go(new ToF5Ladder());
+        Driver.WaitUntil(() => Ladder?.MainOpponent != null);
+        Driver.Wait(1);
+        var frame = Game.Frame!;
+        var world = Server.World;
+        Assert.Equal((world.Clubs[Manager.ClubId].Money, Manager.Glintcoins),
+            (frame.PurseOf(Look.Currency.Money).Value, frame.PurseOf(Look.Currency.Glintcoins).Value));
+        Assert.Equal(
+            world.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money),
+            world.Payments.Where(payment => payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against"))
+                .Sum(payment => payment.Amount));
+    }
+}

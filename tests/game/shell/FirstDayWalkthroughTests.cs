@@ -1,0 +1,178 @@
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Plays a new manager's whole first day, from the first start until every daily task of a club has been done once. The test knows only what is on the
+/// screen: it answers questions, presses what a hand points at, and looks on the home page for what is left to do. An interruption at any step must not
+/// stop it.
+/// </summary>
+public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
+{
+    public enum Interruption { None, ClassicPages, Restart, Escape, ServerAway }
+
+    /// <summary>
+    /// The time limits for all tasks but the last, and for all of them. The last one takes long, because players are only on sale for managers who
+    /// have won some matches, and the test plays no more matches than it has to.
+    /// </summary>
+    static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
+
+    const int MaxLooks = 1200;
+
+    /// <summary>The number of times that the test looks at a page with nothing to do before it goes back.</summary>
+    const int MaxIdleLooks = 6;
+
+    /// <summary>The third match asks more questions than this test can answer.</summary>
+    const int MaxMatches = 2;
+
+    int idle, matches = 1;
+
+    Club Club => OwnClub;
+    bool HasPlayed => Manager.FiveOvers.Matches >= matches;
+    bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
+
+    /// <summary>Texts on the screen, and the reaction to each. Texts of popups come before those of the pages below them.</summary>
+    (string Reads, Action Does)[] Reactions =>
+    [
+        // interruptions
+        Tap("was cut off", "Play on"), Tap("No connection", "OK"), Tap("Retry"), Tap("Try again"),
+        Tap("You will forfeit", "No"), Tap("want to exit?", "Cancel"), Tap("While you were away", "OK"),
+        ("Today's offers", () => Driver.Press(Key.Escape)),
+
+        // the final
+        Tap("Create team"), Tap("Who goes in?", "Mehra"), Tap("We need 8 runs", "Take control"),
+        ("left arrow now", () => Driver.Press(Key.Left)), ("right arrow now", () => Driver.Press(Key.Right)), Tap("Found your own club"),
+
+        // the new club
+        Tap("Found the club"), Tap("Enter your club"), Tap("to-do list", "Play a five-over match"),
+
+        // explanations by the assistant, and celebrations
+        ("Press to continue", () => Driver.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
+        Tap("He plays"),
+
+        // a match
+        ("Opponents", () =>
+        {
+            if (HasPlayed) GoBack();
+            else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Driver.Tap(opponent.PlayButton);
+        }),
+        Tap("Let them bat"), ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
+        Tap("Goal reached"),
+        Tap("Play More", "Home"),
+        ("Scorecards", () => Driver.Press(Key.Escape)),
+
+        // the daily goals, and the kit that they fill
+        ("points fill it", () =>
+        {
+            if (!Driver.TryTap("+20") && !Driver.TryTap("Collect")) GoBack();
+        }),
+        Tap("Full to the brim!", "Open"), Tap("chance of a better card", "Collect"),
+
+        // joining a league, and the line-up
+        Tap("Join league"), Tap("Let's set our line-up", "Set line-up"), ("1 place is free", () => Driver.Tap(Game.FindDeep<BenchCard>()!)),
+            Tap("Next: batting"),
+        Tap("Next: bowling"), Tap("Save line-up"), Tap("Select 6 players", "Save"), Tap("The six", "Done"),
+
+        // the training, the coach and the gym
+        ("Who trains first?", () => Driver.Tap(Game.FindDeep<Button>(button => button is { Text: "Train", IsVisible: true })!)),
+        Tap("Upgrade"), ("Choose cards", () =>
+        {
+            if (HasCoached) GoBack();
+            else Driver.Tap(Game.FindDeep<CoachCardTile>()!);
+        }),
+        ("Hold ", () =>
+        {
+            Driver.TryTap("Hold ");
+            GoBack();
+        }),
+    ];
+
+    /// <summary>The tasks on the home page: the text of each, and whether it has been done.</summary>
+    (string Reads, Func<bool> IsDone)[] HomeTasks =>
+    [
+        ("Play now", () => HasPlayed),
+        ("Join a league", () => Club.LeagueId != 0),
+        ("Set line-up", () => World.KeptOrdersOf[Club.Id].Count > 0),
+        ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
+        ("Coach one of your players", () => HasCoached),
+        ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
+        ("Train your players", () => Manager.Training.HasBegun),
+        ("Bid for a player", () => Manager.Trade.HasBought),
+    ];
+
+    (string, Action) Tap(string reads, string? taps = null) => (reads, () => Driver.TryTap(taps ?? reads));
+
+    bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
+
+    [Theory]
+    [InlineData(Interruption.None), InlineData(Interruption.ClassicPages), InlineData(Interruption.Restart), InlineData(Interruption.Escape),
+        InlineData(Interruption.ServerAway)]
+    public void New_manager_completes_the_first_day_despite_interruptions(Interruption trouble)
+    {
+        Game.Display.IsClassic = trouble == Interruption.ClassicPages;
+        var begun = Clock.GetUtcNow();
+        var met = new HashSet<string>();
+        TimeSpan? knowsHisClub = null;
+        for (int looks = 0; !HasClub || HomeTasks.Any(way => !way.IsDone()); looks++)
+        {
+            var (sees, act) = ChooseReaction();
+            if (looks == MaxLooks) Driver.Fail($"He doesn't get on. So far he has met: {string.Join(", ", met)}, and now {sees}");
+            if (sees != "" && met.Add($"{sees} on {Game.Page?.PageName}")) Interrupt(trouble, act);
+            else act();
+            AdvanceTime(sees == "" ? 1 : .5);
+            if (HasClub && HomeTasks.SkipLast(1).All(way => way.IsDone())) knowsHisClub ??= Clock.GetUtcNow() - begun;
+        }
+        if (trouble != Interruption.None) return;
+        Assert.InRange(knowsHisClub!.Value, TimeSpan.Zero, quarterOfAnHour);
+        Assert.InRange(Clock.GetUtcNow() - begun, TimeSpan.Zero, anHour);
+    }
+
+    (string Sees, Action Acts) ChooseReaction()
+    {
+        var answers = Reactions;
+        if (Driver.FindFirst(answers.Select(answer => answer.Reads)) is { } text) return answers.First(answer => answer.Reads == text);
+        if (Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) is { } hand) return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
+        if (Game.Page?.Route is not ToHome) return ("", GoBack);
+        var left = HomeTasks.Where(way => !way.IsDone()).Select(way => way.Reads);
+        return Driver.FindFirst(left) is { } way ? (way, () => Driver.TryTap(way)) : ("", WaitAtHome);
+    }
+
+    /// <summary>Interrupts the action that the test is about to take, or takes it if there is no trouble.</summary>
+    void Interrupt(Interruption trouble, Action act)
+    {
+        switch (trouble)
+        {
+            case Interruption.Restart: OpenGame(); break;
+            case Interruption.Escape: Driver.Press(Key.Escape); break;
+            case Interruption.ServerAway:
+                StopServer();
+                act();
+                Driver.Wait(1);
+                StartServer();
+                break;
+            default: act(); break;
+        }
+    }
+
+    void GoBack()
+    {
+        if (Game.Frame == null || ++idle < MaxIdleLooks) return;
+        idle = 0;
+        Driver.Press(Key.Escape);
+    }
+
+    /// <summary>Lets time pass in which league matches are played, and allows the test to play another five-over match.</summary>
+    void WaitAtHome()
+    {
+        matches = MaxMatches;
+        Clock.Advance(TimeSpan.FromMinutes(1));
+        if (!Game.IsOccupied) Go(new ToHome());
+    }
+
+    void AdvanceTime(double seconds)
+    {
+        Driver.Wait(seconds);
+        Clock.Advance(TimeSpan.FromSeconds(seconds));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantrel.Server.Tests;
+
+public class FairLockTests
+{
+    /// <summary>A clock that advances only by <see cref="Work"/>.</summary>
+    sealed class WorkClock : TimeProvider
+    {
+        long now;
+        public override long GetTimestamp() => now;
+        public override long TimestampFrequency => 1_000_000;
+        public void Work(int milliseconds) => now += 1000 * milliseconds;
+    }
+
+    [Fact]
+    public async Task One_long_request_delays_the_guests_next_request_only_briefly()
+    {
+        var clock = new WorkClock();
+        var (turnstile, honest) = (new FairLock(clock), new LockClient());
+        await turnstile.Run(honest, () => Work(200));
+        // one guest is inside while the others queue
+        var inside = new TaskCompletionSource();
+        using ManualResetEventSlim opened = new();
+        var first = Task.Run(() => turnstile.Run(new(), () =>
+        {
+            inside.SetResult();
+            opened.Wait();
+            return 0;
+        }));
+        await inside.Task;
+        int done = 0, before = -1;
+        var waiting = turnstile.Run(honest, () => before = done);
+        var greedy = Enumerable.Range(0, 3).Select(_ => new LockClient()).Select(async client =>
+        {
+            for (int i = 0; i < 20; i++) await turnstile.Run(client, () => done += Work(2));
+        }).ToArray();
+        opened.Set();
+        await Task.WhenAll([first, waiting, .. greedy]);
+        Assert.InRange(before, 0, 6);
+
+        int Work(int milliseconds)
+        {
+            clock.Work(milliseconds);
+            return 1;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Plays five-over matches against a server as the game does, from the ladder to the report of the result.</summary>
+sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
+{
+    /// <summary>The time that each match takes. The server rejects results that arrive much faster.</summary>
+    static readonly TimeSpan match = TimeSpan.FromMinutes(1);
+
+    public static readonly ApiHelper.Encryption Cipher = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
+
+    public F5LadderPageData GetLadder(params int[] offered) => offered is [var first, var second, var third]
+        ? game.Send(ApiHelper.GetF5LadderOpponentTeams(first, second, third))
+        : game.Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1));
+
+    /// <summary>Creates a match against the first of the offered teams, and returns its ID.</summary>
+    public int StartMatch() => game.Send(ApiHelper.CreateF5LadderMatch(GetLadder().OpponentTeamsData[0].Id)).MatchId;
+
+    /// <summary>Plays a match with the default for every decision, and stops the wheel at random.</summary>
+    public SimulatedMatch PlayMatch(int id, bool isAimed = false) => PlayMatch(game.Send(ApiHelper.GetF5Match(id, isAimed)));
+
+    public SimulatedMatch PlayMatch(MatchViewPage page)
+    {
+        Assert.Equal("SUCCESS", page.Status);
+        clock.Advance(match);
+        return SimulatedMatch.Of(page);
+    }
+
+    public MatchSummaryData ReportResult(int id, SimulatedMatch played) => ReportResult(id, played.Match, played.Answers.EncodeToJson(brief: true));
+
+    public MatchSummaryData ReportResult(int id, Match match, string answers)
+    {
+        var report = new MatchReport(match);
+        return game.Send(ApiHelper.EndF5Match(
+            id, report.Result().Encrypt(Cipher), report.EncryptedBattingPositions(Cipher), report.EncryptedBowlingPositions(Cipher), answers));
+    }
+
+    /// <summary>Plays matches until one is won.</summary>
+    public MatchSummaryData PlayUntilWon()
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            int id = StartMatch();
+            var summary = ReportResult(id, PlayMatch(id));
+            Assert.True(summary.Status == "SUCCESS", summary.Message);
+            if (summary.IsMatchWinner) return summary;
+        }
+        throw new InvalidOperationException("Thirty matches, and none won");
+    }
+}

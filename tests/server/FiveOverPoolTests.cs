@@ -1,0 +1,166 @@
+namespace Vantrel.Server.Tests;
+
+public sealed class FiveOverPoolTests : ManagerTests
+{
+    [Fact]
+    public void Pool_pairs_two_waiting_managers()
+    {
+        var friend = SignUp();
+        var (first, second) = (RequestMatch(Game), RequestMatch(friend));
+        Assert.Equal((F5CreateMatchData.Pending, F5CreateMatchData.Pending), (first.Status, second.Status));
+        second = CheckRequest(friend, second);
+        first = CheckRequest(Game, first);
+        Assert.Equal((F5CreateMatchData.Created, F5CreateMatchData.Created), (first.Status, second.Status));
+        string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
+        Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
+        // each manager plays a match of their own, at home
+        Assert.Equal("SUCCESS", Player.ReportResult(first.MatchId, Player.PlayMatch(first.MatchId)).Status);
+        Assert.Equal(MatchStatus.Live, World.FiveOvers[second.MatchId].Status);
+        Assert.Empty(Verdicts());
+        var other = new FiveOverMatchClient(friend, TestServer.Clock);
+        other.ReportResult(second.MatchId, other.PlayMatch(second.MatchId));
+        Assert.Equal(2, Verdicts().Count);
+        Assert.Single(Verdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
+
+        List<string> Verdicts() => [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
+    }
+
+    [Fact]
+    public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
+    {
+        var request = RequestMatch(Game);
+        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(Game, request).Status);
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(5));
+        request = CheckRequest(Game, request);
+        Assert.Equal(F5CreateMatchData.Created, request.Status);
+        Assert.True(Opponent(Game, request.MatchId).IsComputer);
+
+        // the match can't be cancelled any more, and no second one can be requested
+        Assert.Equal(F5CreateMatchData.Created, Game.Send(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal("You have a match in the pool already. Play on!", RequestMatch(Game).Message);
+        Assert.Equal((-1, request.MatchId), (GetPoolPage().TimeLeftForNextMatch, GetPoolPage().Match.Id));
+    }
+
+    [Fact]
+    public void Pool_never_pairs_managers_who_cancelled_left_or_are_blocked()
+    {
+        var request = RequestMatch(Game);
+        Assert.Equal(F5CreateMatchData.Cancelled, Game.Send(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal(F5CreateMatchData.Cancelled, CheckRequest(Game, request).Status);
+        RequestMatch(Game);
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
+        var friend = SignUp();
+        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
+
+        RequestMatch(Game);
+        Game.Send(ApiHelper.IgnoreTeam(FindManager("Bob Ray").ClubId));
+        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
+    }
+
+    [Fact]
+    public void Pool_wins_pay_and_improve_the_rank_up_to_the_hourly_limit()
+    {
+        int rank = GetPoolPage().CurrentUserRank, wins = 0;
+        long won = 0;
+        for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
+        {
+            var request = RequestMatch(Game);
+            int id = Game.Send(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+            var summary = Player.ReportResult(id, Player.PlayMatch(id));
+            won += summary.F5MatchRewardsFinance;
+            if (!summary.IsMatchWinner) continue;
+            wins++;
+            var board = GetLeaderboard(showsClimb: true);
+            Assert.Equal((rank, GetPoolPage().CurrentUserRank), (board.OldUserRank, board.CurrentUserRank));
+            Assert.True(board.CurrentUserRank < rank);
+            Assert.Equal(Manager.ClubId, board.OldMemberClose[Math.Min(rank - 1, 3)].User.TeamId);
+            Assert.Equal(-1, GetLeaderboard(showsClimb: true).OldUserRank);
+            rank = board.CurrentUserRank;
+        }
+        Assert.InRange(wins, 1, FiveOverPool.MatchesPerHour);
+        Assert.Equal(wins * FiveOverPool.Money, won);
+        Assert.InRange(GetPoolPage().TimeLeftForNextMatch, 1, 3600);
+        Assert.Equal("Your players have to rest before they can play in the pool again.", RequestMatch(Game).Message);
+
+        // watching the sponsor's clip ends the wait; a repeated request counts only once
+        Assert.True(GetPoolPage().CanWatchRewardedVideo);
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.F5PoolPageRewardedVideo()).Status);
+        Assert.Equal((0, false, 1),
+            (GetPoolPage().TimeLeftForNextMatch, GetPoolPage().CanWatchRewardedVideo, World.Actions.Today(Manager).CountOf(Actions.ClipForRest)));
+        Assert.Equal(F5CreateMatchData.Pending, RequestMatch(Game).Status);
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(0, GetPoolPage().TimeLeftForNextMatch);
+    }
+
+    [Fact]
+    public void Pool_wins_count_weekly_for_newcomers_and_daily_for_others()
+    {
+        // the test clock starts on a Tuesday at noon
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < 4; i++) World.FiveOverPool.NoteWin(Manager, 140);
+        });
+        Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), Told());
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), Told());
+        Assert.Equal(12 * 60 * 60, GetPoolPage().TimeLeftToReset);
+        int rank = GetPoolPage().CurrentUserRank;
+        // computer managers win pool matches throughout the day
+        var best = GetLeaderboard(showsClimb: false).Leaderboard.ConvertAll(one => one.Rating);
+        Assert.True(best[0] > 5 && best.Distinct().Count() > 3, string.Join(' ', best));
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(("3 Glintcoins for 2 wins: you have 0", "Today's best"), Told());
+        Assert.True(GetPoolPage().CurrentUserRank > rank);
+        Assert.Equal(4, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
+        TestServer.Clock.Advance(TimeSpan.FromDays(4));
+        GetPoolPage();
+        Assert.Equal(0, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
+
+        (string, string) Told() => (GetPoolPage().RewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
+    }
+
+    [Fact]
+    public void Aimed_pool_matches_have_eleven_players_and_ladder_matches_six()
+    {
+        var request = RequestMatch(Game);
+        int id = Game.Send(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+        var told = Game.Send(ApiHelper.OpponentTeam(id, isAimed: true));
+        var played = Player.PlayMatch(id, isAimed: true);
+        Assert.Equal(
+            (told.OwnTeamBattingStars, told.OpponentTeamBattingStars),
+            (Rounding.WholeStars(played.Match.HomeTeamBattingStrength), Rounding.WholeStars(played.Match.AwayTeamBattingStrength)));
+        Assert.Equal((Match.Aimed, 11, 11, 10),
+            (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
+        var summary = Player.ReportResult(id, played);
+        Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));
+
+        Assert.Equal(6, Player.PlayMatch(Player.StartMatch(), isAimed: true).Match.HomeTeamPlayers.Count);
+    }
+
+    [Fact]
+    public void Daily_leaderboard_omits_managers_without_a_win()
+    {
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
+        var board = GetLeaderboard(showsClimb: false);
+        Assert.DoesNotContain(board.Leaderboard, one => one.Rating == 0);
+        Assert.Contains(board.MembersClose, one => one.User.TeamId == Manager.ClubId);
+    }
+
+    static F5CreateMatchData RequestMatch(GameClient game) => game.Send(ApiHelper.CreateF5PoolMatch());
+
+    static F5CreateMatchData CheckRequest(GameClient game, F5CreateMatchData request) => game.Send(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));
+
+    static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
+    {
+        var opponent = game.Send(ApiHelper.OpponentTeam(matchId));
+        Assert.NotEqual(opponent.IsPerson, opponent.OpponentUserName.Contains("(computer)"));
+        return (opponent.OpponentTeamName, !opponent.IsPerson);
+    }
+
+    F5PoolPageData GetPoolPage() => Game.Send(ApiHelper.GetF5PoolPage());
+
+    DashboardNetworthLeaderboardData GetLeaderboard(bool showsClimb) => Game.Send(ApiHelper.F5PoolLeaderboard(showsClimb));
+}

@@ -1,0 +1,72 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests which six players a club sends into five-over matches.</summary>
+public sealed class FiveOverSidesTests : ManagerTests
+{
+    Club Club => OwnClub;
+
+    [Fact]
+    public void Player_who_overtakes_one_of_the_chosen_six_is_suggested_once()
+    {
+        List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
+        Game.Send(ApiHelper.SaveF5Lineup(six));
+        Assert.Null(Advice());
+        var trained = World.Cricketers[Club.PlayerIds.Except(six).First()];
+        int before = trained.BattingSeam;
+        Bat(SkillPoints.Max / 2);
+        string replaced = World.FiveOverSides.ReplaceableBy(trained, Club)!.Name;
+        string advice = $"{trained.Name} could replace {replaced} in your six";
+        Assert.Equal(advice, Advice()!.Title);
+        var squad = Game.Send(ApiHelper.GetF5Lineup());
+        Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
+        Assert.Null(Advice());
+        // the request must not count as a change by the manager, or two devices that show this page would make each other reload it forever
+        Assert.False(Game.Send(ApiHelper.GetF5Lineup()).IsDeed);
+
+        // the player is out of form when the six are chosen again, and recovers afterwards
+        Bat(before);
+        Game.Send(ApiHelper.SaveF5Lineup(six));
+        Bat(SkillPoints.Max / 2);
+        Assert.Null(Advice());
+
+        void Bat(int skill) => ChangeWorld(() => World.Cricketers.Edit(trained).BattingSeam = trained.BattingSpin = skill);
+        DashboardUrgentTask? Advice() => Game.GetDashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.F5Lineup);
+    }
+
+    [Theory]
+    [InlineData(12, false), InlineData(20, true)]
+    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int stars, bool takesIt)
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var (i, player) in World.PlayersOf(Club).Index())
+            {
+                var (batting, bowling) = i switch { < 3 => (12, 1), < 5 => (1, 13), 5 => (9, 9), 6 => (1, stars), _ => (1, 1) };
+                World.Cricketers.Edit(player).Experience = 0;
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (batting * 1000, bowling * 1000);
+            }
+        });
+        var squad = World.PlayersOf(Club);
+        Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
+        Assert.Equal(takesIt ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+    }
+
+    /// <summary>Only the strength of the whole six counts: an all-rounder beats even the best bowler at what that bowler does less well.</summary>
+    [Theory]
+    [InlineData(3, 13, 4), InlineData(11, 10, null)]
+    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? leaves)
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var (i, player) in World.PlayersOf(Club).Index())
+            {
+                var (bats, bowls) = i switch { < 3 => (13, 1), 3 => (1, 14), 4 => (3, 12), 5 => (11, 12), 6 => (batting, bowling), _ => (1, 1) };
+                World.Cricketers.Edit(player).Experience = 0;
+                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (bats * 1000, bowls * 1000);
+            }
+        });
+        var squad = World.PlayersOf(Club);
+        Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
+        Assert.Equal(leaves is { } place ? squad[place] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+    }
+}

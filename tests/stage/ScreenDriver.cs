@@ -1,0 +1,74 @@
+namespace Vantrel.Stage.Tests;
+
+/// <summary>Extension methods that use a screen as a manager does, advance its time, and look at its pixels.</summary>
+static class ScreenDriver
+{
+    /// <summary>Advances the screen frame by frame until nothing moves any more.</summary>
+    public static void RunUntilIdle(this Screen screen)
+    {
+        for (int i = 0; i < 600; i++)
+        {
+            screen.Step(1 / 60f);
+            screen.TakeDirtyAreas();
+            if (!screen.NeedsFrame) return;
+        }
+        Assert.Fail("The screen never comes to rest");
+    }
+
+    /// <summary>
+    /// Simulates a late frame on a busy machine: real time advances by all the seconds, animations by no more than a frame ever moves them.
+    /// </summary>
+    public static void SimulateLateFrame(this Screen screen, double seconds)
+    {
+        const float Most = .05f;
+        screen.Step(Most);
+        screen.Time.Lag += seconds - Most;
+    }
+
+    public static void Tap(this Screen screen, Node node) => screen.Tap(new SKPoint(node.ScreenArea.MidX, node.ScreenArea.MidY));
+
+    public static void Tap(this Screen screen, SKPoint at)
+    {
+        screen.Pointer.Down(at);
+        screen.Pointer.Up(at);
+    }
+
+    /// <summary>Drags the pointer within a sixth of a second, and releases it at once or after a pause.</summary>
+    public static void Drag(this Screen screen, SKPoint from, SKPoint to, bool rests = false)
+    {
+        screen.Pointer.Down(from);
+        for (int i = 1; i <= 10; i++)
+        {
+            screen.Step(1 / 60f);
+            screen.Pointer.Move(from + new SKPoint((to.X - from.X) * i / 10, (to.Y - from.Y) * i / 10));
+        }
+        if (rests) screen.Step(.2f);
+        screen.Pointer.Up(to);
+    }
+
+    public static void Press(this Screen screen, params Key[] keys)
+    {
+        foreach (var key in keys) screen.Focus.Press(new(key));
+    }
+
+    public static SKBitmap TakeScreenshot(this Screen screen)
+    {
+        screen.Step(0);
+        var picture = new SKBitmap((int)Screen.PageWidth, (int)Screen.PageHeight);
+        using var canvas = new SKCanvas(picture);
+        screen.Render(canvas);
+        return picture;
+    }
+
+    public static SKColor ColorAt(this Screen screen, int x, int y)
+    {
+        using var picture = screen.TakeScreenshot();
+        return picture.GetPixel(x, y);
+    }
+}
+
+/// <summary>A button that is drawn as a single colour.</summary>
+public sealed class TestButton(SKColor color = default) : Pressable
+{
+    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, color);
+}

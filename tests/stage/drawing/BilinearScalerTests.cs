@@ -1,0 +1,51 @@
+namespace Vantrel.Stage.Tests;
+
+public class BilinearScalerTests
+{
+    const int Size = 120;
+
+    public static TheoryData<string, float, float, float, bool> Places => new()
+    {
+        { "larger, and cut off on all sides", 2.3f, 0, -20, true },
+        { "larger", 1.3f, 0, 9.4f, false },
+        { "smaller", .4f, 0, 30, true },
+        { "turned", 1.1f, 33, 14, false },
+        { "upside down, and cut off", 2, 180, 10, true },
+        { "outside", 1, 10, 500, false },
+        { "just outside", 1, 0, Size, true },
+        { "farther away than whole numbers reach", 1, 0, 3e9f, true },
+    };
+
+    /// <summary>
+    /// The pixels needn't be equal: the drawing library mixes colours more finely, and cuts off a rotated picture in other places.
+    /// <see cref="BilinearScaler"/> only has to be faster.
+    /// </summary>
+    [Theory, MemberData(nameof(Places))]
+    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float by, bool isSolid)
+    {
+        const int Width = 71, Height = 60;
+        using var original = SKSurface.Create(new SKImageInfo(Width, Height));
+        original.Canvas.Clear(isSolid ? SKColors.Navy : SKColors.Transparent);
+        original.Canvas.Disc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
+        original.Canvas.Disc(50, 30, 9, SKColors.White.Opacity(.5f));
+        using var picture = original.Snapshot();
+        using var pixels = picture.PeekPixels();
+
+        var expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
+        var seen = Draw(canvas => BilinearScaler.Draw(canvas, pixels, isSolid ? pixels.Rect : default, alpha: 1));
+        double difference = expected.Zip(seen, (one, other) => Math.Abs(one - other)).Average();
+        Assert.True(difference < .6, $"{name}: {difference} on average");
+
+        byte[] Draw(Action<SKCanvas> draw)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
+            surface.Canvas.Clear(SKColors.Green);
+            surface.Canvas.Translate(by, by);
+            surface.Canvas.Scale(scale);
+            surface.Canvas.RotateDegrees(turn, Width / 2f, Height / 2f);
+            draw(surface.Canvas);
+            using var result = surface.PeekPixels();
+            return result.GetPixelSpan().ToArray();
+        }
+    }
+}

@@ -1,0 +1,160 @@
+namespace Vantrel.Trials;
+
+/// <summary>
+/// Performs several random actions in a row. Afterwards the page must show the same as in a game that has just been started, and a press on a name
+/// must have led to that player or club.
+/// </summary>
+sealed class Actions : Trial
+{
+    const int MinActions = 3, MaxActions = 8;
+
+    /// <summary>Texts with more words than this are sentences, not names.</summary>
+    const int MaxWordsOfName = 4;
+
+    /// <summary>The seconds until everything has arrived that a page requests.</summary>
+    const float LoadingSeconds = 2;
+
+    /// <summary>An action that has changed nothing in the world.</summary>
+    /// <param name="On">The page, or null if the action has led away from it.</param>
+    readonly record struct HarmlessAction(UserAction Action, BaseController? On);
+
+    public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
+
+    public override void Run(TrialSession session)
+    {
+        // news is only shown once, so it can't be compared
+        session.Pages.RemoveAll(page => page is ToUniversalPopups);
+        while (!session.IsOver)
+        {
+            var start = session.Pages[session.Dice.Next(session.Pages.Count)];
+            int wanted = session.Dice.Next(MinActions, MaxActions + 1);
+            var row = new List<UserAction>();
+            var (untrue, looks) = RunActions(session, start, seat =>
+            {
+                if (row.Count == wanted) return null;
+                row.Add(seat.Input.Choose(session.Dice));
+                return row[^1];
+            });
+            session.Findings.Count("rows");
+            // repeats only the actions that changed nothing: differences that remain are due to choices on the page, or to chance
+            if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
+            if (untrue.Count == 0) continue;
+            // leaves out all actions that aren't needed to reproduce the fault
+            for (int i = row.Count - 1; i >= 0; i--)
+            {
+                List<UserAction> fewer = [.. row[..i], .. row[(i + 1)..]];
+                if (Again(fewer) is var still && still.Overlaps(untrue)) (row, untrue) = (fewer, [.. still.Intersect(untrue)]);
+            }
+            session.Findings.Report("UNTRUE", string.Join(" | ", untrue.Take(8)), $"{start} > {string.Join(" > ", row)}");
+
+            HashSet<string> Again(List<UserAction> deeds)
+            {
+                int next = 0;
+                return RunActions(session, start, _ => deeds.ElementAtOrDefault(next++)).Untrue;
+            }
+        }
+    }
+
+    /// <param name="next">Returns the next action, or null to stop.</param>
+    /// <returns>The differences that were found, and the actions that have changed nothing.</returns>
+    static (HashSet<string> Untrue, List<HarmlessAction> Looks) RunActions(TrialSession session, Route start, Func<Seat, UserAction?> next)
+    {
+        var (untrue, looks) = (new HashSet<string>(), new List<HarmlessAction>());
+        session.RunAndUndo(() =>
+        {
+            var seat = session.StartGame();
+            var remembered = new MemoryPreferences(seat.Preferences);
+            seat.Go(start);
+            var before = session.Changes;
+            while (seat.Game.Frame != null && next(seat) is { } action)
+            {
+                var page = seat.Game.Page;
+                bool isDone = Perform(session, seat, action);
+                var changes = session.Changes;
+                if (isDone && changes.SequenceEqual(before)) looks.Add(new(action, seat.Game.Page == page ? page : null));
+                before = changes;
+            }
+            untrue = Compare(session, seat, remembered, start, looks);
+            // other games may not have been able to open the same popup, so the page below it is compared too
+            if (seat.Popup != null && session.Changes.SequenceEqual(before))
+            {
+                seat.CloseAll();
+                untrue.UnionWith(Compare(session, seat, remembered, start, looks));
+            }
+            session.CloseGame(seat);
+        });
+        return (untrue, looks);
+    }
+
+    /// <summary>Performs an action. A control that names a player or a club may open a page that names nobody, but not one about somebody else.</summary>
+    /// <returns>Whether the action was possible.</returns>
+    static bool Perform(TrialSession session, Seat seat, UserAction action)
+    {
+        var before = seat.ActivePart;
+        // a button without words belongs to the part around it
+        var pressed = seat.Input.Find(action) is { } control
+            ? NamesIn(session, control.Ancestors().Prepend(control).First(part => Face.JoinedTextsOf(part).Any(char.IsLetter))) : [];
+        if (!seat.Input.Perform(action)) return false;
+        session.Findings.Count("deeds");
+        if (pressed is not [var name] || seat.ActivePart == before || NamesIn(session, seat.ActivePart) is not { Length: 1 or 2 } led) return true;
+        session.Findings.Count("ways to somebody");
+        if (!Face.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
+            session.Findings.Report("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Steps);
+        return true;
+    }
+
+    /// <summary>
+    /// Returns the names of the manager's players and of clubs in a part of the screen. Sentences are left out, because they may be about others.
+    /// </summary>
+    static string[] NamesIn(TrialSession session, Node part)
+    {
+        string words = string.Join(' ', Face.TextsOf(part).Where(text => text.Count(char.IsWhiteSpace) < MaxWordsOfName));
+        var names = session.World.PlayersOf(session.Club).Select(player => player.Name.Split(' ')[^1]).Concat(session.World.Clubs.Select(club => club.Name));
+        return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
+    }
+
+    /// <summary>Opens the same page in other games, with and without the actions that led there, and compares what they show.</summary>
+    /// <param name="remembered">The preferences that the game had stored at the start. Actions are repeated with these, because they may change them
+    /// again.</param>
+    /// <returns>What only this game shows, and what only all the others show.</returns>
+    static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
+    {
+        // unsaved choices and questions exist only in this game, and opponents are drawn for each game
+        if (seat.Popup is Question || seat.ActivePart is F5LadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
+            || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
+        var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
+        var others = new List<HashSet<string>>();
+        // actions are repeated last, because another control may be in the same place by now, and change something
+        foreach (var (from, ways) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
+        {
+            var other = session.StartGame(ways.Count == 0 ? seat.Preferences : remembered);
+            other.Go(from);
+            // the Escape key is left out if nothing is open: it may have closed a popup that a change had opened
+            bool isThere =
+                ways.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
+            if (seat.Popup == null) other.CloseAll();
+            if (isThere && Read(other) is var read && PlaceOf(other) == place) others.Add(read);
+            session.CloseGame(other);
+        }
+        if (others.Count == 0) return [];
+        session.Findings.Count("comparisons");
+        return
+        [
+            .. says.Where(line => !others.Exists(other => other.Contains(line))).Select(line => $"{where} - {line}"),
+            .. others[0].Where(line => !says.Contains(line) && others.TrueForAll(other => other.Contains(line))).Select(line => $"{where} + {line}"),
+        ];
+
+        // another tab counts as another page, and so does another player in the gym
+        static string PlaceOf(Seat seat) => string.Join(" ",
+            [
+                seat.Game.Page?.Route.GetType(), seat.Popup?.GetType(), (seat.ActivePart as GymView)?.Player.Id,
+                .. seat.ActivePart.DescendantsAndSelf().OfType<Tabs>().Where(tabs => tabs.IsVisible).Select(Face.ValueOf),
+            ]);
+    }
+
+    static HashSet<string> Read(Seat seat)
+    {
+        seat.Advance(LoadingSeconds);
+        return Face.ReadGame(seat);
+    }
+}

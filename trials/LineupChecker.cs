@@ -1,0 +1,113 @@
+namespace Vantrel.Trials;
+
+/// <summary>Lets a manager's matches be played, and compares the players who took part with those whom the pages had shown just before.</summary>
+sealed class LineupChecker(TrialSession session, Seat seat)
+{
+    /// <summary>How many real seconds before a match the line-up is read.</summary>
+    const int SecondsBefore = 8;
+
+    static readonly string[] partNames =
+        ["leaders and toss", "batting order", "boldness", "bowlers", "second batting order", "second boldness", "second bowlers"];
+
+    readonly World world = session.World;
+
+    Club Club => session.Club;
+
+    public void PlayMatches()
+    {
+        CheckFiveOverSide();
+        if (world.Lineups.Find(Club, Lineups.ForAllianceCup) != null && world.Alliances.Of(session.Manager) is { } alliance
+            && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNotChallenge(Club, day) == "")
+        {
+            var others = world.MatchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
+            var other = world.Clubs[others.Find(id => !world.MatchDays.IsBeaten(id, day))];
+            LeagueMatch? match = null;
+            CheckMatch(new(AllianceMatchDayId: day.Id), () => session.ChangeWorld(() => match = world.MatchDays.Challenge(Club, day, other)), () => match!);
+        }
+        if (world.NextMatchOf(Club) is not { } next) return;
+        while (world.Clock.SecondsTo(next.StartsAt) > SecondsBefore) session.AdvanceWorld(world.Clock.SecondsTo(next.StartsAt) - SecondsBefore);
+        var trainees = world.Trainings.WaitingPlayers(Club.Id, next.Id).ConvertAll(player => player.PlayerId);
+        CheckMatch(new(next.Id), () => Start(next), () => next);
+        var trained = world.Trainings.Of(Club.Id, next.Id)?.Trained ?? [];
+        CheckEqual("trainees", trainees, trainees.Where(id => trained.Exists(player => player.PlayerId == id)));
+    }
+
+    void Start(LeagueMatch match)
+    {
+        while (match.Status == MatchStatus.Future) session.AdvanceWorld(1);
+    }
+
+    void CheckFiveOverSide()
+    {
+        seat.Go(new ToF5Lineup());
+        var shown = seat.ActivePart.DescendantsAndSelf().OfType<LineupSlot>().Select(slot => slot.Player?.Id ?? 0).ToList();
+        session.RunAndUndo(() => session.ChangeWorld(() =>
+        {
+            var match = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, session.Manager, world.Clubs.First(club => club != Club).Id);
+            var played = world.FiveOverMatches.Begin(match).Match.HomeTeamPlayers;
+            CheckEqual("six", shown, shown.Where(id => played.Exists(player => player.Id == id)));
+        }));
+    }
+
+    void CheckMatch(ToLineup page, Action play, Func<LeagueMatch> match)
+    {
+        seat.Go(page);
+        var (shown, squad) = (ReadLineup(seat), world.EligiblePlayersOf(Club));
+        if (shown.Count == 0) return;
+        play();
+        if (world.PlayedMatches.Find(match().Id)?.LoadBeginning().Match is not { } played) return;
+        var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
+            : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
+        // can't be compared if no line-up was saved, so that the game chose one, or if a player has come back in this moment
+        if (first.AggressionOrderGroup1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad)) return;
+        // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
+        int toss = page.Id > 0 ? first.Toss : shown[0][^1];
+        int[][] done = [[first.CaptainId, first.WicketKeeperId, toss], .. Plan(first), .. Plan(second)];
+        Compare(session, seat, "played", shown, done);
+
+        static int[][] Plan(MatchOrder order) =>
+            [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
+    }
+
+    /// <summary>
+    /// Reads the line-up that is open: the captain, the wicket-keeper and the choice at the toss, then for both plans who bats, how, and who bowls.
+    /// Returns an empty list if it isn't complete.
+    /// </summary>
+    public static List<int[]> ReadLineup(Seat seat)
+    {
+        if (seat.ActivePart is not LineupView { Part.HasContents: true } view) return [];
+        var places = view.Eleven.Photo.Slots;
+        if (places.Any(slot => slot.Player == null)) return [];
+        List<int[]> read = [[IdOf(slot => slot.IsCaptain), IdOf(slot => slot.IsKeeper), view.Eleven.Toss.SelectedIndex]];
+        foreach (int innings in new[] { 0, 1 })
+        {
+            seat.Screen.RunGuarded(() => view.Steps.Select(1));
+            seat.Screen.RunGuarded(() => view.Batting.Innings.Select(innings));
+            read.Add([.. view.Batting.Players.Select(player => player.Id)]);
+            read.Add([view.Batting.Planner.Powerplay.Start, .. view.Batting.Planner.Levels]);
+            seat.Screen.RunGuarded(() => view.Steps.Select(2));
+            // the side that bats first bowls second
+            seat.Screen.RunGuarded(() => view.Bowling.Innings.Select(1 - innings));
+            read.Add(Overs(view.Bowling.Planner.Plan.Positions));
+        }
+        return read;
+
+        int IdOf(Func<PhotoSlot, bool> which) => places.FirstOrDefault(which)?.Player!.Id ?? 0;
+    }
+
+    static int[] Overs(IEnumerable<BowlingPosition> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+
+    public static void Compare(TrialSession session, Seat seat, string how, IReadOnlyList<int[]> shown, IReadOnlyList<int[]> done)
+    {
+        foreach (var (part, (first, then)) in partNames.Zip(shown.Zip(done))) CheckEqual(session, seat, $"{part} {how}", first, then);
+    }
+
+    void CheckEqual(string what, IEnumerable<int> shown, IEnumerable<int> done) => CheckEqual(session, seat, what, shown, done);
+
+    public static void CheckEqual(TrialSession session, Seat seat, string what, IEnumerable<int> shown, IEnumerable<int> done)
+    {
+        session.Findings.Count(what);
+        if (!shown.SequenceEqual(done))
+            session.Findings.Report("OTHERS", what, $"{string.Join(' ', done)} in place of {string.Join(' ', shown)}: {seat.Steps}");
+    }
+}

@@ -1,0 +1,56 @@
+using Vantrel.Bench;
+
+namespace Vantrel.Trials;
+
+/// <summary>Saved worlds in which a <see cref="SimulatedManager"/> has played for some seasons. They are only created if their folder is missing.</summary>
+static class SavedWorlds
+{
+    const string Folder = "artifacts/trials";
+    const int MidSeasonDay = 9;
+
+    static readonly int[] seasons = [1, 2, 4, 7];
+
+    static string PathOf(string name) => Path.Combine(Folder, $"{name}.db");
+
+    /// <param name="name">The number of a season, such as "4", or "4-break" for the days after it.</param>
+    /// <returns>A clock with the time at which the world was saved.</returns>
+    public static ManualClock CopyTo(string folder, string name)
+    {
+        File.Copy(PathOf(name), Path.Combine(folder, "world.db"));
+        return new() { Now = File.GetLastWriteTimeUtc(PathOf(name)) };
+    }
+
+    public static void CreateIfMissing()
+    {
+        if (File.Exists(PathOf($"{seasons[^1]}-break"))) return;
+        Console.WriteLine("Some worlds have to grow first, which takes a minute.");
+        Directory.CreateDirectory(Folder);
+        using var simulation = new SimulatedWorld(seed: 3);
+        var world = simulation.World;
+        var manager = new SimulatedManager(world);
+        for (int day = -1; !File.Exists(PathOf($"{seasons[^1]}-break")); simulation.Advance())
+        {
+            world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
+            if (world.Calendar.Days == day) continue;
+            day = world.Calendar.Days;
+            manager.LogIn();
+            manager.Prepare();
+            manager.JoinCompetitions();
+            world.Commit();
+            int season = world.Calendar.Season;
+            if (!seasons.Contains(season)) continue;
+            if (world.Seasons.IsBreak) Save(world, $"{season}-break");
+            else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day) Save(world, $"{season}");
+        }
+    }
+
+    static void Save(World world, string name)
+    {
+        if (File.Exists(PathOf(name))) return;
+        world.StoreTime();
+        world.BackUpIfDue(atOnce: true);
+        string copy = Path.Combine(world.Options.Folder, "copies", "latest.db");
+        File.SetLastWriteTimeUtc(copy, world.Options.Clock.GetUtcNow().UtcDateTime);
+        File.Copy(copy, PathOf(name));
+    }
+}

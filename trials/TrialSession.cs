@@ -1,0 +1,246 @@
+using System.Text;
+using Microsoft.AspNetCore.WebUtilities;
+using Microsoft.Extensions.Primitives;
+using Vantrel.Bench;
+
+namespace Vantrel.Trials;
+
+/// <summary>
+/// An evening in which a manager plays, in a world of its own. The server runs in the same process: it answers as a real one does, sends events to
+/// all games of the manager, and can undo what has been done.
+/// </summary>
+sealed class TrialSession : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("evening");
+    readonly DateTime end;
+    readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
+    readonly List<Seat> games = [];
+
+    /// <summary>The changes that <see cref="RunAndUndo"/> will undo.</summary>
+    List<(string Entity, string Before, string Now)> changesToUndo = [];
+
+    /// <summary>The next time at which <see cref="World.RunDueTasks"/> has to be called.</summary>
+    DateTimeOffset nextRunAt;
+
+    public TrialSession(ClubScenario club, int seed, TimeSpan time, Findings findings)
+    {
+        (Scenario, Findings, Dice, end) = (club, findings, new(seed), DateTime.Now + time);
+        Clock = SavedWorlds.CopyTo(folder.FullName, club.World);
+        World = World.Open(new()
+        {
+            Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
+            // messages from managers to the server's operator, which name the command that shows them, aren't faults
+            Log = line =>
+            {
+                if (!line.Contains(": type \"")) findings.Report("SERVER", line);
+            },
+        });
+        Manager = World.Managers.Single(manager => !manager.IsComputer);
+        World.Managers.Edit(Manager).SeenAt = World.Clock.Unix;
+        // popups that the manager has never seen are seasons old
+        foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
+        foreach (var change in club.Changes) change(World, Manager);
+        World.Commit();
+        operations = Types.Of<Endpoints>().Select(area => (Endpoints)Activator.CreateInstance(area, World)!).SelectMany(endpoints => endpoints.Operations)
+            .ToDictionary();
+        Pages = [.. Places.Of(World, Manager)];
+    }
+
+    /// <summary>A temporary folder, which is deleted after the evening.</summary>
+    public string Folder => folder.FullName;
+
+    public World World { get; }
+    public Manager Manager { get; }
+    public Club Club => World.Clubs[Manager.ClubId];
+    public ManualClock Clock { get; }
+    public ClubScenario Scenario { get; }
+    public Random Dice { get; }
+    public Findings Findings { get; }
+
+    /// <summary>The pages that the manager can open, and that are to be tried in this evening.</summary>
+    public List<Route> Pages { get; }
+
+    public bool IsOver => DateTime.Now > end;
+
+    /// <summary>Whether everything that is done now will be undone. Time stands still meanwhile.</summary>
+    public bool IsUndoPending { get; private set; }
+
+    /// <summary>Starts another game of the manager.</summary>
+    /// <param name="remembered">The preferences that the game has stored before. If null, it only knows that the manager has played before.</param>
+    public Seat StartGame(MemoryPreferences? remembered = null)
+    {
+        string token = remembered?.AuthToken ?? "";
+        if (token == "") ChangeWorld(() => token = Session.Open(World.Managers.Edit(Manager)));
+        var seat = new Seat(this, token, remembered);
+        games.Add(seat);
+        seat.Start();
+        return seat;
+    }
+
+    public void CloseGame(Seat seat)
+    {
+        games.Remove(seat);
+        lock (World.Gate)
+            foreach (string room in seat.Connection.Rooms.ToList()) World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
+    }
+
+    /// <summary>Changes something in the world, as if somebody else had done it.</summary>
+    public void ChangeWorld(Action change)
+    {
+        lock (World.Gate)
+        {
+            change();
+            StoreChanges();
+        }
+        DeliverEvents();
+    }
+
+    /// <summary>Performs an action, and undoes its changes to the world afterwards.</summary>
+    public void RunAndUndo(Action deed)
+    {
+        IsUndoPending = true;
+        try
+        {
+            deed();
+        }
+        finally
+        {
+            lock (World.Gate) World.Rollback();
+            (IsUndoPending, changesToUndo) = (false, []);
+        }
+    }
+
+    /// <summary>Lets time pass in the world and in all games.</summary>
+    public void AdvanceTime(double seconds, float step = .25f)
+    {
+        for (double passed = 0; passed < seconds; passed += step)
+        {
+            AdvanceWorld(step);
+            lock (World.Gate) World.ManagerUpdates.UpdatePresence(Manager);
+            foreach (var seat in games.ToList()) seat.Advance(step, step);
+        }
+    }
+
+    /// <summary>Lets time pass in the world only.</summary>
+    public void AdvanceWorld(double seconds)
+    {
+        if (IsUndoPending) throw new InvalidOperationException("What has happened can't be forgotten");
+        Clock.Now += TimeSpan.FromSeconds(seconds);
+        if (Clock.Now < nextRunAt) return;
+        lock (World.Gate)
+        {
+            UpdateRooms();
+            nextRunAt = Clock.Now + World.RunDueTasks(isRequested: true);
+        }
+        DeliverEvents();
+    }
+
+    /// <summary>All changes to the world that haven't been stored.</summary>
+    public List<(string Entity, string Before, string Now)> Changes
+    {
+        get { lock (World.Gate) return [.. World.Tables.Where(table => table.IsChanged).SelectMany(table => table.Changes())]; }
+    }
+
+    /// <summary>Stores the changes, unless they will be undone.</summary>
+    /// <returns>Whether something has changed for the manager.</returns>
+    bool StoreChanges(string asker = "")
+    {
+        if (!IsUndoPending) return World.Commit(asker).Contains(Manager.Id);
+        World.EndStep();
+        World.Connections.SendQueued();
+        var before = changesToUndo;
+        changesToUndo = Changes;
+        return !changesToUndo.SequenceEqual(before);
+    }
+
+    public ResponseDataModel HandleRequest(Seat seat, ApiRequest request)
+    {
+        if (request.Host != ApiHost.Game) return new();
+        seat.RequestedPaths.Add(request.Path);
+        if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation)) return Refuse("UNKNOWN", "Nothing answers this");
+        var query = QueryHelpers.ParseQuery(new Uri(ApiHelper.GetUrl(request, seat.Identity)).Query);
+        var form = (request.Form ?? []).GroupBy(field => field.Key, field => field.Value).ToDictionary(same => same.Key, same => new StringValues([.. same]));
+        var call = new Call(new(query), new(form), []);
+        try
+        {
+            while (true)
+            {
+                ResponseDataModel answer;
+                lock (World.Gate)
+                {
+                    if (!IsUndoPending) World.RunDueTasks(isRequested: true);
+                    UpdateRooms();
+                    call.Manager = Session.Find(World.Managers, call.Query["auth_token"]);
+                    answer = operation(call);
+                    if (call.Manager != null)
+                    {
+                        World.Checklist.Pay(call.Manager);
+                        answer.CurrentUserData = Summaries.Create(call.Manager, World);
+                        // news isn't announced, because it would cover every page
+                        (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
+                    }
+                    answer.IsDeed = StoreChanges(call.Query["auth_token"]);
+                }
+                DeliverEvents(seat);
+                if (call.PendingWork is not { } work)
+                {
+                    seat.ResponseReceived?.Invoke(answer);
+                    return answer;
+                }
+                call.PendingWork = null;
+                operation = Task.Run(work).GetAwaiter().GetResult();
+            }
+        }
+        catch (Refusal refusal)
+        {
+            return Refuse(refusal.Status, refusal.Message);
+        }
+        catch (Exception fault)
+        {
+            Findings.Report("SERVER", $"{request.Path}: {fault}");
+            return Refuse("SERVER_FAULT", fault.Message);
+        }
+
+        ResponseDataModel Refuse(string status, string message)
+        {
+            if (!IsUndoPending) lock (World.Gate) World.Rollback();
+            seat.Refusals.Add($"{request.Path}: {message}");
+            return new() { Status = status, Message = message };
+        }
+    }
+
+    /// <summary>Lets each game join the rooms to which its pages listen, and leave all others.</summary>
+    void UpdateRooms()
+    {
+        foreach (var seat in games)
+        {
+            var wanted = seat.Game.Server.SubscribedRooms.ToHashSet();
+            foreach (string room in seat.Connection.Rooms.Except(wanted).ToList()) World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
+            foreach (string room in wanted.Except(seat.Connection.Rooms).ToList())
+                try
+                {
+                    World.Connections.Execute(seat.Connection, ["joinRoom", room]);
+                }
+                catch (Refusal)
+                {
+                    // the room has been closed meanwhile
+                }
+        }
+    }
+
+    /// <summary>Delivers the events in the rooms to all games. Those about changes that will be undone only reach the game that has made them.</summary>
+    void DeliverEvents(Seat? asker = null)
+    {
+        foreach (var seat in games)
+            while (seat.Connection.Outgoing.TryRead(out byte[]? packet))
+                if ((!IsUndoPending || seat == asker)
+                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']'] && said.IndexOf("\",") is var end)
+                    seat.Screen.Post(() => seat.Game.Server.Receive(said[..end], said[(end + 2)..]));
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        folder.Delete(recursive: true);
+    }
+}
