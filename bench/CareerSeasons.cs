@@ -3,9 +3,9 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Simulates forty seasons of three managers, who use what the game offers before every match, before some, or hardly ever. Luck decides much, so
-/// each of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all of them, and money should force
-/// them to choose: a diligent manager should win the title in about one of three seasons in the first division, early and late.
+/// Simulates forty seasons of three managers: one prepares for every match, one for some of them, and one for hardly any. Luck matters much, so each
+/// of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all three, and money should force them to
+/// choose. In the first division, a diligent manager should win about one title in three seasons, both early and late in the career.
 /// </summary>
 static class CareerSeasons
 {
@@ -14,8 +14,7 @@ static class CareerSeasons
     /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    /// <param name="choice">The names of the managers to simulate, or none for all. A number is the seed of the first world, to simulate other
-    /// careers.</param>
+    /// <param name="choice">The names of the managers to simulate, or none for all. A number sets the seed of the first world, for other careers.</param>
     public static void Run(string[] choice)
     {
         bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
@@ -35,7 +34,7 @@ static class CareerSeasons
         var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
         int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
         double part = titles / Math.Max(1d, all);
-        // the standard error: in two of three cases, a dozen other worlds have a result within it
+        // the standard error: with a dozen other worlds, the result would stay within it in two of three cases
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
         Table.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");

@@ -3,25 +3,25 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Measures how often new managers win their first matches: ten on the ladder, and those of the warm-up cup, to which the game leads them after the
-/// first.
+/// Measures how often new managers win their first matches: ten on the ladder, and those of the warm-up cup, which the game suggests after the first
+/// ladder match.
 /// </summary>
 static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>The number of first matches on the ladder that have a column each, because new managers are helped in them.</summary>
+    /// <summary>The number of ladder matches in which new managers get help. Each of these has its own column.</summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];
 
-    /// <param name="Error">By how many seconds the manager stops the wheel too late or too early at most, in two of three cases.</param>
+    /// <param name="Error">How precisely the manager stops the wheel: the standard deviation of the time, in seconds.</param>
     /// <param name="FollowsAdvice">How often the manager follows the advice on how boldly to play, from 0 to 1.</param>
     sealed record Newcomer(string Name, float Error, float FollowsAdvice);
 
     static readonly Newcomer[] newcomers = [new("blind", 5, 0), new("fair", .12f, .7f), new("good", .05f, 1)];
 
-    /// <param name="Number">The number of the match on the ladder, from 0. The rounds of the cup are numbered after these.</param>
+    /// <param name="Number">The number of the ladder match, starting with 0. The cup's rounds follow with higher numbers.</param>
     readonly record struct Played(int Number, bool IsWon);
 
     public static void Run()

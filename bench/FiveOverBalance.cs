@@ -1,14 +1,14 @@
 namespace Vantrel.Bench;
 
-/// <summary>Measures how much stars count in five-over matches, and how much the manager's skill.</summary>
+/// <summary>Measures how much stars matter in five-over matches, and how much the manager's skill does.</summary>
 static class FiveOverBalance
 {
     const int Matches = 1000;
 
-    /// <summary>A level, and a number of matches played, at which managers get no more help.</summary>
+    /// <summary>Used as the manager's level and as the number of matches played. It is high enough that the game no longer helps.</summary>
     const int Experienced = 20;
 
-    /// <summary>By how many stars one side is better. Batting and bowling of all six players are added up.</summary>
+    /// <summary>By how many stars the home side is better, with the batting and bowling of all six players added up.</summary>
     static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
     /// <summary>The error of a manager who presses blindly, in seconds. The pointer turns more than once in this time.</summary>

@@ -24,13 +24,13 @@ static class GreedyClients
             one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))));
         foreach (var one in greedy) one.Dispose();
 
-        async Task Measure(string beside, IEnumerable<Func<Task>> wishes)
+        async Task Measure(string name, IEnumerable<Func<Task>> requests)
         {
-            using var enough = new CancellationTokenSource();
+            using var stop = new CancellationTokenSource();
             var (answers, watch) = (0, Stopwatch.StartNew());
-            var others = wishes.Select(wish => Task.Run(async () =>
+            var others = requests.Select(request => Task.Run(async () =>
             {
-                for (; !enough.IsCancellationRequested; Interlocked.Increment(ref answers)) await wish();
+                for (; !stop.IsCancellationRequested; Interlocked.Increment(ref answers)) await request();
             })).ToArray();
             var waits = new List<double>();
             for (int i = 0; i < Pages; i++)
@@ -39,10 +39,10 @@ static class GreedyClients
                 waits.Add(await honest.MeasureRequest(ApiHelper.RefreshDashboard()));
             }
             double speed = answers / watch.Elapsed.TotalSeconds;
-            enough.Cancel();
+            stop.Cancel();
             await Task.WhenAll(others);
             waits.Sort();
-            Table.Row(beside, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
+            Table.Row(name, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
         }
     }
 }

@@ -4,13 +4,13 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as often as its stars promise, and
-/// the players at the end of a line-up should bat worse than those at its beginning.
+/// the last players in the batting order should score less than the first.
 /// </summary>
 static class LeagueBalance
 {
     const int Clubs = 12, Rounds = 60, Newcomers = 8;
 
-    /// <summary>The chance of winning from which a side is the clear favourite.</summary>
+    /// <summary>The chance of winning at which a side becomes the clear favourite.</summary>
     const double Clear = .65;
 
     public static void Run()
@@ -64,7 +64,7 @@ static class LeagueBalance
         static string Won(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Won):P0}";
         static string Promised(List<(double Promised, double Won)> those) => those.Count == 0 ? "" : $"{those.Average(one => one.Promised):P0}";
 
-        // the runs for each wicket lost, at some positions in the line-up
+        // the runs per wicket lost, for a range of positions in the batting order
         string Average(int from, int to)
         {
             var those = innings.SelectMany(i => i.BattingScoreCard)

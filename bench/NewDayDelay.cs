@@ -4,8 +4,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Measures how long a manager has to wait when a real day begins, in a world that is thirty seasons old. The series and the cup of the alliances are
-/// played by real days, so their matches are due then.
+/// Measures how long a manager has to wait when a real day begins, in a world that is thirty seasons old. The alliances' series and cup are scheduled
+/// by real days, so many of their matches are due at that moment.
 /// </summary>
 static class NewDayDelay
 {
@@ -33,7 +33,7 @@ static class NewDayDelay
         double Look()
         {
             var watch = Stopwatch.StartNew();
-            simulation.Advance(TimeSpan.FromSeconds(1), isSomebodyHere: true);
+            simulation.Advance(TimeSpan.FromSeconds(1), isRequested: true);
             return watch.Elapsed.TotalMilliseconds;
         }
     }

@@ -4,8 +4,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Lists everything that a manager is told who plays for three hours every evening: popups, lines in the inbox, banners among them, and messages. If
-/// it is too much, managers stop reading it.
+/// Lists all the news for a manager who plays for three hours every evening: popups, notices in the inbox, banners and messages. If there is too much
+/// of it, managers stop reading it.
 /// </summary>
 static class NewsPerEvening
 {
@@ -16,8 +16,8 @@ static class NewsPerEvening
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
-    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which they go on playing there. If empty, a new
-    /// world is created.</param>
+    /// <param name="wanted">The folder of a world in which somebody has a club, and the season until which to simulate it. If empty, a new world is
+    /// created.</param>
     public static void Run(string[] wanted)
     {
         var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
@@ -34,7 +34,7 @@ static class NewsPerEvening
             {
                 world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
                 world.RunDueTasks(isRequested: true);
-                session.UpdateRooms();
+                session.Collect();
                 if (world.Calendar.Days == day) continue;
                 if (day == -1)
                 {
@@ -47,7 +47,7 @@ static class NewsPerEvening
                 manager.JoinCompetitions();
                 world.Commit();
             }
-            session.DeliverEvents();
+            session.Print();
             clock.Now += TimeSpan.FromHours(24 - Hours);
         }
         world.Commit();
@@ -59,12 +59,12 @@ static class NewsPerEvening
     sealed class SessionNews(World world, Manager manager)
     {
         readonly int season = world.Calendar.Season;
-        readonly List<string> popups = [], notices = [], banners = [], words = [];
+        readonly List<string> popups = [], notices = [], banners = [], messages = [];
         int lastNotice = LastOf(world.Inbox), lastMessage = LastOf(world.ChatMessages), inRooms;
 
         static int LastOf<T>(Table<T> table) where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
 
-        public void UpdateRooms()
+        public void Collect()
         {
             foreach (var popup in world.Popups.Of(manager))
             {
@@ -80,19 +80,19 @@ static class NewsPerEvening
             {
                 lastMessage = message.Id;
                 if (world.Chats.ConversationOf(message.Box) is not { } conversation) inRooms++;
-                else if (conversation.Has(manager)) words.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
+                else if (conversation.Has(manager)) messages.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
             }
         }
 
-        public void DeliverEvents()
+        public void Print()
         {
             var club = world.Clubs[manager.ClubId];
             var match = MatchCards.NextMatchOf(club, world, world.Leagues.Find(club.LeagueId));
             var tasks = new HomeTasks(world).Of(manager, match, world.Preparations.CreateBar(manager)).ConvertAll(task => task.Title);
             Table.Row(
                 $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
-                $"{world.Notices.CountNew(manager)}", $"{words.Count}", $"{tasks.Count}", $"{inRooms}");
-            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", words), ("to do", tasks) })
+                $"{world.Notices.CountNew(manager)}", $"{messages.Count}", $"{tasks.Count}", $"{inRooms}");
+            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", messages), ("to do", tasks) })
                 foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
         }
     }

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how fast the game server responds after a season has been played, and what it costs when there are no requests.</summary>
+/// <summary>Measures how fast the game server responds after a season has been played, and how much processor time it takes without requests.</summary>
 static class ResponseTimes
 {
     const int Requests = 300, Rounds = 20;

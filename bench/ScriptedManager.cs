@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>A simulated manager with a new club, who sends requests to a server as the game does, over a separate connection.</summary>
+/// <summary>A simulated manager with a new club, who sends requests to a server as the game does, over a connection of their own.</summary>
 sealed class ScriptedManager : IDisposable
 {
     readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false, SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true } })
@@ -28,7 +28,7 @@ sealed class ScriptedManager : IDisposable
         return manager;
     }
 
-    /// <summary>Sends a request, by POST if the address has a form, and returns the response.</summary>
+    /// <summary>Sends a request, by POST if it has a form, and returns the response.</summary>
     public async Task<string> Send(ApiRequest request)
     {
         string answer = await GetResponseText(request);
@@ -48,11 +48,12 @@ sealed class ScriptedManager : IDisposable
     }
 
     /// <summary>Opens a push connection to the server, and joins a room.</summary>
-    /// <param name="heard">Called for each event, with its name and its JSON.</param>
-    public PushConnection Subscribe<T>(Http http, Room<T> room, Action entered, Action<string, string> heard) where T : RoomNews, new()
+    /// <param name="eventReceived">Called for each event, with its name and its JSON.</param>
+    public PushConnection Subscribe<T>(Http http, Room<T> room, Action joined, Action<string, string> eventReceived) where T : RoomNews, new()
     {
         var connection =
-            new PushConnection(http, identity.GameServer, identity.AuthToken!) { EventReceived = heard, RoomJoined = _ => entered(), Opened = () => { } };
+            new PushConnection(
+                http, identity.GameServer, identity.AuthToken!) { EventReceived = eventReceived, RoomJoined = _ => joined(), Opened = () => { } };
         connection.JoinRoom(room.Name);
         connection.Open();
         return connection;

@@ -11,7 +11,7 @@ static class ServerLoad
     static readonly TimeSpan measured = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// How many times faster than real time the world's clock goes. A day passes while a crowd is measured, so that all leagues play a round.
+    /// How many times faster than real time the world's clock runs. A day passes during each measurement, so that all leagues play a round.
     /// </summary>
     static readonly double pace = TimeSpan.FromDays(1) / measured;
 
@@ -58,12 +58,12 @@ static class ServerLoad
         await MeasureListeners();
     }
 
-    /// <summary>Measures what it costs when many managers have a chat open, and how soon a message has reached all of them.</summary>
+    /// <summary>Measures what it costs when many managers have a chat open, and how long a message takes to reach all of them.</summary>
     static async Task MeasureListeners()
     {
         const int Size = 500, Messages = 40, BetweenMessages = 250;
 
-        // until then new managers are still greeted in the chat, and every greeting is sent to everybody
+        // new managers are greeted in the chat during this time, and every greeting is sent to everybody
         var welcome = TimeSpan.FromSeconds(40);
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);
@@ -72,13 +72,13 @@ static class ServerLoad
         foreach (var some in Enumerable.Range(0, Size).Chunk(ParallelSignups))
             managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
         long memory = server.MemoryBytes;
-        var (waits, said, entered) = (new ConcurrentBag<double>(), 0L, 0);
+        var (waits, sentAt, joined) = (new ConcurrentBag<double>(), 0L, 0);
         var everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
-        var lines = managers.ConvertAll(manager => manager.Subscribe(http, everybody, () => Interlocked.Increment(ref entered), (name, news) =>
+        var connections = managers.ConvertAll(manager => manager.Subscribe(http, everybody, () => Interlocked.Increment(ref joined), (name, news) =>
         {
-            if (news.Contains("\"message\":\"Number")) waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref said)).TotalMilliseconds);
+            if (news.Contains("\"message\":\"Number")) waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref sentAt)).TotalMilliseconds);
         }));
-        while (Volatile.Read(ref entered) < Size) await Task.Delay(100);
+        while (Volatile.Read(ref joined) < Size) await Task.Delay(100);
         await Task.Delay(welcome);
         memory = server.MemoryBytes - memory;
         var (before, watch) = (server.ProcessorTime, Stopwatch.StartNew());
@@ -88,7 +88,7 @@ static class ServerLoad
         before = server.ProcessorTime;
         for (int i = 0; i < Messages; i++)
         {
-            Volatile.Write(ref said, Stopwatch.GetTimestamp());
+            Volatile.Write(ref sentAt, Stopwatch.GetTimestamp());
             await managers[i].Send(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, $"Number {i}", int.MaxValue, "", ""));
             await Task.Delay(BetweenMessages);
         }
@@ -98,7 +98,7 @@ static class ServerLoad
         Table.Row("processor for a message, ms", $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}");
         Table.Row("processor at rest, ms a second", $"{atRest:0.0}");
         Table.Row("memory for a line, KB", $"{memory / Size / 1000}");
-        foreach (var connection in lines) connection.Dispose();
+        foreach (var connection in connections) connection.Dispose();
         foreach (var manager in managers) manager.Dispose();
     }
 

@@ -11,8 +11,8 @@ sealed class ServerProcess : IDisposable
 
     public string Url { get; }
 
-    /// <param name="pace">How many times faster than real time the world's clock goes.</param>
-    /// <param name="encrypts">Whether to use HTTPS, as servers do that are reached over a network.</param>
+    /// <param name="pace">How many times faster than real time the world's clock runs.</param>
+    /// <param name="encrypts">Whether to use HTTPS, like servers that are reached over a network.</param>
     public ServerProcess(double pace = 96, bool encrypts = false)
     {
         process = Process.Start(new ProcessStartInfo("dotnet",
@@ -21,7 +21,6 @@ sealed class ServerProcess : IDisposable
         Url = process.StandardOutput.ReadLine()!.Replace("0.0.0.0", "127.0.0.1");
     }
 
-    /// <summary>The processor time that the server has used so far.</summary>
     public TimeSpan ProcessorTime
     {
         get
@@ -31,7 +30,6 @@ sealed class ServerProcess : IDisposable
         }
     }
 
-    /// <summary>The memory that the server uses, in bytes.</summary>
     public long MemoryBytes
     {
         get

@@ -1,7 +1,7 @@
 namespace Vantrel.Bench;
 
-/// <summary>Simulates a manager who stops the wheel. The manager knows the best place to stop it, but is late or early by chance.</summary>
-/// <param name="error">By how many seconds the manager is late or early at most, in two of three cases.</param>
+/// <summary>Simulates a manager who stops the wheel. They know the best place to stop it, but are randomly early or late.</summary>
+/// <param name="error">The standard deviation of the time at which the manager stops the wheel, in seconds.</param>
 sealed class SimulatedInput(float error)
 {
     /// <summary>What a lost wicket is worth, in runs.</summary>
@@ -22,7 +22,7 @@ sealed class SimulatedInput(float error)
 
     static float NormalRandom(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.NextSingle())) * MathF.Cos(MathF.Tau * dice.NextSingle());
 
-    /// <summary>Returns the degree at which it pays best to stop.</summary>
+    /// <summary>Returns the degree to aim at for the best result on average.</summary>
     static int FindBestDegree(IReadOnlyList<RiskDistribution> ranges, float reach, float spread)
     {
         var worth = new double[360];

@@ -52,7 +52,7 @@ sealed class SimulatedManager
 
     IEnumerable<Cricketer> Squad => world.PlayersOf(Club);
 
-    /// <summary>Comes online and takes the login reward. Call this once a day, whatever the manager does afterwards.</summary>
+    /// <summary>Comes online and takes the login reward. Call this once a day, even if the manager does nothing else.</summary>
     public void LogIn()
     {
         world.Managers.Edit(manager).SeenAt = world.Clock.Unix;
@@ -90,7 +90,7 @@ sealed class SimulatedManager
 
     IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
 
-    /// <summary>Trains the players of the team in their own discipline before each league match. Those who gain most by it come first.</summary>
+    /// <summary>Trains batsmen and bowlers in turn, before each league match. The players who gain most come first.</summary>
     void TrainPlayers()
     {
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -122,9 +122,9 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Gives each coach card to the youngest player of the team whose discipline it trains, or to the best other player if none of these can use it.
-    /// When money is short, it goes to the player who knows least of the skill, whose salary hardly rises: without room for new cards no kit can be
-    /// opened, and kits bring money.
+    /// Gives each coach card to the youngest of the team's best players in its discipline, or to the best other player if none of them can use it.
+    /// When money is short, the player who is worst at the skill gets the card, because his salary hardly rises. Saving cards wouldn't help: kits
+    /// contain money, but can only be opened if there is room for new cards.
     /// </summary>
     void UseCoachCards()
     {
@@ -140,7 +140,7 @@ sealed class SimulatedManager
         }
     }
 
-    /// <summary>Sends the best player who is ready to the academy, to learn a trait for batting or bowling, whichever the player does better.</summary>
+    /// <summary>Sends the best player who is ready to the academy. He learns a trait for batting or bowling, whichever he is better at.</summary>
     void SendToAcademy()
     {
         if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
@@ -188,8 +188,8 @@ sealed class SimulatedManager
     long FreeMoney => world.Bank.FreeMoneyOf(Club) - ReservedSalaries * Squad.Sum(player => (long)Ratings.Salary(player));
 
     /// <summary>
-    /// Bids for players who are better than the weakest one in the team, up to their worth. With money to spare, the manager bids more, and also buys
-    /// players who are young enough to become better.
+    /// Bids for players who are better than the weakest one in the team, up to what they are worth. With money to spare, the manager bids more, and
+    /// also buys players who are young enough to improve.
     /// </summary>
     void BidForPlayers()
     {
@@ -209,7 +209,7 @@ sealed class SimulatedManager
         }
     }
 
-    /// <summary>Sells players who aren't needed, and the one whom the game suggests when money runs out, at the price that the page proposes.</summary>
+    /// <summary>Sells players who aren't needed, and the one whom the game suggests when money runs out, all at the suggested price.</summary>
     void SellPlayers()
     {
         if (world.Budgets.SuggestSale(Club) is { } dear) TryRun(() => world.Market.Sell(Club, dear, world.MarketPrices.Of(dear), hours: 24));
@@ -224,8 +224,8 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Enters one cup of each kind. Among tournaments, this is the one with the highest prize, or a special one when the season allows no more prize
-    /// money.
+    /// Enters one cup of each kind. Of the tournaments, the manager chooses the one with the highest fee, or a special one if the season allows no
+    /// more prize money.
     /// </summary>
     void EnterCups()
     {

@@ -23,11 +23,11 @@ sealed class SimulatedWorld : IDisposable
 
     public void Advance() => Advance(step);
 
-    /// <param name="isSomebodyHere">Whether a manager sends a request, and has to wait until the world has caught up.</param>
-    public void Advance(TimeSpan time, bool isSomebodyHere = false)
+    /// <param name="isRequested">Whether a manager sends a request, and has to wait until the world has caught up.</param>
+    public void Advance(TimeSpan time, bool isRequested = false)
     {
         clock.Now += time;
-        World.RunDueTasks(isSomebodyHere);
+        World.RunDueTasks(isRequested);
     }
 
     public void Dispose()

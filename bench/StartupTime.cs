@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how soon the game started by ./play shows its first frame and a page that can be used, and what it costs at rest.</summary>
+/// <summary>Measures how soon ./play shows the game's first frame and its first usable page, and how much processor time the game takes at rest.</summary>
 static partial class StartupTime
 {
     const int Rounds = 5;

@@ -4,14 +4,14 @@ using Focus = Vantrel.Server.Focus;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Shows what a season of diligent training does for a club compared with the others in its league: it should climb, but not be out of reach. Also
-/// shows how a child develops who trains before every match: nobody should be among the best of the world after two seasons.
+/// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not be out of reach. Also shows how a child
+/// develops who trains before every match: he shouldn't be among the best in the world after two seasons.
 /// </summary>
 static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>The IDs of the exercises, which take turns: batting, bowling seam, its variation, and bowling spin.</summary>
+    /// <summary>The IDs of the exercises, which are used in turn: batting, bowling seam, its variation, and bowling spin.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()
@@ -66,7 +66,7 @@ static class TrainingSeason
         int Place() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
-    /// <summary>Trains the players who are best at the exercise, others each time.</summary>
+    /// <summary>Trains some of the players who are best at the exercise, different ones each time.</summary>
     static void Train(World world, Club club, int round)
     {
         var focus = Focus.Find(focuses[round % focuses.Length])!;

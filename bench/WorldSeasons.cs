@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Simulates fifty seasons of a world with only computer managers, to see whether it stays sound, and how long that takes.</summary>
+/// <summary>Simulates fifty seasons of a world with only computer managers, to see whether it stays balanced, and how long the simulation takes.</summary>
 static class WorldSeasons
 {
     const int Seasons = 50, PrintInterval = 5;

@@ -4,12 +4,12 @@ using Vantrel.Server;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// A server on this machine that is used while the wanted one can't be reached. It starts on the first request, and its world is moved aside when the club
-/// has moved to the wanted server.
+/// A server on this machine that is used while the wanted server can't be reached. It starts with the first request. When the club has moved to the
+/// wanted server, the world on this machine is archived.
 /// </summary>
 /// <param name="folder">The folder with the game's files for the wanted server.</param>
 /// <param name="identity">The server addresses and the key that the game's requests use at the moment.</param>
-/// <param name="started">Called as soon as the server on this machine has started, before it gets any request.</param>
+/// <param name="started">Called when the server on this machine has started, before it gets any request.</param>
 public sealed class FallbackServer(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
     : IFallbackServer, IDisposable
 {
@@ -17,7 +17,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     readonly string worldFolder = Path.Combine(folder, "meanwhile"), archiveFolder = Path.Combine(folder, "moved");
     LocalServer? server;
-    GameServer? own;
+    GameServer? gameServer;
 
     public ApiIdentity WantedIdentity { get; } = new()
     {
@@ -36,7 +36,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     public void Activate()
     {
-        // the program may have ended before the world of an earlier club was moved aside
+        // the program may have ended before the world of an earlier club was archived
         if (Directory.Exists(worldFolder)) ArchiveWorld();
         preferences.SetInt(Key, 1);
         preferences.Save();
@@ -50,11 +50,11 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     void OnStarted(GameServer server)
     {
-        own = server;
+        gameServer = server;
         started(server);
     }
 
-    public UserOfflineData? ExportClub() => own?.ExportClub(identity.AuthToken ?? "");
+    public UserOfflineData? ExportClub() => gameServer?.ExportClub(identity.AuthToken ?? "");
 
     public void Deactivate()
     {
@@ -84,8 +84,8 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
 
     public void Dispose()
     {
-        own = null;
-        // the program may end while PutAway runs on another thread
+        gameServer = null;
+        // the program may end while Archive runs on another thread
         Interlocked.Exchange(ref server, null)?.Dispose();
     }
 }

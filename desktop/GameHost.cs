@@ -6,8 +6,8 @@ using Vantrel.Server;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Creates the game with all that it needs from this machine, such as sound and storage. Unless the manager plays on another server, one runs inside
-/// the program.
+/// Creates the game with everything that it needs from this machine, such as sound and storage. Also runs a server inside the program, unless the
+/// manager plays on another one.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
@@ -20,16 +20,17 @@ public sealed class GameHost : IDisposable
 
     /// <param name="folder">The folder for the game's files. No other program writes to it.</param>
     /// <param name="serverElsewhere">The address of another server, or null to run one inside the program.</param>
-    /// <param name="home">The folder that the game uses without that other server. A club from there can move to the server.</param>
-    /// <param name="hasNewCertificate">Whether to trust a new certificate of the other server.</param>
+    /// <param name="localFolder">The folder that the game uses when it runs its own server. A club stored there can move to the other server.</param>
+    /// <param name="trustsNewCertificate">Whether to trust a new certificate of the other server.</param>
     /// <param name="quit">Ends the program. Null to close the window.</param>
     /// <param name="audible">False to leave the sound device unused.</param>
     public GameHost(string folder, StoredPreferences preferences, string? serverElsewhere, Action? quit = null, bool audible = true,
-        bool hasNewCertificate = false, string? home = null)
+        bool trustsNewCertificate = false, string? localFolder = null)
     {
-        var known = serverElsewhere == null ? null : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
-        if (hasNewCertificate) known?.Forget();
-        http = new(timeout, known == null ? null : known.Trusts);
+        var knownServer = serverElsewhere == null ? null
+            : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
+        if (trustsNewCertificate) knownServer?.Forget();
+        http = new(timeout, knownServer == null ? null : knownServer.Trusts);
         var dice = new Dice((ulong)Random.Shared.NextInt64());
         var identity = new ApiIdentity
         {
@@ -42,7 +43,7 @@ public sealed class GameHost : IDisposable
             server = new(Path.Combine(folder, "world"), Use, Log, hasClub: preferences.AuthToken != null && preferences.HasFoundedClubHere);
         else fallbackServer = new(folder, identity, preferences, Use, Log)
         {
-            MovableClub = home == null ? null : LocalWorld.FindClub(home, Log), WhyNotConnect = known!.GetWarning,
+            MovableClub = localFolder == null ? null : LocalWorld.FindClub(localFolder, Log), WhyNotConnect = knownServer!.GetWarning,
         };
         sound = new(Sounds.All, audible);
         Game = new(new()
@@ -50,8 +51,8 @@ public sealed class GameHost : IDisposable
             Preferences = preferences, Identity = identity, ResultCipher = ApiHelper.Encryption.FromSettings(Environment.GetEnvironmentVariable), Http = http,
             EnsureServerStarted = server != null ? server.EnsureStarted : () =>
                 fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
-            WhyNotConnect = () => fallbackServer is { IsActive: false } ? known!.GetWarning() : null,
-            CertificateHash = () => known?.Fingerprint ?? "", FallbackServer = fallbackServer,
+            WhyNotConnect = () => fallbackServer is { IsActive: false } ? knownServer!.GetWarning() : null,
+            CertificateHash = () => knownServer?.Fingerprint ?? "", FallbackServer = fallbackServer,
             SignInByEmail = server == null ? null : server.SignInByEmail,
             TakeStartupLink = () => StartupLink.ReadAndDelete(folder),
             TakeDamageMessage = () => server != null ? server.TakeDamageMessage() : fallbackServer!.TakeDamageMessage(),
@@ -88,7 +89,7 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// Opens an address in the browser, and returns whether that has worked. If there is no browser, the command that looks for one soon fails.
+    /// Opens an address in the browser, and returns whether that worked. If there is no browser, the system's command for opening one soon fails.
     /// </summary>
     static async Task<bool> OpenInBrowser(Uri address)
     {

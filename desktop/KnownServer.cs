@@ -6,8 +6,8 @@ using System.Text;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Recognizes the game's server by its certificate. The certificate of the first connection is trusted from then on, even after it has expired;
-/// another one is trusted only if the system considers it valid. Connections to other servers are checked by the system alone.
+/// Recognizes the game's server by its certificate. The certificate of the first connection stays trusted, even after it has expired; any other is
+/// trusted only if the system considers it valid. Connections to other servers are checked by the system alone.
 /// </summary>
 /// <param name="host">The host name or IP address from the server's URL.</param>
 /// <param name="file">The file with the certificate's fingerprint. Signing out leaves it alone, so that the server stays known.</param>
@@ -29,21 +29,21 @@ public sealed class KnownServer(string host, string file)
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
     {
-        bool isVouchedFor = errors == SslPolicyErrors.None;
-        if (certificate == null || ((SslStream)connection).TargetHostName != host) return isVouchedFor;
+        bool isSystemTrusted = errors == SslPolicyErrors.None;
+        if (certificate == null || ((SslStream)connection).TargetHostName != host) return isSystemTrusted;
         lock (gate)
         {
             fingerprint = FingerprintOf(certificate);
-            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isVouchedFor ? SystemTrustedPrefix + fingerprint : fingerprint;
-            if (known == "" || isVouchedFor && known != shown) AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
-            isUntrusted = !isVouchedFor && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
+            string known = File.Exists(file) ? File.ReadAllText(file) : "", shown = isSystemTrusted ? SystemTrustedPrefix + fingerprint : fingerprint;
+            if (known == "" || isSystemTrusted && known != shown) AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
+            isUntrusted = !isSystemTrusted && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
             return !isUntrusted;
         }
     }
 
     public static string FingerprintOf(X509Certificate certificate) => Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
-    /// <summary>A message for the manager that tells why the server isn't trusted and what to do about it. Null while it is trusted.</summary>
+    /// <summary>A message for the manager that says why the server isn't trusted and what to do about it. Null while the server is trusted.</summary>
     public string? GetWarning() => !isUntrusted ? null :
         $"The server at {host} isn't the one that you know: it has another certificate. If whoever runs it says that this is right, " +
         "start the game once with --new-certificate.";

@@ -5,7 +5,7 @@ namespace Vantrel.Desktop;
 /// <summary>Reads the manager's club from the world on this machine, so that it can move to another server.</summary>
 static class LocalWorld
 {
-    /// <param name="folder">The folder that the game uses while it runs its own server.</param>
+    /// <param name="folder">The folder that the game uses when it runs its own server.</param>
     /// <returns>The manager's club, or null if there is none on this machine.</returns>
     public static MovableClub? FindClub(string folder, Action<string> log)
     {
@@ -15,8 +15,8 @@ static class LocalWorld
 
     static async Task<UserOfflineData?> ExportClub(string folder, string key, Action<string> log)
     {
-        using var held = UserFolder.TryLock(folder);
-        if (held == null) return null;
+        using var lockedFolder = UserFolder.TryLock(folder);
+        if (lockedFolder == null) return null;
         UserOfflineData? exportedClub = null;
         using var server = new LocalServer(Path.Combine(folder, "world"), own => exportedClub = own.ExportClub(key), log);
         await server.EnsureStarted();

@@ -19,20 +19,20 @@ public static class ServerFolder
     public static string Of(string data, string server)
     {
         var address = new Uri(server);
-        string own = At(address.Authority), all = Path.GetDirectoryName(own)!;
-        if (!Directory.Exists(own) && Directory.Exists(all) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, own);
-        return own;
+        string ownFolder = At(address.Authority), allFolders = Path.GetDirectoryName(ownFolder)!;
+        if (!Directory.Exists(ownFolder) && Directory.Exists(allFolders) && Earlier() is { } earlier && IsFree(earlier)) Directory.Move(earlier, ownFolder);
+        return ownFolder;
 
         // some systems don't allow these characters in file names
         string At(string authority) =>
-            Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(sign => "<>:\"|?*".Contains(sign) ? '_' : sign)));
+            Path.Combine(data, "servers", string.Concat(authority.Trim('.').Select(character => "<>:\"|?*".Contains(character) ? '_' : character)));
 
         string? Earlier() => address.Scheme == "http"
             // only a server on this machine can be reached without a certificate, and this machine has several names
             ? new[] { "localhost", "127.0.0.1", "[::1]" }.Select(name => At($"{name}:{address.Port}")).FirstOrDefault(Directory.Exists)
-            : FetchFingerprint(address) is { } mark
-                ? Directory.GetDirectories(all)
-                    .FirstOrDefault(folder => Path.Combine(folder, CertificateFile) is var file && File.Exists(file) && File.ReadAllText(file) == mark)
+            : FetchFingerprint(address) is { } fingerprint
+                ? Directory.GetDirectories(allFolders)
+                    .FirstOrDefault(folder => Path.Combine(folder, CertificateFile) is var file && File.Exists(file) && File.ReadAllText(file) == fingerprint)
                 : null;
     }
 
@@ -47,13 +47,14 @@ public static class ServerFolder
     {
         try
         {
-            string? mark = null;
-            using var line = new TcpClient();
-            if (!line.ConnectAsync(address.IdnHost, address.Port).Wait(timeout)) return null;
-            using var safe = new SslStream(line.GetStream(), false, (_, certificate, _, _) => (mark = KnownServer.FingerprintOf(certificate!)) != null);
-            line.ReceiveTimeout = (int)timeout.TotalMilliseconds;
-            safe.AuthenticateAsClient(address.IdnHost);
-            return mark;
+            string? fingerprint = null;
+            using var client = new TcpClient();
+            if (!client.ConnectAsync(address.IdnHost, address.Port).Wait(timeout)) return null;
+            using var stream =
+                new SslStream(client.GetStream(), false, (_, certificate, _, _) => (fingerprint = KnownServer.FingerprintOf(certificate!)) != null);
+            client.ReceiveTimeout = (int)timeout.TotalMilliseconds;
+            stream.AuthenticateAsClient(address.IdnHost);
+            return fingerprint;
         }
         catch (Exception fault) when (fault is IOException or SocketException or AggregateException or System.Security.Authentication.AuthenticationException)
         {

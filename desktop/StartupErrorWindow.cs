@@ -5,14 +5,14 @@ static class StartupErrorWindow
 {
     static readonly WindowPlacement size = new(450, 800);
 
-    public static void Show(string trouble)
+    public static void Show(string message)
     {
         try
         {
             var screen = new Screen();
             using var window = new Window(screen, "Vantrel", size) { PaintBackground = PageBackground.PaintUnlit };
             screen.Add(new Node {
-                Children = [new DrawnNode((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)), BuildContent(trouble, window.Close)] });
+                Children = [new DrawnNode((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)), BuildContent(message, window.Close)] });
             window.Run();
         }
         catch (WindowException)
@@ -21,14 +21,14 @@ static class StartupErrorWindow
         }
     }
 
-    static Column BuildContent(string trouble, Action close) => new()
+    static Column BuildContent(string message, Action close) => new()
     {
         Padding = new Inset(Space.Edge, 120, Space.Edge, Space.Edge),
         Children =
         [
             ShinyText.NameOfGame(),
             new Spacer(),
-            new AssistantMessage(trouble, Mood.Sad),
+            new AssistantMessage(message, Mood.Sad),
             new Button("Close") { Height = Space.MainButton, Pressed = close },
         ],
     };

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantrel.Desktop;
 
-/// <summary>Stores the link with which the program was started in the game's folder, where a game that is already running finds it too.</summary>
+/// <summary>Stores the link given on the command line as a file in the game's folder, where a game that is already running finds it too.</summary>
 public static class StartupLink
 {
     public static void Save(string folder, string link) => AtomicFile.Write(PathIn(folder), Encoding.UTF8.GetBytes(link));

@@ -32,7 +32,7 @@ sealed class RateLimitedLog
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
             for (int i = 0; i < linesPerMinute; i++) Put(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var many) Put($"{Quantity.Of(many, "more line")} in a minute");
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Put($"{Quantity.Of(skipped, "more line")} in a minute");
         }
 
         void Put(string line)
@@ -43,7 +43,7 @@ sealed class RateLimitedLog
             }
             catch (IOException)
             {
-                // the disk may be full now, and have room again for the next line
+                // the disk may only be full for the moment, so go on with the next line
                 Interlocked.Increment(ref skippedLines);
             }
         }

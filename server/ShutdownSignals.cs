@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets a program shut down in good order after Ctrl+C, when its console is closed, or when the system shuts down. Must be created before everything
-/// else, and disposed last.
+/// Shuts a program down cleanly after Ctrl+C, when its console is closed, or when the system shuts down. Must be created before everything else, and
+/// disposed last.
 /// </summary>
 public sealed class ShutdownSignals : IDisposable
 {
@@ -19,11 +19,11 @@ public sealed class ShutdownSignals : IDisposable
 
     void End(PosixSignalContext signal)
     {
-        if (ShutdownRequested is not { } ask) return;
+        if (ShutdownRequested is not { } requestShutdown) return;
         signal.Cancel = true;
-        ask();
-        // Windows ends a program whose console was closed as soon as this returns, so wait until it has shut down. After Ctrl+C it doesn't, and a
-        // wait here would keep the game's window from closing
+        requestShutdown();
+        // when a console is closed, Windows ends the program as soon as this method returns, so wait for the shutdown. After Ctrl+C that isn't
+        // necessary, and waiting would keep the game's window from closing
         if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM) ended.Wait();
     }
 

@@ -1,8 +1,8 @@
 namespace Vantrel.Trials;
 
 /// <summary>
-/// Performs several random actions in a row. Afterwards the page must show the same as in a game that has just been started, and a press on a name
-/// must have led to that player or club.
+/// Performs several random actions in a row. Afterwards the page must show the same as in a newly started game, and pressing a name must have opened
+/// the page of that player or club.
 /// </summary>
 sealed class Actions : Trial
 {
@@ -11,11 +11,11 @@ sealed class Actions : Trial
     /// <summary>Texts with more words than this are sentences, not names.</summary>
     const int MaxWordsOfName = 4;
 
-    /// <summary>The seconds until everything has arrived that a page requests.</summary>
+    /// <summary>The time until everything that a page requests has arrived.</summary>
     const float LoadingSeconds = 2;
 
     /// <summary>An action that has changed nothing in the world.</summary>
-    /// <param name="On">The page, or null if the action has led away from it.</param>
+    /// <param name="On">The page on which it was performed, or null if it led to another page.</param>
     readonly record struct HarmlessAction(UserAction Action, BaseController? On);
 
     public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
@@ -28,35 +28,35 @@ sealed class Actions : Trial
         {
             var start = session.Pages[session.Dice.Next(session.Pages.Count)];
             int wanted = session.Dice.Next(MinActions, MaxActions + 1);
-            var row = new List<UserAction>();
+            var actions = new List<UserAction>();
             var (untrue, looks) = RunActions(session, start, seat =>
             {
-                if (row.Count == wanted) return null;
-                row.Add(seat.Input.Choose(session.Dice));
-                return row[^1];
+                if (actions.Count == wanted) return null;
+                actions.Add(seat.Input.Choose(session.Dice));
+                return actions[^1];
             });
             session.Findings.Count("rows");
-            // repeats only the actions that changed nothing: differences that remain are due to choices on the page, or to chance
+            // repeats only the actions that changed nothing: any remaining differences are due to choices on the page, or to chance
             if (untrue.Count > 0) untrue.ExceptWith(Again(looks.ConvertAll(look => look.Action)));
             if (untrue.Count == 0) continue;
             // leaves out all actions that aren't needed to reproduce the fault
-            for (int i = row.Count - 1; i >= 0; i--)
+            for (int i = actions.Count - 1; i >= 0; i--)
             {
-                List<UserAction> fewer = [.. row[..i], .. row[(i + 1)..]];
-                if (Again(fewer) is var still && still.Overlaps(untrue)) (row, untrue) = (fewer, [.. still.Intersect(untrue)]);
+                List<UserAction> fewer = [.. actions[..i], .. actions[(i + 1)..]];
+                if (Again(fewer) is var still && still.Overlaps(untrue)) (actions, untrue) = (fewer, [.. still.Intersect(untrue)]);
             }
-            session.Findings.Report("UNTRUE", string.Join(" | ", untrue.Take(8)), $"{start} > {string.Join(" > ", row)}");
+            session.Findings.Report("UNTRUE", string.Join(" | ", untrue.Take(8)), $"{start} > {string.Join(" > ", actions)}");
 
-            HashSet<string> Again(List<UserAction> deeds)
+            HashSet<string> Again(List<UserAction> repeated)
             {
                 int next = 0;
-                return RunActions(session, start, _ => deeds.ElementAtOrDefault(next++)).Untrue;
+                return RunActions(session, start, _ => repeated.ElementAtOrDefault(next++)).Untrue;
             }
         }
     }
 
     /// <param name="next">Returns the next action, or null to stop.</param>
-    /// <returns>The differences that were found, and the actions that have changed nothing.</returns>
+    /// <returns>The differences that were found, and the actions that changed nothing.</returns>
     static (HashSet<string> Untrue, List<HarmlessAction> Looks) RunActions(TrialSession session, Route start, Func<Seat, UserAction?> next)
     {
         var (untrue, looks) = (new HashSet<string>(), new List<HarmlessAction>());
@@ -86,12 +86,12 @@ sealed class Actions : Trial
         return (untrue, looks);
     }
 
-    /// <summary>Performs an action. A control that names a player or a club may open a page that names nobody, but not one about somebody else.</summary>
+    /// <summary>Performs an action, and reports a control that names a player or a club but opens a page about another.</summary>
     /// <returns>Whether the action was possible.</returns>
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // a button without words belongs to the part around it
+        // a button without words is named by the part around it
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => Face.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
@@ -113,10 +113,10 @@ sealed class Actions : Trial
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
 
-    /// <summary>Opens the same page in other games, with and without the actions that led there, and compares what they show.</summary>
-    /// <param name="remembered">The preferences that the game had stored at the start. Actions are repeated with these, because they may change them
+    /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
+    /// <param name="remembered">The preferences that the game had at the start. Repeated actions begin with these, because they may change them
     /// again.</param>
-    /// <returns>What only this game shows, and what only all the others show.</returns>
+    /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {
         // unsaved choices and questions exist only in this game, and opponents are drawn for each game
@@ -124,14 +124,14 @@ sealed class Actions : Trial
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
         var others = new List<HashSet<string>>();
-        // actions are repeated last, because another control may be in the same place by now, and change something
-        foreach (var (from, ways) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
+        // actions are repeated last, because another control may have taken the place of the one that was used, and change something
+        foreach (var (from, actions) in new[] { (here, []), (start, looks), (here, looks.FindAll(look => look.On == seat.Game.Page)) })
         {
-            var other = session.StartGame(ways.Count == 0 ? seat.Preferences : remembered);
+            var other = session.StartGame(actions.Count == 0 ? seat.Preferences : remembered);
             other.Go(from);
             // the Escape key is left out if nothing is open: it may have closed a popup that a change had opened
             bool isThere =
-                ways.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
+                actions.TrueForAll(look => look.Action == UserAction.Escape && look.On != null && other.Popup == null || other.Input.Perform(look.Action));
             if (seat.Popup == null) other.CloseAll();
             if (isThere && Read(other) is var read && PlaceOf(other) == place) others.Add(read);
             session.CloseGame(other);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Trials;
 
-/// <summary>Lets somebody play by typing a command on each line, and prints after each what is new on the screen.</summary>
+/// <summary>Lets somebody play by typing commands. After each command, prints what is new on the screen.</summary>
 sealed class ByHand : Trial
 {
     const float SharpnessOfPictures = .75f;
@@ -14,7 +14,7 @@ sealed class ByHand : Trial
         var seat = session.StartGame();
         var screen = seat.Screen;
         var read = new HashSet<string>();
-        var deeds = new Dictionary<string, Action<string>>
+        var commands = new Dictionary<string, Action<string>>
         {
             ["see"] = _ => read.Clear(),
             ["go"] = page => seat.Go(session.Pages.First(route => route.GetType().Name == page)),
@@ -27,12 +27,12 @@ sealed class ByHand : Trial
         };
         while (!session.IsOver && Console.ReadLine()?.Split(' ', 2) is [var word, .. var rest])
         {
-            if (!deeds.TryGetValue(word, out var deed))
+            if (!commands.TryGetValue(word, out var command))
             {
-                Console.WriteLine(string.Join(", ", deeds.Keys));
+                Console.WriteLine(string.Join(", ", commands.Keys));
                 continue;
             }
-            screen.RunGuarded(() => deed(rest is [var more] ? more : ""));
+            screen.RunGuarded(() => command(rest is [var more] ? more : ""));
             seat.WaitForReaction();
             Tell();
         }

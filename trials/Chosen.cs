@@ -1,5 +1,6 @@
 namespace Vantrel.Trials;
 
+/// <summary>Checks that choices are shown, saved and played as the manager has made them. See <see cref="ChoiceChecker"/>.</summary>
 sealed class Chosen : Trial
 {
     public override string Question => "Is what has been chosen in many steps what is shown, kept and played?";
@@ -8,17 +9,17 @@ sealed class Chosen : Trial
 }
 
 /// <summary>
-/// Makes choices on all pages, and checks that they are still there after everything that shouldn't change them. Now and then the manager's matches
-/// are played.
+/// Makes choices on all pages, and checks that they survive everything that shouldn't change them. Now and then the manager's matches are played, to
+/// compare the line-ups.
 /// </summary>
 sealed class ChoiceChecker(TrialSession session)
 {
     const int StepsPerPage = 16, StepsWithoutChoice = 8, PagesPerMatch = 6;
 
-    /// <summary>The most real seconds that pass at once while a page is open.</summary>
+    /// <summary>The maximum number of real seconds that pass at once while a page is open.</summary>
     const int MaxSeconds = 100;
 
-    /// <summary>The most buttons that have to be pressed to save the choices on a page.</summary>
+    /// <summary>The maximum number of buttons to press until the choices on a page are saved.</summary>
     const int MaxButtons = 5;
 
     static readonly string[] saveButtons = ["Next", "Save", "Schedule", "Register", "Update", "Send tips"];
@@ -30,22 +31,22 @@ sealed class ChoiceChecker(TrialSession session)
 
     public void Play()
     {
-        var sides = new LineupChecker(session, seat);
+        var lineupChecker = new LineupChecker(session, seat);
         var wanted = session.Pages.Select(route => route.GetType()).ToHashSet();
         while (true)
-            // the places are listed again, because the manager's next matches are others by now
+            // the pages are listed again, because the manager has other matches by now
             foreach (var next in Places.Of(session.World, session.Manager).Where(route => wanted.Contains(route.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (session.IsOver) return;
                 seat.Go(page = next);
                 for (int i = 0; i < StepsPerPage && (i < StepsWithoutChoice || ReadChoices(seat).Count > 0); i++)
                 {
-                    // the last step may have led elsewhere
+                    // the last step may have led to another page
                     if (!IsOpen) seat.Go(page);
                     Step();
                 }
                 SaveAndCheck();
-                if (Dice.Next(PagesPerMatch) == 0) sides.PlayMatches();
+                if (Dice.Next(PagesPerMatch) == 0) lineupChecker.PlayMatches();
             }
     }
 
@@ -85,7 +86,7 @@ sealed class ChoiceChecker(TrialSession session)
         }
     }
 
-    /// <summary>Lets something happen that isn't the manager's choice.</summary>
+    /// <summary>Makes something happen that isn't the manager's choice.</summary>
     void CauseEvent()
     {
         var (world, club) = (session.World, session.Club);
@@ -133,26 +134,26 @@ sealed class ChoiceChecker(TrialSession session)
 
     static bool IsSaveButton(UserAction action) => Array.Exists(saveButtons, action.Text.StartsWith);
 
-    /// <summary>Saves the choices on the page, and checks that they are there in a game that has just been started.</summary>
+    /// <summary>Saves the choices on the page, and checks that a newly started game shows them.</summary>
     void SaveAndCheck()
     {
-        var (side, before, tabs) = (LineupChecker.ReadLineup(seat), ReadChoices(seat), TabsOn(seat).ConvertAll(tabs => tabs.SelectedIndex));
+        var (lineup, before, tabs) = (LineupChecker.ReadLineup(seat), ReadChoices(seat), TabsOn(seat).ConvertAll(tabs => tabs.SelectedIndex));
         seat.Refusals.Clear();
         seat.RequestedPaths.Clear();
         for (int i = 0; i < MaxButtons
             && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Deed)).Deed is { } next; i++) seat.Input.Perform(next);
         // nothing is sent if something is missing on the page
         if (seat.RequestedPaths.Count == 0 || seat.Refusals.Count > 0) return;
-        var anew = session.StartGame(seat.Preferences);
-        anew.Go(page);
-        foreach (var (there, open) in TabsOn(anew).Zip(tabs))
-            if (open < there.Children.Count) anew.Screen.RunGuarded(() => there.Select(open));
-        anew.WaitForReaction();
-        ReportChanges("saved", before, ReadChoices(anew));
-        // a new page shows the usual side first, so it can't be compared with another one that was chosen
+        var newGame = session.StartGame(seat.Preferences);
+        newGame.Go(page);
+        foreach (var (newTabs, selected) in TabsOn(newGame).Zip(tabs))
+            if (selected < newTabs.Children.Count) newGame.Screen.RunGuarded(() => newTabs.Select(selected));
+        newGame.WaitForReaction();
+        ReportChanges("saved", before, ReadChoices(newGame));
+        // a new page always shows the standard line-up first, so it can't be compared if another kind has been chosen
         if (!Array.Exists(Lineups.Kinds[1..], kind => seat.Steps.Contains(kind.Label))) LineupChecker.Compare(
-            session, seat, "saved", side, LineupChecker.ReadLineup(anew));
-        session.CloseGame(anew);
+            session, seat, "saved", lineup, LineupChecker.ReadLineup(newGame));
+        session.CloseGame(newGame);
         seat.Go(page);
 
         static List<Tabs> TabsOn(Seat seat) => [.. seat.ActivePart.DescendantsAndSelf().OfType<Tabs>()];

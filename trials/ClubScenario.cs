@@ -1,8 +1,7 @@
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A state in which a club can be, made from a saved world. Trials play with all of them, because a page can be right for one club and wrong for
-/// another.
+/// A state that a club can be in, made from a saved world. Trials play with all of them, because a page can be right for one club and wrong for another.
 /// </summary>
 /// <param name="World">The name of one of the <see cref="SavedWorlds"/>.</param>
 sealed record ClubScenario(string Name, string World, params Action<World, Manager>[] Changes)
@@ -62,7 +61,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     static void WithoutAlliance(World world, Manager manager)
     {
         if (world.Alliances.Of(manager) != null) world.Alliances.Leave(manager);
-        foreach (var farewell in world.JoinBans.ToList()) world.JoinBans.Remove(farewell);
+        foreach (var ban in world.JoinBans.ToList()) world.JoinBans.Remove(ban);
     }
 
     static void InAlliance(World world, Manager manager)
@@ -92,7 +91,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         while (club.PlayerIds.Count > players) world.Squads.DeletePlayer(club, world.PlayersOf(club).MinBy(Ratings.SkillIndex)!);
     }
 
-    /// <summary>Makes room for everything: nothing has been done today, and no player is away.</summary>
+    /// <summary>Resets everything that has a limit: nothing has been done today, and no player is away.</summary>
     static void WithFreeCapacity(World world, Manager manager)
     {
         var club = ChangeOwnClub(world, manager);
@@ -154,7 +153,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.TimeAfter(540));
     }
 
-    /// <summary>Lets everything for which the manager waits come within minutes, and everything temporary end.</summary>
+    /// <summary>Makes everything that the manager is waiting for happen within minutes, and everything temporary end.</summary>
     static void WithUpcomingEvents(World world, Manager manager)
     {
         var (club, clock) = (ChangeOwnClub(world, manager), world.Clock);
@@ -174,7 +173,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
                 new() { Kind = Friendlies.Kind, ChallengerId = asker.Id, ChallengedId = asked.Id, Matches = [new() { HostId = asker.Id }] });
     }
 
-    /// <summary>Lets time pass until a match of the manager's club is on.</summary>
+    /// <summary>Lets time pass until a match of the manager's club is in progress.</summary>
     static void AwaitMatch(World world, Manager manager)
     {
         world.Commit();

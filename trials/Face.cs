@@ -3,13 +3,13 @@ using Vantrel.Game.Tests;
 
 namespace Vantrel.Trials;
 
-/// <summary>Reads the texts in a part of a game, and what is chosen there.</summary>
+/// <summary>Reads the texts in a part of the screen, and what is chosen in its controls.</summary>
 static partial class Face
 {
-    /// <summary>The size of the canvas on which texts are read, and its margin. It is so high that lists are read to their end.</summary>
+    /// <summary>The size of the canvas on which texts are read, and its margin. It is high enough to read lists to their end.</summary>
     const int Width = 4000, Height = 60_000, Margin = 1000;
 
-    /// <summary>The most screens of a long list that are read.</summary>
+    /// <summary>The maximum number of screens that are read of a long list.</summary>
     const int MaxScreens = 6;
 
     [GeneratedRegex(@"\s+")] private static partial Regex Whitespace { get; }
@@ -47,7 +47,8 @@ static partial class Face
         {
             seat.Advance(.1f);
             var texts = parts.SelectMany(TextsOf).ToList();
-            // chats change without the manager, and the menu marks pages as new again after a restart; the page itself may contain the same texts
+            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart
+            // each text is only removed once, because the page itself may contain the same
             var others = parts.SelectMany(part => part.DescendantsAndSelf()).Where(part => part is ChatBar or OverviewChat or Menu);
             foreach (string text in others.SelectMany(TextsOf)) texts.Remove(text);
             lines.UnionWith(texts);
@@ -58,12 +59,12 @@ static partial class Face
             }
             lists.RemoveAll(list => list.IsAtEnd);
             if (lists.Count == 0) break;
-            foreach (var list in lists) seat.Screen.RunGuarded(() => list.At += .9f * Math.Min(list.W, list.H));
+            foreach (var list in lists) seat.Screen.RunGuarded(() => list.ScrollOffset += .9f * Math.Min(list.W, list.H));
         }
         return [.. lines.Select(line => TimeTexts.Replace(line, "~"))];
     }
 
-    /// <summary>Returns all numbers in a text, as they are written.</summary>
+    /// <summary>Returns all numbers in a text, with their original formatting.</summary>
     public static IEnumerable<string> NumbersIn(string text) => Numbers.Matches(text).Select(figure => figure.Value);
 
     /// <summary>Returns what is chosen or set in a control, or null if nothing can be.</summary>
@@ -82,7 +83,7 @@ static partial class Face
         RangeSlider range => $"{range.Low:0.##}-{range.High:0.##}",
         TextEdit text => text.Text,
         FieldButton field => field.Value,
-        // in tables, the row of the manager's own club is lit
+        // in tables, the row of the manager's own club is highlighted
         PressableRow row and not (ClassicRow or RankingRow) => $"{row.IsHighlighted}",
         _ => null,
     };

@@ -18,7 +18,7 @@ sealed class Figures : Trial
         var seat = session.StartGame();
         seat.ResponseReceived = answer =>
         {
-            // matches that have begun show players as they were then, and what the manager changes has other figures afterwards
+            // skipped: matches that have begun, which show players as they were then, and everything after a change by the manager
             if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && session.Changes.Count == 0) Read(answer, answer.GetType().Name, []);
         };
         while (!session.IsOver)

@@ -18,7 +18,7 @@ sealed partial class Findings
         lock (counts) counts[what] = counts.GetValueOrDefault(what) + by;
     }
 
-    /// <param name="what">The fault. It is only printed once, even if it comes again with other numbers.</param>
+    /// <param name="what">The fault. It is only printed once, even if it occurs again with other numbers.</param>
     /// <param name="how">The steps that reproduce the fault.</param>
     /// <returns>Whether the fault is new.</returns>
     public bool Report(string kind, string what, string how = "")

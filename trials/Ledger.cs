@@ -34,7 +34,7 @@ sealed class Ledger
 /// <param name="Amount">Negative if the manager has paid it.</param>
 sealed record LedgerLine(Currency Coin, long Amount, string Reason, int Id = 0)
 {
-    /// <summary>Whether the amount is one of these figures, as pages or news write it.</summary>
+    /// <summary>Whether the amount is among the given figures, in one of the formats that pages and news use.</summary>
     public bool IsAmongNumbers(ICollection<string> figures)
     {
         long size = Math.Abs(Amount);

@@ -1,9 +1,9 @@
 namespace Vantrel.Trials;
 
-/// <summary>Lets a manager's matches be played, and compares the players who took part with those whom the pages had shown just before.</summary>
+/// <summary>Lets the manager's matches be played, and checks that the line-ups are those that the pages showed just before.</summary>
 sealed class LineupChecker(TrialSession session, Seat seat)
 {
-    /// <summary>How many real seconds before a match the line-up is read.</summary>
+    /// <summary>How many real seconds before a match the line-up is read from the page.</summary>
     const int SecondsBefore = 8;
 
     static readonly string[] partNames =
@@ -58,7 +58,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         if (world.PlayedMatches.Find(match().Id)?.LoadBeginning().Match is not { } played) return;
         var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
             : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
-        // can't be compared if no line-up was saved, so that the game chose one, or if a player has come back in this moment
+        // can't be compared if no line-up was saved, so that the game chose one, or if other players have become available in the meantime
         if (first.AggressionOrderGroup1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad)) return;
         // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
         int toss = page.Id > 0 ? first.Toss : shown[0][^1];
@@ -70,8 +70,8 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     }
 
     /// <summary>
-    /// Reads the line-up that is open: the captain, the wicket-keeper and the choice at the toss, then for both plans who bats, how, and who bowls.
-    /// Returns an empty list if it isn't complete.
+    /// Reads the line-up that is open: the captain, the wicket-keeper and the choice at the toss. Then follows for each innings who bats, how
+    /// aggressively, and who bowls. Returns an empty list if the line-up isn't complete.
     /// </summary>
     public static List<int[]> ReadLineup(Seat seat)
     {

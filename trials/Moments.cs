@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// Keeps pages open until a countdown on them ends, or until something happens in the world. Then they must show and do the same as pages that have
-/// just been opened.
+/// Keeps pages open until a countdown on them ends, or until something happens in the world. Afterwards they must show and do the same as newly
+/// opened pages.
 /// </summary>
 sealed partial class Moments : Trial
 {
@@ -21,7 +21,7 @@ sealed partial class Moments : Trial
             typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
         ];
 
-    /// <summary>Pages whose contents are shown only once, as they are at that time.</summary>
+    /// <summary>Pages that show their contents only once.</summary>
     static readonly Type[] newsPages = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
@@ -73,7 +73,7 @@ sealed partial class Moments : Trial
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
     private static partial Regex ChangingTexts { get; }
 
-    /// <summary>An open page, and what a press has opened there.</summary>
+    /// <summary>An open page, perhaps with something that a press has opened on it.</summary>
     sealed class OpenPage
     {
         readonly TrialSession session;
@@ -83,8 +83,8 @@ sealed partial class Moments : Trial
         readonly Node? over;
 
         /// <summary>
-        /// The game's preferences before the page was opened. Another game starts with these, so that it shows again what is shown only once, and can
-        /// repeat what was switched.
+        /// The game's preferences before the page was opened. The game that it is compared with starts with these. Otherwise it wouldn't show what is
+        /// shown only once, and couldn't repeat a change of settings.
         /// </summary>
         readonly MemoryPreferences remembered;
         List<string> texts = [];
@@ -110,7 +110,7 @@ sealed partial class Moments : Trial
             over = seat.Popup;
         }
 
-        /// <summary>Opens the page from home, so that going back leads there, and closes everything over it.</summary>
+        /// <summary>Opens the page from the home page, so that going back leads there, and closes everything over it.</summary>
         void Open(Seat seat)
         {
             seat.Go(new ToHome());
@@ -128,32 +128,31 @@ sealed partial class Moments : Trial
         public void Compare(string moment)
         {
             session.Findings.Count("pages");
-            // each game is at another point of a match, and popups that open automatically are shown only once
+            // each game is at a different point of a match, and popups that open automatically are shown only once
             if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over) return;
             var action = seat.Input.Choose(session.Dice);
-            if (ReadInNewGame(action) is not var (now, would)) return;
+            if (ReadInNewGame(action) is not var (newTexts, newResult)) return;
             // compared with two new pages, because some words are chosen at random
-            if (!now.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (later, _))
+            if (!newTexts.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (otherTexts, _))
             {
-                var (old, missing) = (texts.Except(now).Except(later).ToList(), now.Intersect(later).Except(texts).Except([Zero]).ToList());
+                var (old, missing) = (texts.Except(newTexts).Except(otherTexts).ToList(), newTexts.Intersect(otherTexts).Except(texts).Except([Zero]).ToList());
                 if (old.Count + missing.Count > 0) Tell("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
             }
-            string? does = null;
-            session.RunAndUndo(() => does = PerformAndDescribe(seat, action));
+            string? result = null;
+            session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
             // something that a new page doesn't offer may still be possible on the old one, unless the server refuses it
-            if (does != would && (would != null || seat.Refusals.Count > 0)) Tell("DOES", $"{action} {does} ANEW {would}");
+            if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Tell("DOES", $"{action} {result} ANEW {newResult}");
 
             void Tell(string kind, string what) =>
                 session.Findings.Report(kind, $"{page.GetType().Name} {opened}: {what}", $"{session.Scenario.Name}, {moment}");
         }
 
         /// <summary>
-        /// Returns what the page shows in a game that has just been started, and the result of an action there. Null if the same page can't be
-        /// opened.
+        /// Returns what the page shows in a newly started game, and the result of an action on it. Null if the same page can't be opened.
         /// </summary>
         (List<string> Says, string? Does)? ReadInNewGame(UserAction action)
         {
-            (List<string>, string?)? anew = null;
+            (List<string>, string?)? found = null;
             session.RunAndUndo(() =>
             {
                 var other = session.StartGame(remembered);
@@ -161,11 +160,11 @@ sealed partial class Moments : Trial
                 if (opened == null || other.Input.Perform(opened))
                 {
                     other.Advance(1, .25f);
-                    anew = (TextsOf(other), PerformAndDescribe(other, action));
+                    found = (TextsOf(other), PerformAndDescribe(other, action));
                 }
                 session.CloseGame(other);
             });
-            return anew;
+            return found;
         }
 
         /// <summary>Returns the texts on the page, except those in chats, which others write.</summary>

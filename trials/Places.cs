@@ -3,14 +3,14 @@ namespace Vantrel.Trials;
 /// <summary>Lists the pages that a manager can open.</summary>
 static class Places
 {
-    /// <summary>Pages for managers without a club or a league, and those that only show what they are given.</summary>
+    /// <summary>Pages for managers without a club or a league, and pages that only show what is passed to them.</summary>
     static readonly Type[] excluded =
         [
             typeof(ToSignup), typeof(ToSocialSignup), typeof(ToNewClub), typeof(ToLogin), typeof(ToLanding), typeof(ToFrame), typeof(ToTutorialMatch),
             typeof(ToReclaimLeague), typeof(ToLockPage),
         ];
 
-    /// <summary>Returns all pages that need no arguments, and those of some players, clubs and matches.</summary>
+    /// <summary>Returns routes to all pages that need no arguments, and to the pages of some players, clubs and matches.</summary>
     public static IEnumerable<Route> Of(World world, Manager manager)
     {
         foreach (var type in Routes.Pages.Keys.Except(excluded).OrderBy(type => type.Name))

@@ -1,11 +1,11 @@
 namespace Vantrel.Trials;
 
-/// <summary>Performs random actions, and compares what they have brought and cost with what the page had said.</summary>
+/// <summary>Performs random actions, and checks that the manager receives and pays what the page said before.</summary>
 sealed class Promises : Trial
 {
     const int ActionsPerPage = 8;
 
-    /// <summary>The seconds in which a reward flies to the purse.</summary>
+    /// <summary>How long a reward takes to fly to the purse.</summary>
     const float RewardSeconds = 4;
 
     public override string Question => "Does each press bring, and cost, what the page had said?";
@@ -22,16 +22,16 @@ sealed class Promises : Trial
             });
     }
 
-    /// <param name="asked">The price on the last button, because a question may follow it.</param>
+    /// <param name="previousPrice">The price on the previous button. It applies if that button has opened a question.</param>
     /// <returns>The price on this button.</returns>
-    static string CheckAction(TrialSession session, Seat seat, string asked)
+    static string CheckAction(TrialSession session, Seat seat, string previousPrice)
     {
         var (ledger, before, read) =
             (new Ledger(session), Face.TextsOf(seat.Game).ToHashSet(), Face.NumbersIn(Face.JoinedTextsOf(seat.ActivePart)).ToHashSet());
         var action = seat.Input.Choose(session.Dice);
         var control = seat.Input.Find(action);
-        string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is Question ? asked : "");
-        // a button that is held down charges for everything at once, and only later
+        string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is Question ? previousPrice : "");
+        // a button that repeats while it is held down charges for everything at once, but only later
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action)) return price;
         session.Findings.Count("deeds");
         var lines = ledger.NewLines;

@@ -3,15 +3,14 @@ namespace Vantrel.Trials;
 /// <summary>One of the games that the manager has open. It has no window, and is played by its <see cref="Input"/>.</summary>
 sealed class Seat
 {
-    /// <summary>The seconds until a page has reacted to what was done there.</summary>
+    /// <summary>How long a page takes to react to an action.</summary>
     const float ReactionSeconds = .6f;
 
-    /// <summary>The seconds until a page has opened.</summary>
     public const float OpeningSeconds = 2 * ReactionSeconds;
 
     const float FrameSeconds = 1 / 20f;
 
-    /// <summary>The seconds without input after which the game is told that the manager is still there.</summary>
+    /// <summary>The time without input after which the game is told that the manager is still there.</summary>
     const double MaxIdleSeconds = 600;
 
     readonly TrialSession session;
@@ -21,9 +20,9 @@ sealed class Seat
     {
         this.session = session;
         Preferences = new(remembered) { AuthToken = token };
-        // gym sessions are reported by the game in which they were given: if two games reported them, they would count twice
-        foreach (string told in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{told}");
-        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(told, 1);
+        // gym sessions are reported by the game in which they were held: if two games reported them, they would count twice
+        foreach (string key in (string[])["new", "sent"]) Preferences.DeleteKey($"gym_sessions_{session.Manager.Id}_{key}");
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed", "is_old_user"]) Preferences.SetInt(key, 1);
         Identity = new()
         {
             GameServer = "http://127.0.0.1:1", AnalyticsServer = "http://127.0.0.1:1", GeolocationService = "", DeviceId = "device", DeviceType = "trial",
@@ -49,14 +48,13 @@ sealed class Seat
     /// <summary>The connection on which the server sends events.</summary>
     public GameConnection Connection { get; }
 
-    /// <summary>The paths of the requests that the game has sent, and the refusals of the server.</summary>
+    /// <summary>The paths of the requests that the game has sent, and the server's refusals.</summary>
     public List<string> RequestedPaths { get; } = [];
     public List<string> Refusals { get; } = [];
 
-    /// <summary>Called for each response.</summary>
     public Action<ResponseDataModel>? ResponseReceived { get; set; }
 
-    /// <summary>What has been done in this game since it went to a page.</summary>
+    /// <summary>What has been done in this game since the last call of <see cref="Go"/>.</summary>
     public string Steps => string.Join(" > ", steps);
 
     public void AddStep(string what) => steps.Add(what);
@@ -85,20 +83,20 @@ sealed class Seat
             // a manager who only watches is still there
             if (Screen.Time.Real - Screen.LastInputAt > MaxIdleSeconds) Screen.RecordInput();
             Screen.Step(step);
-            // closes explanations, which would be in the way
+            // closes explanations, which would cover the page
             foreach (var lesson in Game.PopupLayer.Children.Where(popup => popup is Spotlight or AdvicePopup).ToList()) Screen.RunGuarded(lesson.Destroy);
         }
     }
 
     public void WaitForReaction() => Advance(ReactionSeconds);
 
-    /// <summary>The part of the screen that takes all presses: the popup in front, or else the page.</summary>
+    /// <summary>The part of the screen that receives all input: the popup in front, or the page if there is none.</summary>
     public Node ActivePart => Popup ?? Game.Page?.RootView ?? (Node)Game;
 
     /// <summary>The popup in front, or null if none is open.</summary>
     public Node? Popup => Screen.DescendantsAndSelf().LastOrDefault(node => node is { Modal: true, IgnoresInput: false, IsVisible: true });
 
-    /// <summary>Closes everything that is open, even if something is lost by that, and opens a page.</summary>
+    /// <summary>Closes everything that is open, even if unsaved changes are lost, and opens a page.</summary>
     public void Go(Route route)
     {
         CloseAll();

@@ -5,7 +5,7 @@ sealed class SimulatedInput(Seat seat)
 {
     const int MaxTextLength = 70;
 
-    /// <summary>The longest time for which a button is held down, in seconds, if it repeats its action.</summary>
+    /// <summary>The longest time for which a button that repeats its action is held down.</summary>
     const float MaxHoldSeconds = 3;
 
     /// <summary>The beginnings of texts on buttons that are never pressed, because they end the game or the club.</summary>
@@ -31,12 +31,14 @@ sealed class SimulatedInput(Seat seat)
         }
     }
 
-    /// <summary>Chooses a random action. A control that exists once is as likely as one that is in every row, and main buttons are chosen often.</summary>
+    /// <summary>
+    /// Chooses a random action. A control that exists once is as likely as one that is in every row. Main buttons are chosen more often.
+    /// </summary>
     public UserAction Choose(Random dice)
     {
         var page = seat.Popup ?? seat.Game.Page?.RootView;
         var all = AvailableActions.FindAll(one => DoesSomething(one.Control));
-        // the bar and the menu are seldom chosen, because they are the same on every page
+        // the bar and the menu are rarely chosen, because they are the same on every page
         if (dice.Next(12) > 0 && all.FindAll(one => page?.Contains(one.Control) == true) is { Count: > 0 } own) all = own;
         if (dice.Next(3) == 0 && all.FindAll(one => one.Control is Button { Kind: ButtonKind.Primary }) is { Count: > 0 } main) all = main;
         if (all.Count == 0 || dice.Next(15) == 0) return UserAction.Escape;
@@ -48,7 +50,7 @@ sealed class SimulatedInput(Seat seat)
     static bool DoesSomething(Control control) =>
         control is { Enabled: true } and not Pressable { Locked: true } and (Toggle or Dropdown or not Pressable { Pressed: null, Tip: null });
 
-    /// <summary>Returns the control of an action, or the one that is in its place now.</summary>
+    /// <summary>Returns the control of an action, or the one that has taken its place.</summary>
     public Control? Find(UserAction action)
     {
         var alike = AvailableActions.FindAll(one => one.Deed.Kind == action.Kind && (one.Deed.Text == action.Text || one.Deed.Index == action.Index));

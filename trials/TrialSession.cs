@@ -6,8 +6,8 @@ using Vantrel.Bench;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// An evening in which a manager plays, in a world of its own. The server runs in the same process: it answers as a real one does, sends events to
-/// all games of the manager, and can undo what has been done.
+/// A session in which a manager plays in a world of its own, in one game or several. The server runs in the same process: it answers like a real one,
+/// sends events to all of the manager's games, and can undo what has been done.
 /// </summary>
 sealed class TrialSession : IDisposable
 {
@@ -19,7 +19,7 @@ sealed class TrialSession : IDisposable
     /// <summary>The changes that <see cref="RunAndUndo"/> will undo.</summary>
     List<(string Entity, string Before, string Now)> changesToUndo = [];
 
-    /// <summary>The next time at which <see cref="World.RunDueTasks"/> has to be called.</summary>
+    /// <summary>The next time at which <see cref="World.RunDueTasks"/> must be called.</summary>
     DateTimeOffset nextRunAt;
 
     public TrialSession(ClubScenario club, int seed, TimeSpan time, Findings findings)
@@ -37,7 +37,7 @@ sealed class TrialSession : IDisposable
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Edit(Manager).SeenAt = World.Clock.Unix;
-        // popups that the manager has never seen are seasons old
+        // popups that the manager hasn't seen yet are seasons old
         foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();
@@ -46,7 +46,7 @@ sealed class TrialSession : IDisposable
         Pages = [.. Places.Of(World, Manager)];
     }
 
-    /// <summary>A temporary folder, which is deleted after the evening.</summary>
+    /// <summary>A temporary folder, which is deleted at the end of the session.</summary>
     public string Folder => folder.FullName;
 
     public World World { get; }
@@ -57,16 +57,16 @@ sealed class TrialSession : IDisposable
     public Random Dice { get; }
     public Findings Findings { get; }
 
-    /// <summary>The pages that the manager can open, and that are to be tried in this evening.</summary>
+    /// <summary>The pages that the manager can open and the trial should check.</summary>
     public List<Route> Pages { get; }
 
     public bool IsOver => DateTime.Now > end;
 
-    /// <summary>Whether everything that is done now will be undone. Time stands still meanwhile.</summary>
+    /// <summary>Whether all changes that are made now will be undone. Time stands still until then.</summary>
     public bool IsUndoPending { get; private set; }
 
-    /// <summary>Starts another game of the manager.</summary>
-    /// <param name="remembered">The preferences that the game has stored before. If null, it only knows that the manager has played before.</param>
+    /// <summary>Starts another of the manager's games.</summary>
+    /// <param name="remembered">The preferences that the game stored earlier. If null, it only knows that the manager has played before.</param>
     public Seat StartGame(MemoryPreferences? remembered = null)
     {
         string token = remembered?.AuthToken ?? "";
@@ -96,12 +96,12 @@ sealed class TrialSession : IDisposable
     }
 
     /// <summary>Performs an action, and undoes its changes to the world afterwards.</summary>
-    public void RunAndUndo(Action deed)
+    public void RunAndUndo(Action action)
     {
         IsUndoPending = true;
         try
         {
-            deed();
+            action();
         }
         finally
         {
@@ -143,9 +143,9 @@ sealed class TrialSession : IDisposable
 
     /// <summary>Stores the changes, unless they will be undone.</summary>
     /// <returns>Whether something has changed for the manager.</returns>
-    bool StoreChanges(string asker = "")
+    bool StoreChanges(string requestToken = "")
     {
-        if (!IsUndoPending) return World.Commit(asker).Contains(Manager.Id);
+        if (!IsUndoPending) return World.Commit(requestToken).Contains(Manager.Id);
         World.EndStep();
         World.Connections.SendQueued();
         var before = changesToUndo;
@@ -209,7 +209,7 @@ sealed class TrialSession : IDisposable
         }
     }
 
-    /// <summary>Lets each game join the rooms to which its pages listen, and leave all others.</summary>
+    /// <summary>Lets each game join the rooms that its pages listen to, and leave all others.</summary>
     void UpdateRooms()
     {
         foreach (var seat in games)
@@ -223,12 +223,12 @@ sealed class TrialSession : IDisposable
                 }
                 catch (Refusal)
                 {
-                    // the room has been closed meanwhile
+                    // the room has been closed in the meantime
                 }
         }
     }
 
-    /// <summary>Delivers the events in the rooms to all games. Those about changes that will be undone only reach the game that has made them.</summary>
+    /// <summary>Delivers the server's events to all games. If the changes will be undone, only the game that made them receives its events.</summary>
     void DeliverEvents(Seat? asker = null)
     {
         foreach (var seat in games)

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The club of a new manager, before the server knows it. Methods that change it save to disk before they return, so that
+/// A new manager's club until it is registered on the server. Methods that change it save it to disk before they return, so that
 /// nothing is lost if the game is killed.
 /// </summary>
 public sealed class OfflineClub
@@ -35,7 +35,7 @@ public sealed class OfflineClub
         preferences.Save();
     }
 
-    /// <summary>Founds a club, and replaces one that was founded before.</summary>
+    /// <summary>Founds a club, replacing any earlier one.</summary>
     public UserOfflineData Create(
         string userName, string teamName, int selectedRegionId, int selectedCountryId, string selectedLogoNumber,
         string selectedJerseyNumber, string selectedRegionName)

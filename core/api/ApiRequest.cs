@@ -29,7 +29,7 @@ public class ApiRequest(string path, params Parameter[] parameters)
     public override string ToString() => Host == ApiHost.Game ? path : Host + path;
 }
 
-/// <summary>A request whose response type is known. Only these can be sent and handled: give an untyped operation its type before you use it.</summary>
+/// <summary>A request whose response type is known. Only typed requests can be sent and handled.</summary>
 public sealed class ApiRequest<TAnswer>(string path, params Parameter[] parameters) : ApiRequest(path, parameters)
     where TAnswer : ResponseDataModel, new()
 {

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The IDs of the game manual's sections, by which pages open them.</summary>
+/// <summary>The IDs of the game manual's sections. Pages use them to open a section.</summary>
 public static class ManualTopic
 {
     public const int

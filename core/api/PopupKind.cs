@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The types of popups that the server sends to a manager, whatever page they are on. The game shows each type in its own way.</summary>
+/// <summary>The types of popups that the server can send at any time, whichever page is open.</summary>
 public static class PopupKind
 {
     public const string
@@ -10,12 +10,12 @@ public static class PopupKind
         SeriesEnd = "BILATERAL_SERIES_COMPLETION_POPUP", PlayersRetired = "PLAYERS_RETIRED_POPUP",
         Announcement = "GENERIC_UNIVERSAL_POPUP", RatingRequest = "RATE_US";
 
-    /// <summary>Messages of the assistant, each of which a manager gets only once.</summary>
+    /// <summary>The assistant's messages. A manager gets each of them only once.</summary>
     public const string
         AuctionsUnlocked = "NEWBIE_AUCTION_PUSH", FirstLoss = "FIRST_F5_MATCH_LOST", PromotedToLeague = "QUALIFIER_TEAM_PROMOTED_TO_LEAGUE",
         FormRefreshTrial = "TRIAL_CORVY_FEATURE_FORM_REFRESH", FirstBonus = "F5_LADDER_TO_AUCTION";
 
-    /// <summary>Features that have been unlocked.</summary>
+    /// <summary>Introductions to features that have just been unlocked.</summary>
     public const string
         Tournaments = "REWARDED_TOURNAMENT_INTRODUCTION", SpecialTournament = "PCC_SPECIAL_REWARDED_TOURNAMENT",
         ChallengerCup = "CHALLENGER_CUP_INTRO", YouthCup = "U20_CUP_INTRO", YouthScout = "YOUTH_SCOUT_TOURNAMENT_INTRODUCTION",

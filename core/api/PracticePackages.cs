@@ -7,7 +7,7 @@ public static class PracticePackages
     public const string StorePrefix = "vantrel.";
 
     /// <summary>
-    /// Packages of Glintcoins, of which a manager can buy one a day. Even the largest holds no more than a season's play earns,
+    /// Packages of Glintcoins. A manager can buy one a day. Even the largest contains no more than a manager can earn in a season,
     /// so that earned Glintcoins keep their value.
     /// </summary>
     public static readonly IReadOnlyList<CreditPackage> Glintcoins =

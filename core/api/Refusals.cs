@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Error messages that pages show before they send a request, and the server if it gets one all the same.</summary>
+/// <summary>Error messages that a page shows instead of sending a request. The server returns them if it gets such a request anyway.</summary>
 public static class Refusals
 {
     public const string
@@ -55,22 +55,22 @@ public static class Refusals
     public static string BidTooLow(long next) => $"The next bid is {Format.Number(next)} already.";
 
     /// <summary>
-    /// The reason why a player can't be put up for sale at a price; empty if he can. The highest price is rounded down in the
-    /// message, so that it is still accepted if the player's worth falls a little while the manager reads.
+    /// The reason why a player can't be put up for sale at a price, or empty if he can. The message rounds the highest price down,
+    /// so that it is still accepted if the player's worth falls a little before the manager enters it.
     /// </summary>
     public static string WhyNotSellFor(long price, long worth)
     {
         const int Rounded = 10_000;
-        long most = 5 * worth + Rounded;
+        long maxPrice = 5 * worth + Rounded;
         return price < ClubRules.MinAskingPrice ? $"The lowest price is {Format.Number(ClubRules.MinAskingPrice)}."
-            : price > most ? $"Ask for at most {Format.Number(most / Rounded * Rounded)}." : "";
+            : price > maxPrice ? $"Ask for at most {Format.Number(maxPrice / Rounded * Rounded)}." : "";
     }
 
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
 
     public static string NoMoreYouths => $"You have purchased all your {ClubRules.MaxYouthPurchases} players";
 
-    /// <param name="level">The required manager level, which is the number of the player's stars too.</param>
+    /// <param name="level">The required manager level. It equals the player's number of stars.</param>
     public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
 
     public static string PlayerAtAcademy(string player) => $"{player} is at the academy, and can't play.";

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The statuses of responses to which the game reacts, other than by showing the message.</summary>
+/// <summary>The response statuses that make the game do more than show the message.</summary>
 public static class ResponseStatus
 {
     public const string Success = "SUCCESS", Error = "ERROR";
@@ -8,10 +8,10 @@ public static class ResponseStatus
     /// <summary>The reward of an achievement has been paid.</summary>
     public const string Processed = "PROCESSED";
 
-    /// <summary>The manager has to see the page about their new level first.</summary>
+    /// <summary>The manager must see the page about their new level first.</summary>
     public const string LevelReached = "MANAGER_LEVEL_UP";
 
-    /// <summary>The manager has to join a league first, or to see the summary of a match.</summary>
+    /// <summary>The manager must join a league first, or see the summary of a match.</summary>
     public const string LeagueRequired = "FORCED_JOIN_LEAGUE", SummaryRequired = "FORCED_MATCH_SUMMARY";
 
     /// <summary>The server refuses all requests, because the game is too old or the server is being maintained.</summary>
@@ -20,16 +20,16 @@ public static class ResponseStatus
     /// <summary>The manager has been banned from the server.</summary>
     public const string Banned = "STATUS_DEACTIVATED";
 
-    /// <summary>The server requires managers to log in with another network: before they found a club, or before their club joins a league.</summary>
+    /// <summary>The server requires managers to log in with Facebook or Google before they found a club, or before their club joins a league.</summary>
     public const string AccountRequired = "FAKE_AUTH", Guest = "GUEST_USER";
 
     /// <summary>
-    /// The manager's account of another network isn't connected to a club yet. With <see cref="AccountSaved"/>, the server connects it to
-    /// the club that is founded next on this device.
+    /// The manager's Facebook or Google account isn't connected to a club yet. With <see cref="AccountSaved"/>, the server connects it to
+    /// the next club that is founded on this device.
     /// </summary>
     public const string AccountSaved = "DEVICE_AUTH_SAVED", SignupRequired = "SIGNUP_REQUIRED";
 
-    /// <summary>The manager's account of another network is connected to another club already.</summary>
+    /// <summary>The manager's Facebook or Google account is already connected to another club.</summary>
     public const string FacebookTaken = "FACEBOOK_CONNECTED_WITH_ANOTHER_ACCOUNT", GoogleTaken = "GOOGLE_CONNECTED_WITH_ANOTHER_ACCOUNT";
 
     /// <summary>Reasons why a request was refused.</summary>

@@ -9,7 +9,7 @@ public sealed class Room<TNews>(string kind, int id, string news) where TNews : 
     public string EventName => news;
 }
 
-/// <summary>A message that the server sends to a room. It names the room, because a game listens to many over one connection.</summary>
+/// <summary>A message that the server sends to a room. It names the room, because a game listens to many rooms over one connection.</summary>
 public abstract class RoomNews
 {
     public string Room = "";
@@ -30,13 +30,13 @@ public sealed class PlayNowNews : RoomNews;
 /// <inheritdoc cref="AuctionNews"/>
 public sealed class SquadNews : RoomNews;
 
-/// <summary>A notification that can't wait until the manager looks at their inbox: somebody awaits their answer, or time is short.</summary>
+/// <summary>A notification that can't wait until the manager opens their inbox, because somebody needs an answer or time is short.</summary>
 public sealed class AlertNews : RoomNews
 {
     public VantrelNotification Notification = new();
 }
 
-/// <summary>All rooms, by what is announced there. The server decides who may listen.</summary>
+/// <summary>Creates the rooms. The server decides who may listen to each.</summary>
 public static class Rooms
 {
     public const string Chats = "chatbox", ChatActivity = "talk", Managers = "manager", Matches = "match", Auctions = "auction", Posts = "post",
@@ -44,7 +44,7 @@ public static class Rooms
 
     public static Room<ChatMessageNews> OfChat(int box) => new(Chats, box, "new_message");
 
-    /// <summary>New messages of others in a chat. Listening to <see cref="OfChat"/> marks messages as read, and listening here doesn't.</summary>
+    /// <summary>New messages from others in a chat. Unlike <see cref="OfChat"/>, listening to this room doesn't mark messages as read.</summary>
     public static Room<ChatActivityNews> OfChatActivity(int box) => new(ChatActivity, box, "said");
 
     /// <summary>The events of a live match, ball by ball.</summary>
@@ -53,7 +53,7 @@ public static class Rooms
     /// <summary>Bids for a player, and the end of the auction.</summary>
     public static Room<AuctionNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
 
-    /// <summary>New answers to a post of the forum, and changes to it.</summary>
+    /// <summary>New answers to a forum post, and changes to the post.</summary>
     public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");
 
     /// <summary>New posts in the forum.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The types of tasks on the home page for which the game has a picture or an action of its own.</summary>
+/// <summary>The types of tasks on the home page that have their own picture or action.</summary>
 public static class TaskKind
 {
     public const string

@@ -1,13 +1,13 @@
 namespace Vantrel.Core;
 
-/// <summary>The maximum lengths of texts that managers write, in characters. Input fields stop there, and the server refuses longer texts.</summary>
+/// <summary>The maximum lengths of texts that managers write, in characters. Input fields accept no more, and the server refuses longer texts.</summary>
 public static class TextLimits
 {
     public const int ManagerName = 20, ClubName = 25, PlayerName = 20, StadiumName = 40, AllianceName = 30;
 
     public const int ProfileText = 60, Email = 200, PhoneNumber = 20, Motto = 140;
 
-    /// <summary>Texts for some other managers.</summary>
+    /// <summary>Texts that only certain managers can read.</summary>
     public const int ChatMessage = 1000, AllianceMessage = 200, Challenge = 140, PlayNowMessage = 60;
 
     /// <summary>Texts that everybody can read.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The pages on the web where the server's operator meets managers. Games get their addresses when they start, and a manager
-/// earns reputation for the first visit to each.
+/// The web pages on which the server's operator keeps in touch with managers. The game gets their addresses when it starts. A
+/// manager earns reputation for the first visit to each page.
 /// </summary>
 public static class WebPage
 {
@@ -13,5 +13,5 @@ public static class WebPage
     public static readonly IReadOnlyList<string> All = [Group, Page, Website];
 
     /// <summary>The key of the preference that says whether the manager has been rewarded for a visit.</summary>
-    public static string RewardedKey(string place) => place + "_visit_mrp_received";
+    public static string RewardedKey(string page) => page + "_visit_mrp_received";
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The preferences that several parts of the game use, as properties: <c>Game.Preferences.AuthToken</c>. A preference that
-/// only one class needs is read and written there, by its key.
+/// The preferences that several parts of the game use, as properties: <c>Game.Preferences.AuthToken</c>. If only one class needs
+/// a preference, that class reads and writes it by its key.
 /// </summary>
 public static class SharedPreferences
 {
@@ -22,7 +22,7 @@ public static class SharedPreferences
         /// <summary>When the manager founded the club, in Unix time; 0 if they haven't yet.</summary>
         public long ClubFoundedAt
         {
-            // read as an unsigned number, so that moments after 2038 fit
+            // read as an unsigned number, so that times after 2038 fit
             get => (uint)preferences.GetInt("team_creation_time");
             set => preferences.SetInt("team_creation_time", (int)value);
         }
@@ -34,21 +34,21 @@ public static class SharedPreferences
             set => preferences.SetInt("ftue_step_number", value);
         }
 
-        /// <summary>Whether the manager has skipped the over that teaches new managers what a match is. Home explains it instead.</summary>
+        /// <summary>Whether the manager has skipped the tutorial over. If so, the home page explains what a match is.</summary>
         public bool HasSkippedTutorialOver
         {
             get => preferences.GetInt("has_skipped_final") == 1;
             set => preferences.SetInt("has_skipped_final", value ? 1 : 0);
         }
 
-        /// <summary>Whether the club was founded on this machine. Managers who come from another one need no introduction.</summary>
+        /// <summary>Whether the club was founded on this machine. Managers who founded it on another one need no introduction.</summary>
         public bool HasFoundedClubHere
         {
             get => preferences.GetInt("is_old_user") == 1;
             set => preferences.SetInt("is_old_user", value ? 1 : 0);
         }
 
-        /// <summary>Whether the manager has joined a league. Until then, home leads them to one.</summary>
+        /// <summary>Whether the manager has joined a league. If not, the home page leads them to one.</summary>
         public bool HasJoinedLeague
         {
             get => preferences.GetInt("ftue_completed") == 1;
@@ -61,7 +61,7 @@ public static class SharedPreferences
             set => preferences.SetInt("first_played_ladder_f5", value ? 1 : 0);
         }
 
-        /// <summary>The icon identifier of the Challenger Cup that home has announced last; empty if none has been.</summary>
+        /// <summary>The icon ID of the last Challenger Cup that the home page announced, or empty if there was none.</summary>
         public string LastAnnouncedCup
         {
             get => preferences.GetString("live_ops_challenger_cup_popup_seen");

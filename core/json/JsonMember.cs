@@ -12,13 +12,13 @@ abstract class JsonMember
 {
     readonly nint offset;
 
-    /// <param name="something">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
-    protected JsonMember(Type record, FieldInfo field, object something)
+    /// <param name="nonZeroValue">Any value of the field's type that isn't all zeros. It is used to find the field's offset.</param>
+    protected JsonMember(Type record, FieldInfo field, object nonZeroValue)
     {
         Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
         object empty = RuntimeHelpers.GetUninitializedObject(record);
-        field.SetValue(empty, something);
-        // all other fields are zero, so the first byte that isn't belongs to this one
+        field.SetValue(empty, nonZeroValue);
+        // all other fields are zero, so the first non-zero byte belongs to this field
         while (FieldIn<byte>(empty) == 0) offset++;
         if (!field.FieldType.IsValueType) offset -= offset % nint.Size;
     }
@@ -28,7 +28,7 @@ abstract class JsonMember
     /// <summary>Reads the field's value. The field stays as it is if the value can't be read.</summary>
     public abstract void Read(ref Utf8JsonReader reader, object record);
 
-    /// <param name="known">The record that the reader will start from, or null: see <see cref="JsonValueConverter.Write"/>.</param>
+    /// <param name="known">The record that the reader will start with, or null: see <see cref="JsonValueConverter.Write"/>.</param>
     public abstract void Write(Utf8JsonWriter writer, object record, object? known);
 
     public abstract bool IsSame(object one, object other);

@@ -9,15 +9,15 @@ namespace Vantrel.Core;
 /// <summary>Reads and writes the values of one type as JSON.</summary>
 abstract class JsonValueConverter
 {
-    static readonly ConcurrentDictionary<Type, JsonValueConverter> known = new();
+    static readonly ConcurrentDictionary<Type, JsonValueConverter> converters = new();
 
-    public static JsonValueConverter Of(Type type) => known.GetOrAdd(type, Create);
+    public static JsonValueConverter Of(Type type) => converters.GetOrAdd(type, Create);
 
     /// <summary>Reads the value at the reader's position. Returns null, and skips the value, if it is of another type.</summary>
     /// <param name="present">The current value of the field, or null. A record is filled and returned; other values are replaced.</param>
     public abstract object? Read(ref Utf8JsonReader reader, object? present);
 
-    /// <param name="known">The value that the reader will start from: records omit the fields in which they equal it. Null to write all fields.</param>
+    /// <param name="known">The value that the reader will start with. Fields that have the same value in it are omitted. Null to write all fields.</param>
     public abstract void Write(Utf8JsonWriter writer, object value, object? known);
 
     public void WriteOrNull(Utf8JsonWriter writer, object? value, object? known)
@@ -26,7 +26,7 @@ abstract class JsonValueConverter
         else Write(writer, value, known);
     }
 
-    /// <summary>The value for an element of a list or a dictionary that can't be read.</summary>
+    /// <summary>Replaces an element of a list or a dictionary that can't be read.</summary>
     public abstract object Empty { get; }
 
     /// <summary>A shared <see cref="Empty"/> value to compare others with. It must not be changed.</summary>
@@ -85,7 +85,7 @@ sealed class TextConverter : JsonValueConverter
 
 sealed class ListConverter(Type type, Type element) : JsonValueConverter
 {
-    readonly JsonValueConverter form = Of(element);
+    readonly JsonValueConverter elementConverter = Of(element);
 
     public override object Empty => Activator.CreateInstance(type)!;
 
@@ -94,21 +94,21 @@ sealed class ListConverter(Type type, Type element) : JsonValueConverter
         if (!ExpectOrSkip(ref reader, JsonTokenType.StartArray)) return null;
         var list = (IList)Empty;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            list.Add(form.Read(ref reader, null) ?? form.Empty);
+            list.Add(elementConverter.Read(ref reader, null) ?? elementConverter.Empty);
         return list;
     }
 
     public override void Write(Utf8JsonWriter writer, object value, object? known)
     {
         writer.WriteStartArray();
-        foreach (var item in (IList)value) form.WriteOrNull(writer, item, known == null ? null : form.Default);
+        foreach (var item in (IList)value) elementConverter.WriteOrNull(writer, item, known == null ? null : elementConverter.Default);
         writer.WriteEndArray();
     }
 }
 
 sealed class DictionaryConverter(Type type, Type element) : JsonValueConverter
 {
-    readonly JsonValueConverter form = Of(element);
+    readonly JsonValueConverter elementConverter = Of(element);
 
     public override object Empty => Activator.CreateInstance(type)!;
 
@@ -120,7 +120,7 @@ sealed class DictionaryConverter(Type type, Type element) : JsonValueConverter
         {
             string key = reader.GetString()!;
             reader.Read();
-            map[key] = form.Read(ref reader, null) ?? form.Empty;
+            map[key] = elementConverter.Read(ref reader, null) ?? elementConverter.Empty;
         }
         return map;
     }
@@ -131,7 +131,7 @@ sealed class DictionaryConverter(Type type, Type element) : JsonValueConverter
         foreach (DictionaryEntry entry in (IDictionary)value)
         {
             writer.WritePropertyName((string)entry.Key);
-            form.WriteOrNull(writer, entry.Value, known == null ? null : form.Default);
+            elementConverter.WriteOrNull(writer, entry.Value, known == null ? null : elementConverter.Default);
         }
         writer.WriteEndObject();
     }

@@ -42,7 +42,7 @@ sealed class RecordConverter(Type type) : JsonValueConverter
         || one != null && other != null
             && Array.TrueForAll(members.Value, member => member.IsSame(one, other));
 
-    // the keys mostly come in the order of declaration, so the search starts after the last one found
+    // keys usually come in the order of declaration, so the search starts after the last key found
     JsonMember? FindMember(ref Utf8JsonReader reader, ref int next)
     {
         var all = members.Value;

@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Vantrel.Core;
 
-/// <summary>Reads and writes a value type, without boxing where the value is a field of a record.</summary>
+/// <summary>Reads and writes a value type, without boxing values that are fields of a record.</summary>
 abstract class StructConverter<T> : JsonValueConverter
 {
     public sealed override object Empty => default(T)!;
@@ -81,7 +81,6 @@ sealed class NumberConverter<T> : StructConverter<T> where T : struct, INumber<T
     }
 }
 
-/// <summary>A whole number, or null.</summary>
 sealed class NullableIntConverter : StructConverter<int?>
 {
     static readonly StructConverter<int> numbers = new NumberConverter<int>();

@@ -1,30 +1,28 @@
 namespace Vantrel.Core;
 
-/// <summary>
-/// The rules of line-ups, most of them for matches of 20 overs. Pages use them to help the manager, the server to check what it receives.
-/// </summary>
+/// <summary>The rules for line-ups, mostly in 20-over matches. Pages use them to help the manager, and the server to check what it receives.</summary>
 public static class LineupRules
 {
     public const int Eleven = 11, Six = 6, Overs = 20, Balls = 6 * Overs, MaxBowlerOvers = 4, MinBowlers = 5, LastPowerplayStart = 16;
 
-    /// <summary>The factor by which a player has to be better than another before a manager is advised to make a change.</summary>
+    /// <summary>How many times better a player must be than another before the game advises the manager to swap them.</summary>
     public const float NotableAdvantage = 1.1f;
 
-    /// <summary>The types of saved line-ups, which are used for matches that have none of their own.</summary>
+    /// <summary>The types of saved line-ups. A saved line-up is used for every match that has none of its own.</summary>
     public const string DefaultType = "PRIMARY", AllianceCupType = "ALLIANCE_WORLD_CUP_MATCH";
 
     public const string NeedsCaptain = "Select a Captain!", NeedsKeeper = "Select a Wicket Keeper!";
 
-    /// <summary>The beginning of the message about overs that nobody bowls. Callers recognise the message by it.</summary>
+    /// <summary>The start of the message about overs without a bowler. Callers use it to recognise the message.</summary>
     public const string NeedsBowlers = "Please assign bowlers to over";
 
     public static string DescribeFreeOvers(int[] overs) => $"{NeedsBowlers}{(overs.Length == 1 ? "" : "s")} {string.Join(", ", overs)}";
 
     /// <summary>
-    /// Removes players who have left the club from an order. If the captain or the wicket-keeper has left, another one is chosen. The
-    /// wicket-keeper's overs are removed, too.
+    /// Removes players who have left the club from an order. Replaces the captain and the wicket-keeper if they have left, and removes the
+    /// wicket-keeper's overs.
     /// </summary>
-    /// <param name="others">Other orders for the same eleven. A new wicket-keeper is somebody who bowls in none of them.</param>
+    /// <param name="others">Other orders for the same eleven. A new wicket-keeper must not bowl in any of them.</param>
     public static void RemoveMissingPlayers(MatchOrder order, IReadOnlyCollection<Player> squad, params IEnumerable<MatchOrder> others)
     {
         var players = squad.ToDictionary(player => player.Id);
@@ -48,24 +46,24 @@ public static class LineupRules
         free.Where(player => player.WicketKeepingStars > 0).MaxBy(player => player.WicketKeepingStars)?.Id ?? -1;
 
     /// <summary>
-    /// Adapts an order to a changed eleven. New players take the batting positions of those who are out, whose overs are left without a bowler.
+    /// Adapts an order to a changed eleven. New players take over the batting positions of the players they replace, but not their overs.
     /// </summary>
     public static void AdaptToEleven(MatchOrder order, IReadOnlyList<int> eleven, int wicketKeeperId)
     {
-        var coming = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
+        var newPlayers = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
         foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
         {
             order.BowlingPositions.RemoveAll(over => over.PlayerId == place.PlayerId);
-            if (coming.TryDequeue(out int id)) place.PlayerId = id;
+            if (newPlayers.TryDequeue(out int id)) place.PlayerId = id;
             else order.BattingPositions.Remove(place);
         }
-        for (int position = 1; position <= Eleven && coming.Count > 0; position++)
+        for (int position = 1; position <= Eleven && newPlayers.Count > 0; position++)
             if (!order.BattingPositions.Exists(place => place.Position == position))
-                order.BattingPositions.Add(BattingPosition.Create(position, coming.Dequeue()));
+                order.BattingPositions.Add(BattingPosition.Create(position, newPlayers.Dequeue()));
         order.BowlingPositions.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
-    /// <summary>The first problem of an order, as a message for the manager. Null if the order is valid.</summary>
+    /// <summary>Returns a message about the first problem with an order, or null if the order is valid.</summary>
     /// <param name="squad">The IDs of the club's players.</param>
     public static string? FindProblem(MatchOrder order, IReadOnlyCollection<int> squad)
     {

@@ -1,10 +1,10 @@
 namespace Vantrel.Core;
 
-/// <summary>Calculates the strength of a side from the stars of its players. All of them bat, but only the best five bowl.</summary>
+/// <summary>Calculates a side's strength from its players' stars. All players count as batsmen, but only the best five as bowlers.</summary>
 public static class SideStrength
 {
     /// <summary>
-    /// The weight of each of the five bowlers. With it, an ordinary side has about as many bowling stars as all eleven players together.
+    /// The weight of each of the five bowlers. It scales a typical side's strength to about the sum of all eleven players' bowling stars.
     /// </summary>
     const float BowlerWeight = 1.25f;
 
@@ -12,12 +12,11 @@ public static class SideStrength
     public const float TotalBowlerWeight = BowlerWeight * LineupRules.MinBowlers;
 
     /// <summary>
-    /// The weights of the best, the second best and further players in a match of five overs. Two of each side bat and bowl most of the balls, and
-    /// few others get a turn.
+    /// The weights of the players in a five-over match, best player first. Two players of each side face and bowl most of the balls.
     /// </summary>
     static readonly float[] battingOfSix = [1.5f, 1.5f, .75f, .3f], bowlingOfSix = [1.5f, 1.5f, .75f];
 
-    /// <summary>The strength of a side of six in a match of five overs. For an ordinary six, it is about the sum of all their stars.</summary>
+    /// <summary>The strength of a side of six in a five-over match. For a typical side, it is about the sum of all its stars.</summary>
     public static (float Batting, float Bowling) OfSix(IReadOnlyCollection<(float Batting, float Bowling)> stars)
     {
         return (Weigh(stars.Select(player => player.Batting), battingOfSix), Weigh(stars.Select(player => player.Bowling), bowlingOfSix));
@@ -26,8 +25,8 @@ public static class SideStrength
     }
 
     /// <summary>
-    /// The strength that decides a match between two elevens, with form and fitness included. Of two sides with equally many batting
-    /// stars in all, the one with the better top batsmen is stronger. Of two with equally many bowling stars, the one without a weak bowler is.
+    /// The strength that decides a match between two elevens, including form and fitness. Of two sides with the same number of batting stars,
+    /// the one with the better top batsmen is stronger. With the same number of bowling stars, the side without a weak bowler is stronger.
     /// </summary>
     public static (float Batting, float Bowling) InMatch(IEnumerable<Player> eleven)
     {

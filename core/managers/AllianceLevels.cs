@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The levels that an alliance reaches by its points, and what they bring to each member.</summary>
+/// <summary>The levels that an alliance reaches with its points, and the benefits for its members.</summary>
 public static class AllianceLevels
 {
     public const int Max = 21;
@@ -11,7 +11,7 @@ public static class AllianceLevels
     /// <summary>The first level at which the prize for winning a series is higher.</summary>
     public const int HigherPrizeLevel = 6;
 
-    /// <summary>The names of the levels. Each is used for three of them.</summary>
+    /// <summary>Each name is used for three levels: "Friends I" to "Friends III".</summary>
     static readonly string[] names = ["Friends", "Neighbours", "Regulars", "Contenders", "Champions", "Legends", "Immortals"];
 
     /// <summary>The levels at which the benefits grow, and their new percentages.</summary>
@@ -26,13 +26,13 @@ public static class AllianceLevels
 
     public static string NameOf(int level) => $"{names[(level - 1) / 3]} {Format.Roman((level - 1) % 3 + 1)}";
 
-    /// <summary>The part of the weekly salaries that members get back, in percent.</summary>
+    /// <summary>The percentage of the weekly salaries that members get back.</summary>
     public static int SalaryRefund(int level) => PercentAt(salaries, level);
 
-    /// <summary>The weekly payment from sponsors to a member, in percent of what the league has paid in that week.</summary>
+    /// <summary>A member's weekly payment from sponsors, as a percentage of what the league paid in that week.</summary>
     public static int SponsorBonus(int level) => PercentAt(sponsors, level);
 
-    /// <summary>The lowest levels at which members get back some of the salaries, and more from sponsors.</summary>
+    /// <summary>The first levels with a salary refund and with a sponsor bonus.</summary>
     public static (int Salaries, int Sponsors) FirstLevels => (salaries[0].Level, sponsors[0].Level);
 
     /// <summary>Money for every member when the alliance wins its series.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The features that manager levels unlock. Menus show which ones are locked, and in which ones something awaits the manager.</summary>
+/// <summary>The features that managers unlock by reaching a level. Menus show which are locked, and which need the manager's attention.</summary>
 public enum Feature
 {
     None, Achievements, Alliance, Auction, ChallengerCup, Chat, EliteAcademy, F5Arena, Gym, LeagueFixtures, MyTeam, PersonalCoach, PlayerStats, PremierLeague,
@@ -25,7 +25,7 @@ public static class Features
             [Feature.Alliance] = 6, [Feature.ChallengerCup] = 6, [Feature.Stadium] = 7, [Feature.WorldCup] = 7, [Feature.EliteAcademy] = 8,
             [Feature.T20Challenge] = 9, [Feature.U20Cup] = 10,
         },
-        before = new()
+        olderTutorials = new()
         {
             [Feature.YouthScout] = 4, [Feature.SquadUpdate] = 4, [Feature.Stadium] = 4, [Feature.TeamRecords] = 4, [Feature.PlayerStats] = 4,
             [Feature.EliteAcademy] = 5, [Feature.F5Arena] = 5, [Feature.PremierLeague] = 6, [Feature.Alliance] = 6, [Feature.Tournaments] = 6,
@@ -35,9 +35,9 @@ public static class Features
     /// <summary>The level that unlocks a feature for managers with the given tutorial; 0 if it is never locked.</summary>
     public static int LevelOf(Feature feature, int subTutorialType) =>
         feature == Feature.Training && subTutorialType > 20 ? 11
-        : (subTutorialType > 16 ? fromTypeQ : subTutorialType > 13 ? fromTypeN : before).GetValueOrDefault(feature);
+        : (subTutorialType > 16 ? fromTypeQ : subTutorialType > 13 ? fromTypeN : olderTutorials).GetValueOrDefault(feature);
 
-    /// <summary>The feature to which the server's label of a menu entry belongs; <see cref="Feature.None"/> if it belongs to none.</summary>
+    /// <summary>Finds the feature for a menu entry by the server's label. Returns <see cref="Feature.None"/> if there is none.</summary>
     public static Feature FromLabel(string label) => label switch
     {
         "Scout" => Feature.YouthScout,
@@ -47,8 +47,8 @@ public static class Features
         _ => Enum.TryParse<Feature>(label.Replace(" ", ""), ignoreCase: true, out var feature) ? feature : Feature.None,
     };
 
-    /// <summary>The level that the manager still has to reach to unlock a feature; null if it is unlocked.</summary>
-    /// <param name="hasPlayedLadder">Whether the manager has played on the ladder. <see cref="Feature.F5Arena"/> is never locked again then.</param>
+    /// <summary>The level that the manager must reach to unlock a feature, or null if it is unlocked.</summary>
+    /// <param name="hasPlayedLadder">Whether the manager has played on the ladder. If so, <see cref="Feature.F5Arena"/> is always unlocked.</param>
     public static int? MissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
         var (level, tutorial) = (manager.ManagerLevel, manager.SubTutorialType);

@@ -12,6 +12,6 @@ public static class ManagerScale
     /// <summary>The ID of a level in requests for rankings. IDs start at 1 for level 0.</summary>
     public static int IdOf(int level) => level + 1;
 
-    /// <summary>The colour of a level as a hexadecimal text: "#BBBBBB".</summary>
+    /// <summary>The colour of a level in hexadecimal: "#BBBBBB".</summary>
     public static string Color(int level) => colors[level < 0 ? 1 : SkillScale.ColorBand(level)];
 }

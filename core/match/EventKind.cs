@@ -3,16 +3,16 @@ namespace Vantrel.Core;
 /// <summary>The types of events in a match.</summary>
 public static class EventKind
 {
-    /// <summary>Balls: without a wicket, with one, and a wide, which doesn't count.</summary>
+    /// <summary>Balls: without a wicket, with a wicket, and wides, which don't count as balls of the over.</summary>
     public const string Runs = "runs", Out = "out", Wide = "wide";
 
     public const string Toss = "toss", InningsStart = "pre_innings", InningsBreak = "inning_break", OverStart = "pre_over", OverEnd = "post_over",
         NewBatsman = "new_batsman", NewBowler = "new_bowler", PowerplayStart = "powerplay_start", PowerplayEnd = "powerplay_end";
 
-    /// <summary>Milestones that the last ball has brought.</summary>
+    /// <summary>Milestones that were reached with the last ball.</summary>
     public const string Fifty = "fifty", Century = "century", WicketHaul = "wicket_haul";
 
-    /// <summary>The end of a match that the manager has captained, and of one that was played by orders.</summary>
+    /// <summary>The end of a match that the manager captained, and the end of a simulated one.</summary>
     public const string MatchEnd = "MATCH_END", SimulatedMatchEnd = "post_match";
 
     /// <summary>Questions to the manager.</summary>

@@ -1,13 +1,13 @@
 namespace Vantrel.Core;
 
-/// <summary>A player's line on the scorecard of an innings: the name, and what form, fitness and experience add to the player's strength.</summary>
+/// <summary>What the scorecard lines of batsmen and bowlers have in common: the player's name, and his boosts from form, fitness and experience.</summary>
 public abstract class MatchPlayerRecord
 {
     public int PlayerId;
     public string PlayerName = "";
     public string PlayerFullName = "";
 
-    /// <summary>The player's surname, with an initial if somebody else in the match has the same.</summary>
+    /// <summary>The player's surname, with an initial if another player in the match has the same surname.</summary>
     public string CalledName = "";
 
     public int FormLevel;

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>One team of a match, with the same properties whether it plays at home or away.</summary>
-/// <param name="Performance">The team's score: "148/6". Empty until the team has batted, and while its score is kept back.</param>
+/// <param name="Performance">The team's score: "148/6". Empty until the team has batted, and while the score is hidden.</param>
 public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
 {
     /// <summary>The <see cref="Performance"/>, or "-/-" if it is empty.</summary>
@@ -40,7 +40,7 @@ partial class Match
             HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
 
-    /// <summary>The team of a club, and its opponent.</summary>
+    /// <summary>A club's team and its opponent.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) => (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
 
     /// <summary>Describes the score of a live match to the manager of one of its clubs. A team that hasn't batted yet has no score.</summary>

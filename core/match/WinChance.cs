@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Estimates the chances in a 20-over match from the stars of both sides. The benchmark "league-balance" shows whether the estimate is right.
+/// Estimates the chances in a 20-over match from the stars of both sides. The benchmark "league-balance" shows how accurate the estimate is.
 /// </summary>
 public static class WinChance
 {
-    /// <summary>The weight of a lead of one star a player, in batting and in bowling.</summary>
+    /// <summary>The weight of a lead of one star per player.</summary>
     const double StarWeight = .56;
 
-    /// <summary>The chance of the first side to win, from 0 to 1. Both sides are measured by <see cref="SideStrength.InMatch"/>.</summary>
+    /// <summary>The first side's chance of winning, from 0 to 1. Both sides are measured by <see cref="SideStrength.InMatch"/>.</summary>
     public static double Of((float Batting, float Bowling) side, (float Batting, float Bowling) other)
     {
         double ahead = (Lead(side.Batting, other.Batting, LineupRules.Eleven) + Lead(side.Bowling, other.Bowling, SideStrength.TotalBowlerWeight)) / 2;

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Generates names of managers for the regions in <see cref="Countries"/>, and finds out which picture fits a name. Men's names are those of
-/// players; about a third of the names are women's.
+/// Generates managers' names for the regions in <see cref="Countries"/>, and chooses the picture that fits a name. Men's names are the same as
+/// players'. About a third of the names are women's.
 /// </summary>
 public static class ManagerNames
 {
@@ -48,7 +48,7 @@ public static class ManagerNames
     /// <summary>
     /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first name; "manager_12" fits both.
     /// </summary>
-    /// <param name="gender">The gender that the manager has given, "MALE" or "FEMALE"; anything else if none.</param>
+    /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
     public static string FaceOf(string name, int id, string gender) => gender switch
     {
         "FEMALE" => "woman",

@@ -17,7 +17,7 @@ public static partial class NameRules
     [GeneratedRegex(@"\s+")]
     private static partial Regex Blanks();
 
-    /// <summary>The form in which a name is stored: without ampersands, and without blanks around it or more than one between words.</summary>
+    /// <summary>Returns a name as it is stored: without ampersands, surrounding blanks, or more than one blank between words.</summary>
     public static string Normalize(string name) => Blanks().Replace(name.Replace("&", ""), " ").Trim();
 
     /// <summary>Returns what is wrong with a manager's name, or an empty string if it is valid.</summary>

@@ -8,14 +8,12 @@ public static class SkillPoints
 {
     public const int PerLevel = 1000;
 
-    /// <summary>The highest number of points that a skill can have.</summary>
     public const int Max = PerLevel * SkillScale.Max + PerLevel - 1;
 
-    /// <summary>The age in years after which a player's skills decline.</summary>
     public const int DeclineAge = 30;
 
     /// <summary>The ages in years between which learning slows down.</summary>
-    const int Youth = 20, Slowest = 32;
+    const int FastestLearningAge = 20, SlowestLearningAge = 32;
 
     const float MinLearningSpeed = .05f, LossPerYear = .03f;
 
@@ -26,7 +24,7 @@ public static class SkillPoints
 
     public static string NameOf(int points) => Player.GetLevelName(LevelOf(points));
 
-    /// <summary>The points that a player gains by an effort. They decrease with age, and with the points that the player already has.</summary>
+    /// <summary>The points that a player gains in a skill. He gains less the older he is, and the more points he already has.</summary>
     /// <param name="effort">The points that a beginner aged 20 would gain.</param>
     public static int Gain(int points, float years, float effort)
     {
@@ -34,8 +32,9 @@ public static class SkillPoints
         return Math.Min(Max - points, (int)MathF.Round(effort * LearningSpeed(years) * missing * missing));
     }
 
-    /// <summary>The speed at which a player of some age learns, where 1 is the highest.</summary>
-    static float LearningSpeed(float years) => Math.Clamp((Slowest + 1 - years) / (Slowest + 1 - Youth), MinLearningSpeed, 1);
+    /// <summary>How fast a player learns at a certain age. The highest speed is 1.</summary>
+    static float LearningSpeed(float years) =>
+        Math.Clamp((SlowestLearningAge + 1 - years) / (SlowestLearningAge + 1 - FastestLearningAge), MinLearningSpeed, 1);
 
     /// <summary>The share of each skill that a player loses in a year, from 0 to 1. It grows with age.</summary>
     public static float YearlyLoss(float years) => LossPerYear * Math.Max(0, years - DeclineAge);

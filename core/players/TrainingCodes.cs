@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The numbers that stand for each focus of the training in requests and responses.</summary>
+/// <summary>The number that stands for each training focus in requests and responses.</summary>
 public static class TrainingCodes
 {
     public const int Keeping = 1, BowlingSpin = 2, BowlingSeam = 3, BowlingVariation = 4, BattingSeam = 5, BattingSpin = 6, Batting = 7, Individual = 9;

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The skills that each focus of the training improves, and the percentage of the effort that goes into each. The server trains by these
+/// The skills that each training focus improves, and the percentage of the effort that goes into each skill. The server trains players by these
 /// figures, and pages show them.
 /// </summary>
 public static class TrainingShares

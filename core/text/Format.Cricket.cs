@@ -15,7 +15,7 @@ public static partial class Format
     public static string StrikeRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals(runs * 100f / balls);
 
     /// <summary>An average or a rate with two decimals, for tables; "-" if <paramref name="times"/> is 0.</summary>
-    public static string Ratio(int all, int times) => times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)all / times));
+    public static string Ratio(int total, int times) => times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)total / times));
 
     public static string RunRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * 6);
 
@@ -26,7 +26,7 @@ public static partial class Format
         return runs < 1 ? "0.00" : balls < 1 ? "-" : TwoDecimals((float)runs / balls * 6);
     }
 
-    /// <summary>How many more runs an over a side scores than it concedes, with a sign: "+0.25".</summary>
+    /// <summary>The runs per over that a side scores, minus those that it concedes, with a sign: "+0.25".</summary>
     public static string NetRunRate(double rate) => Math.Round(rate, 2).ToString("+0.00;−0.00;0.00", CultureInfo.InvariantCulture);
 
     static string TwoDecimals(float rate) => rate.ToString("F2", CultureInfo.InvariantCulture);

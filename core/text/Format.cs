@@ -33,7 +33,7 @@ public static partial class Format
     /// <summary>A percentage with its sign: "+5%", "−3%".</summary>
     public static string SignedPercent(int percent) => percent.ToString("+0;−0;0", CultureInfo.InvariantCulture) + "%";
 
-    /// <summary>Empty for 0. Numbers from 4000 on, for which there are no Roman numerals, keep their ordinary digits.</summary>
+    /// <summary>Empty for 0. Numbers above 3999, for which there are no Roman numerals, keep their ordinary digits.</summary>
     public static string Roman(int number)
     {
         if (number > 3999) return $"{number}";
@@ -47,7 +47,7 @@ public static partial class Format
     public static string TimeAndDate(long unixTime) =>
         DateTimeOffset.FromUnixTimeSeconds(unixTime).ToLocalTime().ToString("HH:mm, ddd dd MMM", CultureInfo.InvariantCulture);
 
-    /// <summary>The separator that <see cref="Facts"/> uses.</summary>
+    /// <summary>Separates the facts that <see cref="Facts"/> joins.</summary>
     public const string FactSeparator = " · ";
 
     /// <summary>Joins short facts in one line, without the empty ones: "RHB · Seam".</summary>

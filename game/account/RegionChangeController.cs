@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="Country">The country in which the club is now. Empty if it isn't known.</param>
+/// <param name="Country">The club's current country. Empty if it isn't known.</param>
 [Page("ChangeRegionPopup", "New home", Icon.MapMarker, Placement = PagePlacement.Popup)]
 public sealed record ToRegionChange(string Country = "", string Region = "") : Route;
 
@@ -17,7 +17,7 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
     {
         if (!data.IsRegionSwitchAllowed || data.CountriesData.Count == 0)
         {
-            View.Part.ShowMessage(data.GetErrorMessage(), sign: Icon.MapMarker);
+            View.Part.ShowMessage(data.GetErrorMessage(), icon: Icon.MapMarker);
             return;
         }
         int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Args.Country));

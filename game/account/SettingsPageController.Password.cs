@@ -12,7 +12,7 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        // an address that was saved before the password was refused is only saved again if the manager has corrected it
+        // an earlier attempt may have saved the address already: it is only saved again if the manager has changed it since
         if (!Validate() || View.Password.Email is { Active: true, Address: var email } && email != data.UserFields.Email && !await SaveEmail(email)) return;
         var answer = await Request(
             ApiHelper.UpdatePassword(View.Password.CurrentPassword.Text, View.Password.NewPassword.Text, View.Password.ConfirmNewPassword.Text),
@@ -28,24 +28,24 @@ public sealed partial class SettingsPageController
         }
     }
 
-    /// <summary>Leads back to the current password: it is the only input that just the server can check.</summary>
+    /// <summary>Moves the focus back to the current password, the only input that the game can't check itself.</summary>
     void OnPasswordRefused(ResponseDataModel answer)
     {
         Game.Dialogs.ShowToast(answer);
         if (View.Password.CurrentPassword.Active) RootView.Screen!.Focus.Set(View.Password.CurrentPassword);
     }
 
-    /// <summary>Offers to connect accounts on other networks, with which managers can log in if they forget their password.</summary>
+    /// <summary>Offers to connect accounts on other networks. Managers can log in with them if they forget their password.</summary>
     void ShowNetworks()
     {
-        var ways = View.Password.Networks;
-        ways.DestroyChildren();
+        var buttons = View.Password.Networks;
+        buttons.DestroyChildren();
         foreach (var network in Game.Networks.All.Where(network => !network.IsConnectedTo(data)))
-            ways.Add(network.Button("Connect with")).Pressed = () => Run(async () =>
+            buttons.Add(network.Button("Connect with")).Pressed = () => Run(async () =>
             {
                 if (await new NetworkHandler(this).Connect(network)) Load();
             });
-        ways.Active = ways.Children.Count > 0;
+        buttons.Active = buttons.Children.Count > 0;
     }
 
     /// <summary>Returns whether the input is valid. Each field shows what is wrong with it.</summary>

@@ -33,10 +33,10 @@ public sealed partial class SettingsPageController
         profile.Logout.Pressed = () => Run(Logout);
     }
 
-    /// <param name="warning">A warning if the value can't be changed at any time, or else empty.</param>
-    void Edit(FieldButton fact, string name, Icon icon, string field, int longest = TextLimits.ProfileText, string warning = "") => fact.Pressed = () =>
+    /// <param name="warning">A warning for a value that can't be changed freely. Empty for others.</param>
+    void Edit(FieldButton button, string name, Icon icon, string field, int maxLength = TextLimits.ProfileText, string warning = "") => button.Pressed = () =>
     {
-        var popup = Show(new ProfileFieldPopup(name, icon, fact.Value, longest, data.DontShowOneTimeChangeDialog ? "" : warning));
+        var popup = Show(new ProfileFieldPopup(name, icon, button.Value, maxLength, data.DontShowOneTimeChangeDialog ? "" : warning));
         popup.SaveButton.Pressed = () => Run(async () =>
         {
             var change = ApiHelper.UpdateProfileField(field, popup.Field.Text);
@@ -61,7 +61,7 @@ public sealed partial class SettingsPageController
         Load();
     }
 
-    /// <summary>Logs out on this machine, even if the server can't be reached. The request has to be sent first, because it needs the token.</summary>
+    /// <summary>Logs out on this machine, even if the server can't be reached. The request is sent first, because it needs the token.</summary>
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirm("LOGOUT", "Are you sure you want to log out?", loses: true)) return;

@@ -1,9 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the players' tunnel to the ground, and the networks on which the manager can sign in.</summary>
+/// <summary>Lets the manager sign in with another network. The background shows the players' tunnel to the ground.</summary>
 public sealed class SocialSignupView : View
 {
-    /// <summary>The buttons, one for each network.</summary>
     public readonly Column NetworkButtons = new() { Gap = Space.Medium };
 
     public readonly Button AlreadyHaveAccount = new("I have a club", ButtonKind.Secondary);

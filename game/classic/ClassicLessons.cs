@@ -20,11 +20,11 @@ static class ClassicLessons
         ElevenLessonKey = "new_setorder_playing_xi_tutorial_shown", BattingLessonKey = "new_setorder_batting_order_tutorial_shown",
         BowlingLessonKey = "new_setorder_bowling_order_tutorial_shown";
 
-    /// <summary>The keys under which this machine remembers the boards of the line-up that a new manager has set, in the order of setting them.</summary>
+    /// <summary>The keys that record which sections of the line-up a new manager has set, in the order in which they have to be set.</summary>
     public static readonly string[] SectionKeys =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
-    /// <summary>The texts for a new manager who skips a board, by the board that comes first.</summary>
+    /// <summary>The messages for a new manager who skips a section, by the section to set first.</summary>
     public static readonly string[] SetFirstMessages = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",

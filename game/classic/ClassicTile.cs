@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A tile that leads to a page, with a picture, a name, and a figure on a plate. A locked tile names the manager level that opens it.</summary>
+/// <summary>A tile that opens a page, with a picture, a name, and a figure on a plate. A locked tile shows the manager level that unlocks it.</summary>
 public sealed class ClassicTile : PressableArea
 {
     const float TallHeight = 130;
@@ -81,7 +81,7 @@ public sealed class ClassicTile : PressableArea
         canvas.Text($"Level {LockedUntilLevel}", x + 20, H * .38f + 2, TextStyles.Label.In(Palette.Cream));
     }
 
-    /// <summary>Draws the note between plate and picture, or below the plate in a high tile, where the picture is large.</summary>
+    /// <summary>Draws the note between the plate and the picture. In a high tile, where the picture is large, draws it below the plate.</summary>
     void DrawNote(SKCanvas canvas, SKColor ink)
     {
         float x = plate.W + 22, y = 12 + plate.H / 2;
@@ -104,8 +104,8 @@ public sealed class ClassicTile : PressableArea
     {
         float words = H < TallHeight ? 0 : Texts.Width(Note, TextStyles.SmallName.Sized(19));
         float left = plate.Active ? Math.Max(plate.W, words) * .8f : 0, room = r.Height - 38;
-        float wide = Math.Min(r.Width - left, r.Height * 1.1f) - 6, high = Math.Min(room, wide * .86f);
-        return SKRect.Create(r.Right - wide - 6, r.Top + (H < TallHeight ? 3 : 8) + (room - high) / 2, wide, high);
+        float width = Math.Min(r.Width - left, r.Height * 1.1f) - 6, height = Math.Min(room, width * .86f);
+        return SKRect.Create(r.Right - width - 6, r.Top + (H < TallHeight ? 3 : 8) + (room - height) / 2, width, height);
     }
 
     void DrawNewBadge(SKCanvas canvas)

@@ -106,9 +106,9 @@ public sealed class GalleryIndex : Node
             new Label(page.Description, TextStyles.Note)),
     };
 
-    static Panel Line(Icon icon, params Node[] words) => new()
+    static Panel Line(Icon icon, params Node[] labels) => new()
     {
         Padding = new Inset(Space.Medium, Space.Small),
-        Children = [new Row { Gap = Space.Medium, Children = [new IconBadge(icon, Palette.Blue, 64), new Column { Grow = 1, Gap = 2, Children = words }] }],
+        Children = [new Row { Gap = Space.Medium, Children = [new IconBadge(icon, Palette.Blue, 64), new Column { Grow = 1, Gap = 2, Children = labels }] }],
     };
 }

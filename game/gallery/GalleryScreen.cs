@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A gallery page for something that isn't a page of the game, such as a moment of a match, with sample data.</summary>
+/// <summary>The base class for gallery pages that can return to the index by themselves, or that play sounds.</summary>
 public abstract class GalleryScreen : View
 {
     public Action Back { get; set; } = () => { };
@@ -8,7 +8,6 @@ public abstract class GalleryScreen : View
     /// <summary>Plays the page's sounds. Null if there is no sound.</summary>
     public SoundPlayer? Sound { get; set; }
 
-    /// <summary>Plays a sound by its name.</summary>
     protected void PlaySound(string sound) => Sound?.Play(sound);
 
     protected override void OnDestroy()
@@ -25,7 +24,7 @@ public abstract class GalleryScreen : View
         return bar;
     }
 
-    /// <summary>Shows a popup. When it is closed, the gallery page is left too.</summary>
+    /// <summary>Shows a popup. Closing it also leaves the gallery page.</summary>
     protected void ShowPopup(PopupView popup) => Run(async () =>
     {
         await Screen!.TopLayer.Add(popup).UntilClosed();

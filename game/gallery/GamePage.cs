@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The response to one operation, whatever its parameters are, in place of a server's.</summary>
+/// <summary>A canned response to all requests for one API path, used when there is no server.</summary>
 public sealed record CannedAnswer(string Path, Func<ApiRequest, ResponseDataModel> Respond)
 {
     /// <exception cref="InvalidCastException">The response isn't of the type that the operation declares.</exception>
@@ -11,13 +11,12 @@ public sealed record CannedAnswer(string Path, Func<ApiRequest, ResponseDataMode
     static bool IsRefusal(ResponseDataModel answer) => answer.GetType() == typeof(ResponseDataModel);
 }
 
-/// <summary>A page of the game itself, in its frame, with canned answers in place of a server.</summary>
+/// <summary>A page of the game with its usual frame. Canned responses replace the server.</summary>
 public sealed class GamePage : GalleryScreen
 {
     /// <summary>The number of frames after which a missing button counts as an error.</summary>
     const int MaxWaitFrames = 600;
 
-    /// <summary>The way that opens the page.</summary>
     public Route Route => route;
 
     readonly Route route;
@@ -36,22 +35,22 @@ public sealed class GamePage : GalleryScreen
 
     public CurrentUserData Manager { get; set; } = SampleGame.Manager;
 
-    /// <summary>Whether the page is opened as a popup, even if it could also be an ordinary page.</summary>
+    /// <summary>Whether to open the page as a popup, even if it could also be an ordinary page.</summary>
     public bool IsPopup { get; init; }
 
-    /// <summary>Whether the classic pages are turned on.</summary>
+    /// <summary>Turns the classic pages on or off.</summary>
     public bool IsClassic { set => game.Display.IsClassic = value; }
 
-    /// <summary>The preference keys of what the manager has been told before.</summary>
+    /// <summary>The preference keys of hints that the manager has already seen.</summary>
     public string[] SeenHints { init { foreach (string key in value) game.Preferences.SetInt(key, 1); } }
 
-    /// <summary>Called every second, to simulate what a server would push.</summary>
+    /// <summary>Called every second, to simulate updates that a server would push.</summary>
     public Action<GameManager>? PushUpdate { get; init; }
 
     /// <summary>The text to enter into the page's first field, before each button of <see cref="Presses"/> is pressed.</summary>
     public string EnteredText { get; init; } = "";
 
-    /// <summary>The names or texts of buttons to press one after the other, each as soon as it appears.</summary>
+    /// <summary>The names or texts of buttons to press, one after the other. Each is pressed as soon as it appears.</summary>
     public string[] Presses { get; init; } = [];
 
     /// <summary>The game that shows the page, for tests that need more than what is visible.</summary>
@@ -63,17 +62,17 @@ public sealed class GamePage : GalleryScreen
     {
         base.OnStart();
         game.Manager = Manager;
-        bool isAbove = IsPopup || game.PlacementOf(route) == PagePlacement.Popup;
-        if (isAbove) game.Go(new ToFrame());
-        var popup = isAbove ? game.OpenPopup(route) : null;
-        if (!isAbove) game.Go(route);
-        var here = game.Page?.Route;
+        bool opensPopup = IsPopup || game.PlacementOf(route) == PagePlacement.Popup;
+        if (opensPopup) game.Go(new ToFrame());
+        var popup = opensPopup ? game.OpenPopup(route) : null;
+        if (!opensPopup) game.Go(route);
+        var initialRoute = game.Page?.Route;
         game.Run(PressButtons);
         if (PushUpdate != null) game.Run(PushRepeatedly);
         game.Run(async () =>
         {
             // the gallery page ends when the page is left or its popup is closed
-            while (isAbove ? popup!.RootView.IsVisible : game.Page?.Route == here) await Screen!.Time.RealSeconds(.1);
+            while (opensPopup ? popup!.RootView.IsVisible : game.Page?.Route == initialRoute) await Screen!.Time.RealSeconds(.1);
             Back();
         });
     }
@@ -83,12 +82,12 @@ public sealed class GamePage : GalleryScreen
         if (answers.TryGetValue(request.Path, out var answer)) return answer.Respond(request);
         // the responses to these requests aren't used
         if (request.Host != ApiHost.Game || request.Path == ApiHelper.MarkTutorialSeen("").Path) return new();
-        if (AnswerSidePanels(request) is { } beside) return beside;
+        if (AnswerSidePanels(request) is { } response) return response;
         UnansweredRequest ??= request;
         return new() { Status = "NO_ANSWER", Message = $"Nothing answers {request}" };
     }
 
-    /// <summary>Answers the requests for what a wide window shows beside every page. Null if the request is another one.</summary>
+    /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
     ResponseDataModel? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
         : request.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
@@ -122,7 +121,7 @@ public sealed class GamePage : GalleryScreen
 
     /// <summary>Finds a button by its name or text, in popups first, then on the page.</summary>
     Pressable? FindButton(string name) => new Node?[] { game.PopupLayer, game.Page?.RootView, game }
-        .Select(part => part?.FindDeep<Pressable>(one => one.IsVisible && HasNameOrText(one, name))).FirstOrDefault(button => button != null);
+        .Select(part => part?.FindDeep<Pressable>(button => button.IsVisible && HasNameOrText(button, name))).FirstOrDefault(button => button != null);
 
     static bool HasNameOrText(Pressable button, string name) => name ==
         button.Name || name == (button as Button)?.Text || name == (button as ShopItemTile)?.Text || name == (button as DropdownItem)?.Text

@@ -26,16 +26,16 @@ public sealed class ChatBar : PressableArea
 
     public bool IsEmpty => lines.Children.Count == 0;
 
-    /// <summary>Slides the bar into view, once there are messages to show.</summary>
+    /// <summary>Slides the bar into view. It stays hidden until there are messages to show.</summary>
     public void AnimateIn() => panel.MoveTo(default, RiseSeconds);
 
-    /// <summary>Removes messages that may no longer be shown, for instance because they have been deleted.</summary>
+    /// <summary>Removes messages that may no longer be shown, for example because they have been deleted.</summary>
     public void Remove(Predicate<LeagueMessage> isGone)
     {
         foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
     }
 
-    /// <summary>Scrolls to the next two messages. The previous ones are removed when the animation has ended.</summary>
+    /// <summary>Scrolls to the next two messages, and removes the previous ones after the animation.</summary>
     public void ShowNext(LeagueMessage first, LeagueMessage second)
     {
         var before = lines.Children.ToList();

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the strength of the team and the net worth of the club, each compared with the best of the league.</summary>
+/// <summary>Shows the team's strength and the club's net worth, each compared with the best in the league.</summary>
 public sealed class ClubRatingsPanel : Panel
 {
     readonly ValueRing batting = new("XI batting", 0, Palette.Gold), bowling = new("XI bowling", 0, Palette.Cyan),
@@ -17,11 +17,11 @@ public sealed class ClubRatingsPanel : Panel
 
     public PressableArea NetworthButton { get; }
 
-    /// <param name="fills">Whether to animate the circles as they fill up.</param>
-    public void Show(DashboardData data, bool fills)
+    /// <param name="animates">Whether the rings fill up with an animation.</param>
+    public void Show(DashboardData data, bool animates)
     {
         // a new document may arrive during the animation, and must not stop it
-        hasAnimated |= fills;
+        hasAnimated |= animates;
         batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
         bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";
         networth.Text = data.Team.Networth > 0 ? Format.Money(data.Team.Networth) : "";

@@ -1,9 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// Shows a tile for each cup that is open to the manager, some of them with a picture of the cup. All five can appear side by side, so their
-/// names are short.
-/// </summary>
+/// <summary>Shows a tile for each cup that is open to the manager. The names are short, because all five tiles can appear side by side.</summary>
 public sealed class CupTiles : Row
 {
     const int MaxLongNames = 3;

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The largest panel of the home page, with its only main button, which starts a five-over match. Shows how many wins are missing for the day's
-/// reward.
+/// The largest panel of the home page, with a button that starts a five-over match. Also shows how many wins the manager still needs for the
+/// day's reward.
 /// </summary>
 public sealed class FiveOverPanel : PressableArea
 {
@@ -49,7 +49,7 @@ public sealed class FiveOverPanel : PressableArea
 
     public Button PlayButton { get; } = new("Play now") { Name = nameof(PlayButton), Icon = Icon.Play, Width = FullButtonWidth, Height = 78 };
 
-    /// <summary>Whether the panel is lower, with the day's wins beside the button. Used when the home page has much else to show.</summary>
+    /// <summary>Whether to use the lower layout, with the day's wins beside the button. It leaves more room for the rest of the home page.</summary>
     public bool IsLow
     {
         get;
@@ -64,7 +64,7 @@ public sealed class FiveOverPanel : PressableArea
         }
     }
 
-    /// <summary>Places the timer above the batsman or, if there is no room, between the title and him.</summary>
+    /// <summary>Places the timer above the batsman or, in the lower layout, between the title and the batsman.</summary>
     void PlaceTimer()
     {
         if (IsLow) (resetCountdown.Anchor, resetCountdown.Shift) = (new(0, 0), new(364, 24));
@@ -73,17 +73,17 @@ public sealed class FiveOverPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        int of = data.F5DailyWinLimit, won = Math.Min(data.TotalF5MatchesWonToday, of);
-        // a new win is ticked with an animation, unless the steps are shown for the first time
+        int dailyLimit = data.F5DailyWinLimit, won = Math.Min(data.TotalF5MatchesWonToday, dailyLimit);
+        // a new win is ticked with an animation, but not when the panel is shown for the first time
         if (winSteps.Total == 0) winSteps.DoneCount = won;
         else if (winSteps.DoneCount != won) winSteps.AnimateTo(won);
-        (winSteps.Total, winSteps.Width) = (of, Math.Min(170, 40 * of));
-        wins.Active = of > 0;
+        (winSteps.Total, winSteps.Width) = (dailyLimit, Math.Min(170, 40 * dailyLimit));
+        wins.Active = dailyLimit > 0;
         rewardsCard = data.F5DailyWinRewardType == "pcc";
-        goal.Text = of == 0 ? "Five overs a side, with you as captain"
-            : won == of ? "Today's goal is reached. Well played!"
+        goal.Text = dailyLimit == 0 ? "Five overs a side, with you as captain"
+            : won == dailyLimit ? "Today's goal is reached. Well played!"
             : rewardsCard ? "Each win brings a coach card"
-            : $"Win {of - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.F5DailyWinTimerShouldShow ? "today's" : "a")} bonus";
+            : $"Win {dailyLimit - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.F5DailyWinTimerShouldShow ? "today's" : "a")} bonus";
         reward.Invalidate();
         timer.Show(data.F5DailyWinTimerShouldShow ? data.F5DailyWinTimerResetIn : 0);
         resetCountdown.Active = timer.Active;
@@ -93,9 +93,9 @@ public sealed class FiveOverPanel : PressableArea
     /// <summary>Draws the batsman in the club's shirt.</summary>
     void UpdateKit(DashboardData data)
     {
-        var dressed = Jersey.Of(data.CurrentlyPlayingMatch.SidesOf(data.Team.Id).Own.JerseyType).Appearance();
-        if (dressed == player) return;
-        player = dressed;
+        var appearance = Jersey.Of(data.CurrentlyPlayingMatch.SidesOf(data.Team.Id).Own.JerseyType).Appearance();
+        if (appearance == player) return;
+        player = appearance;
         panel.Invalidate();
     }
 

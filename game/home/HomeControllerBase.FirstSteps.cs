@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Guides a new manager from the home page to the first match, its reward and a league, and later to the gym when it opens.</summary>
+/// <summary>Guides a new manager from the home page to the first match, its reward and a league, and later to the gym.</summary>
 public abstract partial class HomeControllerBase
 {
     const int FirstMatchStep = 5, DailyQuestStep = 7;
 
     Routine? guidance;
 
-    /// <summary>Marks the lessons as unseen whose steps the manager hadn't done yet when they closed the game.</summary>
+    /// <summary>Marks lessons as unseen if the manager closed the game before doing what they teach.</summary>
     void RepeatUnfinishedLessons(DashboardData data)
     {
         if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague) return;
@@ -17,8 +17,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has skipped the tutorial match
-    /// first reads the slides that explain the game, and is taken to the page of their captain.
+    /// Shows a new manager the list of first steps, then points at the button that starts a match. A manager who has skipped the tutorial match is
+    /// first shown slides that explain the game. After reading them, the manager is taken to the captain's page instead of the list.
     /// </summary>
     async Task Welcome()
     {
@@ -32,7 +32,7 @@ public abstract partial class HomeControllerBase
             }
         }
         if (!IsFirstTime("first_steps_told")) return;
-        // the hand that appears after the list replaces this lesson
+        // the pointing hand that appears after the list replaces this lesson
         Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         await Game.OpenPopup(new ToFirstSteps(IsIntroduced: true)).UntilClosed();
         if (View.IsVisible) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
@@ -42,7 +42,7 @@ public abstract partial class HomeControllerBase
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        // the next slide follows as soon as the account is connected
+        // goes on to the next slide when the account is connected
         if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
         {
             if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
@@ -55,7 +55,7 @@ public abstract partial class HomeControllerBase
         return slides.IsRead;
     }
 
-    /// <summary>Points at the next step that a manager has to do. Each follows when the one before has been done.</summary>
+    /// <summary>Points at what the manager should do next: first on the way to a league, later at the gym.</summary>
     void PointAtNextStep(DashboardData data)
     {
         guidance?.Stop();
@@ -66,11 +66,11 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Calls <paramref name="lead"/> as soon as the manager is free. News comes first, because it would otherwise have to wait until the manager
-    /// has pressed what they are shown. A moving pointer delays the call too, since the manager may be about to press something else.
+    /// Calls <paramref name="action"/> when the manager is free. News is shown first: it couldn't appear while the manager is being shown what to
+    /// press. A moving pointer also delays the call, because the manager may be about to press something.
     /// </summary>
-    /// <param name="peace">The number of seconds for which the manager must have pressed nothing.</param>
-    protected async Task RunWhenIdle(Action lead, double peace = 0)
+    /// <param name="idleSeconds">The number of seconds that must have passed since the manager's last input.</param>
+    protected async Task RunWhenIdle(Action action, double idleSeconds = 0)
     {
         var screen = RootView.Screen!;
         SKPoint hand;
@@ -80,8 +80,8 @@ public abstract partial class HomeControllerBase
             hand = screen.Pointer.Position;
             await RealSeconds(.2);
         }
-        while (!CanInterrupt || !Game.IsManagerIdle || screen.Pointer.Position != hand || screen.Time.Real - screen.LastInputAt < peace);
-        lead();
+        while (!CanInterrupt || !Game.IsManagerIdle || screen.Pointer.Position != hand || screen.Time.Real - screen.LastInputAt < idleSeconds);
+        action();
     }
 
     bool CanInterrupt => View.IsVisible && Game.Attention == Attention.None && !Game.HasNews;
@@ -94,14 +94,14 @@ public abstract partial class HomeControllerBase
         if (data.ShowQuestIndicator && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
         // there may be no reward to collect: the match was lost, or its reward has been collected already
         if (data is not { FirstPlayedLadderF5: 1, Team.League: null }) return;
-        // a manager who comes back without having joined a league is shown the lesson again
+        // a manager who comes back without having joined a league sees the lesson again
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 
-    /// <param name="step">The number under which the server counts this first step.</param>
+    /// <param name="step">The number of this step in the server's record of the manager's progress.</param>
     bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
 
-    /// <summary>Points at the gym when it has opened. The auctions need no such lesson, because the server itself invites the manager to them.</summary>
+    /// <summary>Points at the gym when it is open. The auctions need no lesson, because the server invites the manager to them.</summary>
     void GuideToGym(DashboardData data)
     {
         if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);

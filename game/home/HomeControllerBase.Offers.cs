@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the shop's limited-time offers, and opens new offers automatically.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>The server's name for the network type of a desktop.</summary>
+    /// <summary>The server's name for the type of network that desktops use.</summary>
     const string NetworkType = "None";
 
     /// <summary>The number of seconds without input after which the manager is assumed to stay on the home page.</summary>
@@ -11,10 +11,10 @@ public abstract partial class HomeControllerBase
 
     Routine? offerRoutine;
 
-    /// <summary>Whether the shop has been opened automatically. The offers then don't open as well until the home page is created again.</summary>
+    /// <summary>Whether the shop has been opened automatically. If so, offers only open when pressed, until the home page is created again.</summary>
     bool hasOpenedShop;
 
-    /// <summary>When the current offers were shown, in seconds of the screen's real clock.</summary>
+    /// <summary>When the current offers were shown, in seconds on the screen's real-time clock.</summary>
     double offersShownAt;
 
     protected SeenOffers Offers => field ??= new(Game);
@@ -27,15 +27,15 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens a new cup or offer automatically, once the manager is free. If the manager has already been interrupted since they came home, or has
-    /// come to collect something, it opens the next time they come.
+    /// Opens a new cup or offer automatically when the manager is free. If something else has already interrupted the manager on this visit to the
+    /// home page, or if they have come to collect something, it opens on the next visit.
     /// </summary>
     void OpenNewOffer()
     {
         offerRoutine?.Stop();
         if (NewOfferAction != null) offerRoutine = Run(async () =>
         {
-            // news from the server comes first
+            // gives news from the server time to appear first
             await RealSeconds(1);
             await RunWhenIdle(() =>
             {
@@ -46,9 +46,7 @@ public abstract partial class HomeControllerBase
         });
     }
 
-    /// <summary>
-    /// Opens a cup that is new to the manager, or else the shop's new offers, but these at most once a day. Null if there is nothing new.
-    /// </summary>
+    /// <summary>Opens a cup that is new to the manager or, at most once a day, new offers. Null if there is nothing new.</summary>
     Action? NewOfferAction
     {
         get
@@ -62,11 +60,10 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens the shop automatically once a day if a free kit is waiting there: when the game starts, or after the club has spent money at an auction.
-    /// News comes first, and the shop doesn't open while the manager is busy at home or is being shown something. Nor does it open if the manager
-    /// has seen offers today or has left the home page meanwhile: the list of tasks also mentions the kit.
+    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has seen all news and is idle.
+    /// Doesn't open the shop if the manager has seen offers today or leaves the home page first: the list of tasks mentions the kit too.
     /// </summary>
-    async Task OpenShopOfTheDay()
+    async Task OpenShopAutomatically()
     {
         var screen = RootView.Screen!;
         await RootView.UntilShown();
@@ -79,7 +76,7 @@ public abstract partial class HomeControllerBase
         }
         if (!Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) return;
         hasOpenedShop = true;
-        Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(byItself: true)));
+        Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(isAutomatic: true)));
     }
 
     /// <summary>Shows the button for offers if there are any.</summary>

@@ -7,21 +7,21 @@ public sealed record ToHome(
     bool OpenShop = false) : Route;
 
 /// <summary>
-/// The manager's home page. It shows the stored document at once, and a newer one as soon as the server has sent it. It requests the document
-/// again when the manager's data has changed, or when a countdown on the page has ended. Derived classes decide what is shown, and how.
+/// The base class for the controllers of the home page. Shows the stored dashboard document immediately, and requests a newer one. Requests it
+/// again when the manager's data changes, or when a countdown on the page ends. Derived classes decide what is shown, and how.
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {
     /// <summary>The number of seconds between attempts to reach the server that this machine temporarily replaces.</summary>
     const int SearchInterval = 60;
 
-    /// <summary>The number of seconds after the start of a match in which other news waits, so that the manager can watch the match.</summary>
+    /// <summary>The number of seconds for which news waits after a match has started, so that the manager can begin to watch the match.</summary>
     const int MatchStartSeconds = 12;
 
-    /// <summary>None, unless a match of the club is about to begin or to end, or has just begun.</summary>
-    public override Attention Attention => View.IsMatchOn || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
+    /// <summary>The page needs attention only if a match of the club is about to begin or end, or has just begun.</summary>
+    public override Attention Attention => View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
 
-    /// <summary>The document that the page shows. Null until there is one.</summary>
+    /// <summary>The document that the page shows. Null until one has been loaded.</summary>
     protected DashboardData? Data { get; private set; }
 
     Routine? refreshRoutine;
@@ -29,7 +29,6 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
 
     protected abstract void Wire();
 
-    /// <summary>Shows a new document.</summary>
     protected abstract void Show(DashboardData data);
 
     /// <summary>Shows whether a kit for a won match is waiting to be opened.</summary>
@@ -44,15 +43,15 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         {
             RepeatUnfinishedLessons(Data);
             ShowHome(Data);
-            if (Game.Home.LastFocused is { } name && RootView.Screen!.Focus.IsFromKeyboard && View.FindDeep(name) is { Focusable: true, IsVisible: true } known)
-                RootView.Screen.Focus.Set(known);
+            if (Game.Home.LastFocused is { } name && RootView.Screen!.Focus.IsFromKeyboard && View.FindDeep(name) is { Focusable: true, IsVisible: true } last)
+                RootView.Screen.Focus.Set(last);
         }
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         Game.Home.Invalidated += RefreshIfVisible;
         if (Game.Device.FallbackServer is { IsActive: true }) Run(AwaitWantedServer);
         OpenRequestedPages();
         if (Args.FromLandingPage || Args.IsFromFtue) Game.ShowUnseenKit();
-        if (Args.FromLandingPage) Run(OpenShopOfTheDay);
+        if (Args.FromLandingPage) Run(OpenShopAutomatically);
     }
 
     protected override void OnClosed()
@@ -61,7 +60,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Home.LastFocused = View.LastFocused?.Name;
     }
 
-    /// <summary>Requests a new document if the page is visible. If it isn't, that happens when the manager comes back.</summary>
+    /// <summary>Requests a new document if the page is visible. A hidden page does so when the manager comes back to it.</summary>
     void RefreshIfVisible()
     {
         if (View.IsVisible) Refresh();
@@ -73,11 +72,11 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Refresh();
     }
 
-    /// <summary>Opens what the page's arguments ask for, such as the requests or a chat.</summary>
+    /// <summary>Opens what the route's arguments ask for, such as the requests or a chat.</summary>
     void OpenRequestedPages()
     {
         if (Args.ShowPendingRequests == 1) Game.Go(new ToNotifications(ToNotifications.Requests));
-        if (Args.OpenShop) Run(OpenShopOfTheDay);
+        if (Args.OpenShop) Run(OpenShopAutomatically);
         if (Args.ChatBoxId > 0) Game.Go(new ToChats(Args.ChatBoxId));
         if (Args.ShowQuest) OpenDailyQuest();
         if (Args.ShowHandPointerViaDailyQuest) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
@@ -86,7 +85,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, ChecklistCounter: > 0 }) Run(Welcome);
     }
 
-    /// <summary>Requests a new document, now and whenever a countdown on the page has ended.</summary>
+    /// <summary>Requests a new document immediately, and again whenever a countdown on the page ends.</summary>
     protected void Refresh()
     {
         refreshRoutine?.Stop();
@@ -102,7 +101,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// While this machine temporarily replaces another server, waits until that server can be reached again, and tells the manager once.
+    /// Waits until the manager's usual server, which this machine temporarily replaces, can be reached again. Tells the manager about it once.
     /// </summary>
     async Task AwaitWantedServer()
     {
@@ -140,7 +139,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         matchStartedAt = data.MatchOnFor < 0 ? double.NegativeInfinity : Game.Screen!.Time.Real - data.MatchOnFor;
         Show(data);
         Game.Home.CurrentSession = 2;
-        // the promotion is celebrated first
+        // waits until the promotion has been celebrated
         if (data.CanShowJoinedLeagueInMiddlePopup && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key)) Run(() => RunWhenIdle(IntroduceLeague));
         PointAtNextStep(data);
         ShowSpecialOffers(data);
@@ -154,7 +153,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// Explains the league to a manager whose club has taken over the place of another one during the season, unless that season has ended by now.
+    /// Explains the league to a manager whose club has taken over another club's place during the season. Does nothing if that season has ended.
     /// </summary>
     void IntroduceLeague()
     {

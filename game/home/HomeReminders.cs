@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <summary>Schedules reminders for a manager who is busy in another program.</summary>
 sealed class HomeReminders(GameManager game)
 {
-    /// <summary>How long before a league match the manager is reminded to train, in seconds. That still leaves enough time for it.</summary>
+    /// <summary>The number of seconds before a league match at which the manager is reminded to train. Leaves enough time to do so.</summary>
     const int TrainingLeadSeconds = 150;
 
     const int SecondsPerHour = 3600, SecondsPerDay = 24 * SecondsPerHour;
@@ -26,7 +26,7 @@ sealed class HomeReminders(GameManager game)
             new(ToTraining.ReminderType, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }
 
-    /// <summary>Schedules reminders of features that a manager may not have found in the club's first days.</summary>
+    /// <summary>Schedules reminders of features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
         long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;

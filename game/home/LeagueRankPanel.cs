@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the club's position in its league and, after a win, a kit to open.</summary>
 public sealed class LeagueRankPanel : PressableArea
 {
-    /// <summary>The ID of the division below all others, in which new clubs qualify for them.</summary>
+    /// <summary>The ID of the lowest division, in which new clubs qualify for the others.</summary>
     const int QualifierDivision = 9;
 
     readonly Label division = new("", TextStyles.Label), rank = new("", TextStyles.Score), note = new("", TextStyles.Note);
@@ -38,13 +38,13 @@ public sealed class LeagueRankPanel : PressableArea
     {
         var ranks = data.LeagueRankings;
         division.Text = DivisionNameOf(data.Team.League);
-        string now = Ordinal.Of(ranks.UserLeagueRank);
-        if (rank.Text != "" && rank.Text != now)
+        string newRank = Ordinal.Of(ranks.UserLeagueRank);
+        if (rank.Text != "" && rank.Text != newRank)
         {
             rank.Scale = 1.25f;
             rank.ScaleTo(1, .4f);
         }
-        rank.Text = now;
+        rank.Text = newRank;
         (trendIcon.Icon, trendIcon.Color) = ranks.UserLeagueRankDifference switch
         {
             > 0 => (Icon.ArrowUpBold, Palette.Lime),
@@ -56,7 +56,7 @@ public sealed class LeagueRankPanel : PressableArea
     }
 }
 
-/// <summary>A reward kit that waits to be opened.</summary>
+/// <summary>A button that shows a reward kit, ready to be opened.</summary>
 public sealed class KitButton : Pressable
 {
     const float ButtonSize = 76;

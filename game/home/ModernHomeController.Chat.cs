@@ -3,18 +3,18 @@ namespace Vantrel.Game;
 /// <summary>Shows the messages of the global chat at the bottom of the home page.</summary>
 public sealed partial class ModernHomeController
 {
-    /// <summary>The shortest and longest time for which two messages are shown, in seconds, and how many messages may wait to be shown.</summary>
+    /// <summary>The shortest and longest time for which a pair of messages is shown, in seconds, and the maximum number of waiting messages.</summary>
     const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
 
-    /// <summary>The messages that haven't been shown yet, the oldest first.</summary>
+    /// <summary>The messages that haven't been shown yet, oldest first.</summary>
     readonly List<LeagueMessage> waitingMessages = [];
 
-    /// <summary>The messages that are shown now, the newest first. A single message isn't shown until there is a second one.</summary>
+    /// <summary>The messages that are visible, newest first. A single message waits for a second one before it is shown.</summary>
     readonly List<LeagueMessage> shownMessages = [];
     Signal messageArrived = new();
     int newestMessageId;
 
-    /// <summary>The ID of the newest message when the chat was last requested. Newer ones have been pushed by the server.</summary>
+    /// <summary>The ID of the newest message when the chat was last requested. The server has pushed any newer ones.</summary>
     int newestLoadedId;
 
     void SubscribeToChat()
@@ -24,7 +24,7 @@ public sealed partial class ModernHomeController
             if (news.IsGone) RemoveMessages(message => message.Id == news.MessageId);
             else
             {
-                // a new message skips the earlier ones that are still waiting, except the last of them
+                // skips the loaded messages that are still waiting, except the last one, so that the new message appears soon
                 SkipTo(newestLoadedId);
                 EnqueueMessages([news.Message]);
             }
@@ -36,13 +36,13 @@ public sealed partial class ModernHomeController
     {
         await Game.OpenPopup(new ToChats(GlobalChatResponse.GlobalChatBoxId)).UntilClosed();
         UpdateChatMark();
-        // the manager has read the chat there, so only the last two messages are shown again
+        // the manager has just read the chat, so only the last two messages are shown
         if (waitingMessages.Count > 2) SkipTo(waitingMessages[^2].Id);
     }
 
     /// <summary>
-    /// Discards the waiting messages before the given one. If there are any, the next two messages appear together, because they don't follow on
-    /// from those that are shown now.
+    /// Discards the waiting messages that are older than the given one. If there are any, the next two messages appear together, because they don't
+    /// directly follow the visible ones.
     /// </summary>
     void SkipTo(int id)
     {
@@ -65,13 +65,13 @@ public sealed partial class ModernHomeController
         View.ChatBar.Remove(isGone);
     }
 
-    /// <summary>Requests the latest messages, and removes those that have been deleted, or whose sender the manager has blocked.</summary>
+    /// <summary>Requests the latest messages. Removes messages that have been deleted, and those of managers who have been blocked.</summary>
     async Task LoadChat()
     {
         if (await Request(ApiHelper.GetChat(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
-        // if a message was pushed before this response came, start over: the older messages have to be shown first
+        // if a message was pushed before this response arrived, start over, because the older messages have to be shown first
         if (View.ChatBar.IsEmpty)
         {
             waitingMessages.Clear();

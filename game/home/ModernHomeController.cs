@@ -1,10 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>The home page in its current layout. The classic layout has a controller of its own.</summary>
+/// <summary>Controls the home page in its current layout. The classic layout has its own controller.</summary>
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// The last manager level at which the menu is opened to show that it exists, and the first at which the day's wins are marked as news.
+    /// The last manager level at which the menu is opened to show that it exists, and the first at which a mark reminds the manager of the day's
+    /// missing wins.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 
@@ -12,7 +13,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     new ModernHomeView View => (ModernHomeView)base.View;
 
-    /// <summary>Praise covers the tasks, and not the match above them, which may be about to begin.</summary>
+    /// <summary>Praise appears over the tasks. It must not cover the match above them, which may be about to begin.</summary>
     public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
 
     protected override void OnStart()
@@ -50,12 +51,12 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     protected override void Show(DashboardData data)
     {
-        // has to be set first, because the tiles above the chat bar leave space for it
+        // set first, because the height of the tiles above the chat bar depends on it
         View.ChatBar.Active = Game.LockedUntilLevel(Feature.Chat) == null;
-        View.Show(data, Game.Manager.ManagerLevel, fills: Game.Home.CurrentSession <= 1);
+        View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
-        // no callback for the end of the match, because a new document comes then
+        // needs no callback for the end of the match, because a new document is loaded then
         SubscribeToScores([data.CurrentlyPlayingMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
     }
 
@@ -68,7 +69,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     protected override void Show(List<ApplicableOffer> offers)
     {
         base.Show(offers);
-        // the countdown of a new offer doesn't begin until the manager has looked at it
+        // the countdown of a new offer only begins when the manager has looked at it
         View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeftToBuyOffer : 0;
     }
 
@@ -92,7 +93,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         UpdateChatMark();
     }
 
-    /// <summary>Opens the menu for a moment, to show new managers that it exists, unless there is something else to look at.</summary>
+    /// <summary>Opens the menu for a moment to show new managers that it exists, unless something else needs their attention.</summary>
     async Task OpenAndCloseLeftMenu()
     {
         const string Shown = "left_menu_trigger_counter";
@@ -101,7 +102,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, UniversalPopupsCounter: <= 0 }) return;
         Game.Preferences.SetInt(Shown, times + 1);
         var frame = Game.Frame!;
-        frame.ToggleLeftMenu(onlyShows: true);
+        frame.ToggleLeftMenu(isPreview: true);
         try
         {
             await Seconds(.5);

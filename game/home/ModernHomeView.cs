@@ -39,7 +39,7 @@ public sealed class ModernHomeView : HomeView
         };
     }
 
-    /// <summary>The tiles for features that improve the team, by the names that the server uses. Only the recommended one is visible.</summary>
+    /// <summary>The tiles for features that improve the team, by the server's names for them. Only the recommended one is visible.</summary>
     public IReadOnlyDictionary<string, HomeTile> Upgrades { get; } = new Dictionary<string, HomeTile>
     {
         ["GYM"] = new("Gym", Icon.Dumbbell, Palette.Orange),
@@ -54,12 +54,12 @@ public sealed class ModernHomeView : HomeView
     public override Node JoinLeague => NextMatch.JoinLeague;
     public override HomeTile Offer { get; } = new("Offer", Icon.Sale, Palette.Red) { Active = false };
     public override Node ShowGym() => Upgrades["GYM"];
-    public override bool IsMatchOn => NextMatch.NeedsAttention;
+    public override bool IsMatchUrgent => NextMatch.NeedsAttention;
 
     protected override Node BuildContents() => page;
 
-    /// <param name="fills">Whether to animate the circles as they fill up.</param>
-    public void Show(DashboardData data, int managerLevel, bool fills = false)
+    /// <param name="animates">Whether the rings fill up with an animation.</param>
+    public void Show(DashboardData data, int managerLevel, bool animates = false)
     {
         NextMatch.Show(data);
         FiveOver.Show(data);
@@ -67,7 +67,7 @@ public sealed class ModernHomeView : HomeView
         FiveOver.PlayButton.IsDefault = !NextMatch.Watch.Active;
         MyTasks.Show(data);
         LeagueRank.Show(data);
-        ClubRatings.Show(data, fills);
+        ClubRatings.Show(data, animates);
 
         string upgrade = data.PlayerUpgradeButtonData.Type;
         foreach (var (type, tile) in Upgrades) tile.Active = type == (Upgrades.ContainsKey(upgrade) || upgrade == "NONE" ? upgrade : "");
@@ -75,6 +75,6 @@ public sealed class ModernHomeView : HomeView
         Cups.Show(data, managerLevel);
         FiveOver.IsLow = Cups.Active;
         // without the chat bar, the tiles take up its space
-        foreach (var way in links.Children) way.Height = HomeTile.TileHeight + (ChatBar.Active || Cups.Active ? 0 : Gap + ChatBar.BarHeight);
+        foreach (var link in links.Children) link.Height = HomeTile.TileHeight + (ChatBar.Active || Cups.Active ? 0 : Gap + ChatBar.BarHeight);
     }
 }

@@ -1,9 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// Shows the first of the manager's tasks and, until the manager knows it, the result of the last match. The heading leads to all tasks of the
-/// day.
-/// </summary>
+/// <summary>Shows the manager's first tasks and, until the manager has seen it, the result of the last match.</summary>
 public sealed class MyTasksPanel : PressableArea
 {
     const int MaxRows = 3;
@@ -61,7 +58,7 @@ public sealed class MyTasksPanel : PressableArea
     };
 }
 
-/// <summary>A row with a task, its progress or the time that is left, and its reward.</summary>
+/// <summary>A row with a task, its progress or the remaining time, and its reward.</summary>
 public sealed class TaskRow : PressableArea
 {
     const float RewardWidth = 134;
@@ -95,12 +92,12 @@ public sealed class TaskRow : PressableArea
         Task = task;
         icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
         title.Text = task.Title;
-        bool counts = task.Description != "", done = task.IsDone();
-        (bar.Active, progress.Active) = (counts, counts);
+        bool hasProgress = task.Description != "", done = task.IsDone();
+        (bar.Active, progress.Active) = (hasProgress, hasProgress);
         (bar.Value, bar.Color) = (task.FillPercentage, done ? Palette.Gold : Palette.Cyan);
         (progress.Text, progress.Style) = (task.Description, TextStyles.SmallFigure.In(done ? Palette.Gold : Palette.Muted));
         progress.Width = Math.Max(62, Texts.Width(task.Description, progress.Style));
-        timer.Show(counts || task.FillType == "ORANGE" ? 0 : task.TimeLeft);
+        timer.Show(hasProgress || task.FillType == "ORANGE" ? 0 : task.TimeLeft);
 
         (money.Active, money.Text) = (task.Cash > 0, Format.Money(task.Cash));
         (glintcoins.Active, glintcoins.Text) = (task.Credits > 0, $"{task.Credits}");
@@ -112,6 +109,6 @@ public sealed class TaskRow : PressableArea
         (CollectButton.Text, CollectButton.Icon, CollectButton.Enabled) = ("Collect", null, true);
     }
 
-    /// <summary>Replaces the button's text by a tick, when the reward has been collected.</summary>
+    /// <summary>Replaces the button's text with a tick.</summary>
     public void MarkCollected() => (CollectButton.Text, CollectButton.Icon, CollectButton.Enabled) = ("", Icon.CheckBold, false);
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the club's next match and a countdown or, during the match, its score. Pressing the panel opens the match, or the league if a league
-/// match hasn't begun yet.
+/// Shows the club's next match with a countdown, or the current match with its score. Pressing the panel opens the match. If it is a league
+/// match that hasn't begun yet, the league opens instead.
 /// </summary>
 public sealed class NextMatchPanel : PressableArea
 {
@@ -73,7 +73,7 @@ public sealed class NextMatchPanel : PressableArea
         title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
         Watch.Active = match.IsLive;
         timer.Show(match.TimeLeft);
-        // the time that a match still takes would reveal that a side is about to be all out
+        // the remaining time of the match would reveal that a team is about to be all out
         timer.Active &= !match.IsLive;
         if (match.IsLive) ShowScore(match, data.Team.Id);
         else status.Text = match.NextMatchTimeString();
@@ -94,7 +94,7 @@ public sealed class NextMatchPanel : PressableArea
         own.HideStrengths();
     }
 
-    /// <summary>Returns the filled part of a team's circle, on the same scale as the circles of the manager's usual side.</summary>
+    /// <summary>Returns how much of a team's ring is filled. The scale is the same as for the rings of the manager's usual team.</summary>
     static float StrengthShare(float strength, float ownPart, float ownStrength) => ownStrength > 0 ? strength * ownPart / ownStrength : strength > 0 ? 1 : 0;
 }
 

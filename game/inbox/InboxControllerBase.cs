@@ -1,12 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's inbox. Cached contents are shown at once, and newer ones as soon as the server has sent them.</summary>
+/// <summary>The manager's inbox. Shows stored contents until the server has sent newer ones.</summary>
 public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TRoute> where TRoute : Route
 {
     readonly HashSet<int> openedTabs = [];
     bool showsOlderNews;
 
-    /// <summary>The index of the tab that is open at first.</summary>
     protected abstract int InitialTab { get; }
 
     protected override void OnStart()
@@ -25,15 +24,15 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         View.Tabs.ShowNews(InboxView.MatchesTab, Game.Manager.MatchTrackerCount);
     }
 
-    void OpenTab(int box)
+    void OpenTab(int tab)
     {
-        if (!openedTabs.Add(box))
+        if (!openedTabs.Add(tab))
         {
-            // requests are mentioned in the news until the manager has answered them
-            if (box == InboxView.NewsTab) RefreshNews();
+            // reloads the news, because requests disappear from it when they have been answered
+            if (tab == InboxView.NewsTab) RefreshNews();
             return;
         }
-        switch (box)
+        switch (tab)
         {
             case InboxView.NewsTab:
                 Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
@@ -50,7 +49,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         }
     }
 
-    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to its beginning.</summary>
+    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to the start.</summary>
     void RefreshNews()
     {
         if (!showsOlderNews) LoadNews();
@@ -58,7 +57,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     void LoadNews() => Load(
         View.TabContents[InboxView.NewsTab], ApiHelper.NotificationUrl(0), page => ShowNews(page.Notifications, page.HasMoreNotifications),
-        known: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
+        cache: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
 
     NotificationPage? CachedNews()
     {
@@ -68,9 +67,9 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         return known;
     }
 
-    void ShowNews(List<VantrelNotification> news, bool hasMore, bool first = true)
+    void ShowNews(List<VantrelNotification> news, bool hasMore, bool replaces = true)
     {
-        View.News.Show(news, hasMore, first);
+        View.News.Show(news, hasMore, replaces);
         foreach (var line in View.News.Lines) line.Pressed = () => OpenNews(line);
     }
 
@@ -78,8 +77,8 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
         showsOlderNews = true;
-        // news that has arrived meanwhile shifts the pages, so this one can contain news that is in the list already
-        ShowNews([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, first: false);
+        // if news has arrived since the last request, the next page repeats items that are already in the list
+        ShowNews([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, replaces: false);
     }
 
     /// <summary>Marks the news as read, and opens the page that it is about.</summary>
@@ -109,12 +108,12 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
         }
         UpdateCounts();
-    }, known: new(CachedRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
+    }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
 
-    /// <summary>Returns the cached requests, or null if newer ones are shown: a request that has just been answered must not reappear.</summary>
+    /// <summary>Returns the stored requests, or null if newer ones are already shown. Otherwise an answered request would briefly reappear.</summary>
     PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.ChallengesData;
 
-    /// <summary>Accepts or declines a request. The requests are loaded again even if that fails, because somebody else may have been faster.</summary>
+    /// <summary>Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered first.</summary>
     async Task AnswerRequest(RequestCard card, bool accepts)
     {
         if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogNewUser(

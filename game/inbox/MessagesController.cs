@@ -36,14 +36,12 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         View.Show(messages, current);
     }
 
-    /// <summary>
-    /// Marks the current message as read and goes on to the next. While the request is under way, the manager may turn to another message. After
-    /// the last message, asks the server for new ones.
-    /// </summary>
+    /// <summary>Marks the current message as read and shows the next one. After the last message, asks the server for new ones.</summary>
     async Task MarkReadAndContinue()
     {
         var read = messages[current];
         if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
+        // the manager may have turned to another message during the request
         if (messages.IndexOf(read) < current) current--;
         messages.Remove(read);
         if (messages.Count > 0)
@@ -55,10 +53,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Refresh();
     }
 
-    /// <summary>
-    /// Opens the page that the message is about, without waiting until the message has been marked as read. The next message is shown when the
-    /// manager comes back.
-    /// </summary>
+    /// <summary>Opens the page that the message is about. The next message appears when the manager comes back.</summary>
     void OpenLinkedPage()
     {
         var message = messages[current];
@@ -66,7 +61,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.OpenNotification(message);
         Run(async () =>
         {
-            // if a popup has opened above this one, this one isn't hidden
+            // a popup that opens over this one doesn't hide it
             if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) ChangeMessage(0);

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The list of news. The latest unread item is shown as a headline, unless it is a match result: there are too many of them.</summary>
+/// <summary>The list of news. The latest unread item is shown as a headline. Match results never are, because there are too many of them.</summary>
 public sealed class NewsList : Column
 {
-    static readonly string results = Routes.Pages[typeof(ToMatchSummary)].Name;
+    static readonly string resultPageName = Routes.Pages[typeof(ToMatchSummary)].Name;
 
     readonly Column lines = new() { Gap = Space.Small };
 
@@ -17,11 +17,11 @@ public sealed class NewsList : Column
 
     public IEnumerable<NewsLine> Lines => lines.Children.OfType<NewsLine>();
 
-    /// <param name="first">Whether the news replaces what is in the list. If not, it is added at the end.</param>
-    public void Show(List<VantrelNotification> news, bool hasMore, bool first = true)
+    /// <param name="replaces">Whether the news replaces the contents of the list. If not, it is added at the end.</param>
+    public void Show(List<VantrelNotification> news, bool hasMore, bool replaces = true)
     {
-        if (first) lines.DestroyChildren();
-        var headline = first ? news.FirstOrDefault(item => !item.Read && item.PrefabPath != results) : null;
+        if (replaces) lines.DestroyChildren();
+        var headline = replaces ? news.FirstOrDefault(item => !item.Read && item.PrefabPath != resultPageName) : null;
         foreach (var item in news) lines.Add(new NewsLine(item, headline: item == headline));
         if (lines.Children.Count == 0) lines.Add(
             new EmptyList("No news yet. What happens to your club is told here.", sign: Icon.Newspaper, large: true)

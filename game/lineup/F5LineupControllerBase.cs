@@ -17,18 +17,18 @@ public abstract class F5LineupControllerBase<TView>(TView view) : PageController
     /// <summary>The number of players to select.</summary>
     protected int RequiredCount => Args.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
-    /// <summary>What the selection lacks, as text for the manager. Null if it is complete.</summary>
+    /// <summary>A message about what is missing from the selection. Null if it is complete.</summary>
     protected string? Problem => chosen.Count == RequiredCount ? null : $"Please add {Quantity.Of(RequiredCount - chosen.Count, "more player")} to continue.";
 
     protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
     protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
-        // eleven are counted as in any other match
+        // eleven players are rated as for any other match
         ? SideStrength.Of(Side, inForm)
         : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
 
-    /// <summary>Notes on players who join the selected ones, who are absent, or who should be selected. Empty if there are none.</summary>
+    /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected. Empty if there is nothing to tell.</summary>
     protected string Notes => Format.Lines(
         isNextOfEleven && Args.IsOfEleven == null
             ? $"Your next ladder match is for eleven: the {LineupRules.Eleven - LineupRules.Six} best of the others join these six." : "",
@@ -45,7 +45,7 @@ public abstract class F5LineupControllerBase<TView>(TView view) : PageController
     {
         View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
         SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), RefreshIfLoaded);
-        // the selection may change on another machine of the same manager
+        // the manager may change the selection on another device
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), RefreshIfLoaded);
         if (Args.Order is { } known) OnLoaded(known);
         else Load(View, ApiHelper.GetF5Lineup(), OnLoaded);
@@ -81,8 +81,8 @@ public abstract class F5LineupControllerBase<TView>(TView view) : PageController
     /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes stay.</summary>
     async Task RefreshSquad()
     {
-        if (await Request(ApiHelper.GetF5Lineup(), quiet: true) is not { } now) return;
-        ApplyData(now);
+        if (await Request(ApiHelper.GetF5Lineup(), quiet: true) is not { } data) return;
+        ApplyData(data);
         ShowSelection();
     }
 
@@ -109,7 +109,7 @@ public abstract class F5LineupControllerBase<TView>(TView view) : PageController
         Args.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes Saved!");
         Close();
-        // home lists the line-up among a new manager's first steps
+        // the home page lists the line-up among a new manager's first steps
         if (Args.Saved == null) Game.Frame?.RefreshAll();
     }
 

@@ -1,24 +1,24 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Advises the manager to swap two players if one is clearly better at the other's job. Batsmen and bowlers have to be better both with and
-/// without their form and fitness. Each text is empty if there is nothing to improve.
+/// Advises the manager to swap two players if one is clearly better at the other's job. Batsmen and bowlers must be better both with and without
+/// form and fitness. Each text is empty if there is nothing to improve.
 /// </summary>
 sealed class LineupAdvice(LineupDraft lineup)
 {
-    /// <summary>The number of batsmen at the top of the order, who face most balls.</summary>
-    const int Top = 5;
+    /// <summary>The number of top-order batsmen, who face most of the balls.</summary>
+    const int TopOrderSize = 5;
 
     public string Batting(MatchOrder order)
     {
         var batsmen = order.BattingOrder.Select(lineup.FindPlayer).OfType<Player>().ToList();
-        return batsmen.Skip(Top).MaxBy(player => player.BattingStars) is { } late && batsmen.Take(Top).MinBy(player => player.BattingStars) is { } early
+        return batsmen.Skip(TopOrderSize).MaxBy(player => player.BattingStars) is { } late
+            && batsmen.Take(TopOrderSize).MinBy(player => player.BattingStars) is { } early
             && IsBetter(late, early, Craft.Batting) ? $"{late.Name} bats better than {early.Name}, but comes in later." : "";
     }
 
     /// <summary>
-    /// Advises giving an over of the weakest bowler to the best one who may still bowl. Empty while overs are free, because the better bowler could
-    /// take those.
+    /// Advises giving one of the weakest bowler's overs to the best bowler who may still bowl. Empty while overs are free: he could take those.
     /// </summary>
     public string Bowling(MatchOrder order)
     {
@@ -30,7 +30,7 @@ sealed class LineupAdvice(LineupDraft lineup)
             : $"{free.Name} {(plan.CountOf(free) > 0 ? "could bowl more" : "has no over")}, and bowls better than {other.Name}.";
     }
 
-    /// <summary>Advises a better keeper. Players who bowl can't keep wicket.</summary>
+    /// <summary>Suggests a better keeper. Players who bowl can't keep wicket.</summary>
     public string Keeping =>
         lineup.FindPlayer(lineup.BatFirstOrder.WicketKeeperId) is { } keeper
         && lineup.FindPlayer(LineupRules.ChooseKeeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))) is { } better

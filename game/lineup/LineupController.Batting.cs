@@ -5,7 +5,7 @@ public sealed partial class LineupController
 {
     bool batsSecond;
 
-    /// <summary>The levels of all phases as stored, and as first shown. They differ where the page can't show a stored level.</summary>
+    /// <summary>The aggression level of each phase, as stored and as first shown. They differ where the page can't show the stored level.</summary>
     (int[] Stored, int[] Seen) levels = ([], []);
 
     MatchOrder BattingOrder => batsSecond ? BowlFirstOrder : BatFirstOrder;
@@ -54,7 +54,7 @@ public sealed partial class LineupController
     {
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
-        // a chase may need the two extreme levels, so every manager can choose them there
+        // when chasing, every manager may choose the two extreme levels
         View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
         View.Batting.Show(
             order.BattingOrder.Select(id => Lineup.FindPlayer(id)!), stored, order.PowerplayOver, batsSecond);

@@ -13,9 +13,9 @@ public sealed partial class LineupController
         step.Innings.Changed += innings =>
         {
             Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
-            bool may = innings == 1 || Data.CanCurrentUserSetBatSecondLineup;
-            if (!may) Game.Dialogs.ShowAssistantToast("You cannot set 1st Bowling Order");
-            ShowBowling(first: innings == 0 && may);
+            bool isAllowed = innings == 1 || Data.CanCurrentUserSetBatSecondLineup;
+            if (!isAllowed) Game.Dialogs.ShowAssistantToast("You cannot set 1st Bowling Order");
+            ShowBowling(first: innings == 0 && isAllowed);
             UpdateProblems();
         };
         planner.Changed += () =>
@@ -31,10 +31,10 @@ public sealed partial class LineupController
             Game.Events.LogNewUser("SET_LINEUP_BOWLING_PLAYER_CLICKED");
             Show(new PlayerPopup(player));
         };
-        planner.OverRefused = why =>
+        planner.OverRefused = reason =>
         {
             LogOver("UNSUCCESSFUL");
-            Game.Dialogs.ShowAssistantToast(why);
+            Game.Dialogs.ShowAssistantToast(reason);
         };
         step.ResetButton.Pressed = () => Run(ResetOvers);
         step.CopyButton.Pressed = () => Run(CopyBowling);
@@ -49,7 +49,7 @@ public sealed partial class LineupController
 
     async Task ResetOvers()
     {
-        if (!await ConfirmsReset()) return;
+        if (!await ConfirmReset()) return;
         var planner = View.Bowling.Planner;
         planner.Plan.Clear();
         planner.ShowOvers();

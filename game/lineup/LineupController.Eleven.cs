@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
-/// <summary>The first step: choosing the eleven. A place on the photo is a place in the batting order.</summary>
+/// <summary>The first step: choosing the eleven. The players on the photo are in batting order.</summary>
 public sealed partial class LineupController
 {
-    /// <summary>The texts for an empty bench, by tab.</summary>
-    static readonly string[] nobody = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
+    /// <summary>One text for each tab.</summary>
+    static readonly string[] emptyBenchMessages = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
 
     PlayerSort sort = PlayerSort.Stars;
 
-    /// <summary>The place on the photo and the player on the bench that the manager has tapped for an exchange. Null if none.</summary>
+    /// <summary>The slot and the player on the bench that the manager has tapped for an exchange. Null if none.</summary>
     PhotoSlot? outgoing;
     Player? incoming;
 
@@ -55,9 +55,9 @@ public sealed partial class LineupController
         ElevenStep.ScrollToStart();
     }
 
-    void AssignRole(Action<Player> name)
+    void AssignRole(Action<Player> assign)
     {
-        name(outgoing!.Player!);
+        assign(outgoing!.Player!);
         ShowEleven();
     }
 
@@ -70,9 +70,9 @@ public sealed partial class LineupController
         Game.Dialogs.HideToast();
     }
 
-    /// <summary>Clears the tapped player. As long as there is one, going back only does this, and doesn't leave the step.</summary>
+    /// <summary>Clears the tapped player. While a player is tapped, going back only clears him, and doesn't leave the step.</summary>
     /// <returns>Whether a player was tapped.</returns>
-    bool Unchoose()
+    bool ClearSelection()
     {
         if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null) return false;
         (outgoing, incoming) = (null, null);
@@ -80,7 +80,7 @@ public sealed partial class LineupController
         return true;
     }
 
-    /// <summary>Shows the eleven and the strength of both sides, with form and fitness included if the manager has chosen that.</summary>
+    /// <summary>Shows the eleven and the strength of both sides. Includes form and fitness if the manager has switched them on.</summary>
     /// <returns>The strength of the manager's own side.</returns>
     (float Batting, float Bowling) ShowSide(TeamPhoto photo)
     {
@@ -107,11 +107,11 @@ public sealed partial class LineupController
         var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
         var shown = sort.Sort(bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)), inForm).ToList();
         // one note at a time: the next appears when this one has been dealt with
-        ElevenStep.Note.Text = Notes.FirstOrDefault(shown.Count > 0 ? "" : nobody[ElevenStep.Roles.SelectedIndex]);
+        ElevenStep.Note.Text = Notes.FirstOrDefault(shown.Count > 0 ? "" : emptyBenchMessages[ElevenStep.Roles.SelectedIndex]);
         ElevenStep.Note.Active = ElevenStep.Note.Text != "";
         ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>
         {
-            var gain = outgoing?.Player is { } goes ? GainBy(player, goes) : (BenchCard.ExchangeEffect?)null;
+            var gain = outgoing?.Player is { } replaced ? GainBy(player, replaced) : (BenchCard.ExchangeEffect?)null;
             card.Show(player, PlayerSort.CraftOf(ElevenStep.Roles.SelectedIndex), inForm, sort.Figure(player), gain);
             card.IsHighlighted = player == incoming;
             card.Pressed = () =>
@@ -124,11 +124,12 @@ public sealed partial class LineupController
         });
         UpdateProblems();
 
-        BenchCard.ExchangeEffect GainBy(Player comes, Player goes)
+        BenchCard.ExchangeEffect GainBy(Player newPlayer, Player oldPlayer)
         {
-            Player?[] after = [.. side.Select(player => player == goes ? comes : player)];
+            Player?[] after = [.. side.Select(player => player == oldPlayer ? newPlayer : player)];
             var (batting, bowling) = Strength(after, inForm);
-            float? keeping = goes.Id == BatFirstOrder.WicketKeeperId ? Lineup.BestKeepingStars(after, inForm) - goes.StarsFor(Craft.Keeping, inForm) : null;
+            float? keeping = oldPlayer.Id == BatFirstOrder.WicketKeeperId ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Craft.Keeping, inForm)
+                : null;
             return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Saves the line-up, after asking whether to keep it for other matches too, and as which kind.</summary>
+/// <summary>Saves the line-up. First asks the manager whether to keep it for other matches too, and as which kind.</summary>
 public sealed partial class LineupController
 {
     SaveLineupView? savePopup;
@@ -39,8 +39,8 @@ public sealed partial class LineupController
     });
 
     /// <summary>
-    /// Sets the switch that keeps the line-up for other matches. If there is no match, or if it has begun meanwhile, nothing else can be done
-    /// with the line-up.
+    /// Sets the switch that keeps the line-up for other matches. It is locked on if there is no match, or if the match has begun: the line-up can then
+    /// only be kept.
     /// </summary>
     void UpdateKeepSwitch()
     {

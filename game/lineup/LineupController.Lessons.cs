@@ -5,7 +5,7 @@ public sealed partial class LineupController
 {
     const int LastLevelWithLesson = 6;
 
-    /// <summary>Whether the assistant's hand leads the manager through their first line-up, until it is saved.</summary>
+    /// <summary>Whether the assistant guides the manager through their first line-up.</summary>
     bool isGuided;
 
     bool IsNew => Game.Manager.ManagerLevel <= LastLevelWithLesson;
@@ -16,17 +16,17 @@ public sealed partial class LineupController
         if (!IsNew || Game.SeenHints.Has(LineupLessons.Lineup.Key)) return;
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
-        isGuided = Teach(LineupLessons.Lineup, View, PointOn);
+        isGuided = Teach(LineupLessons.Lineup, View, PointAtNextButton);
         if (isGuided) Game.Events.MarkFtueStep(FtueStep);
     }
 
     void Explain(int step)
     {
         if (!IsNew && !Game.SeenHints.AreRepeated) return;
-        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.PlayerList, PointOn);
-        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointOn);
+        if (step == Batting) Teach(LineupLessons.BattingOrder, View.Batting.PlayerList, PointAtNextButton);
+        if (step == Bowling) Teach(LineupLessons.BowlingOrder, View.Bowling.Planner, PointAtNextButton);
     }
 
     /// <summary>Points at the button for the next step: the manager needn't change what the assistant has explained.</summary>
-    void PointOn() => Game.Assistant.PointAt(View.NextButton, Direction.Left);
+    void PointAtNextButton() => Game.Assistant.PointAt(View.NextButton, Direction.Left);
 }

@@ -11,7 +11,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         View.BackButton.Pressed = StepBack;
         View.Dismissed = () =>
         {
-            if (!Unchoose()) StepBack();
+            if (!ClearSelection()) StepBack();
         };
         View.NavigatedAway = () => Run(Quit);
         View.Steps.Changed += OpenStep;
@@ -67,14 +67,14 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         if (View.Steps.SelectedIndex == Batting && Lineup.FreePlaces > 0) OpenStep(Batting);
     }
 
-    /// <summary>Shows a step. The second and the third one need eleven players, and otherwise lead back to the first.</summary>
+    /// <summary>Shows a step. Without eleven players, the second and third steps lead back to the first.</summary>
     void OpenStep(int step)
     {
         int free = Lineup.FreePlaces;
         if (step == Eleven || free == 0)
         {
             // the photo shows the players in batting order
-            if (step == Eleven && !Unchoose()) ShowEleven();
+            if (step == Eleven && !ClearSelection()) ShowEleven();
             if (step == Batting) ShowBatting();
             if (step == Bowling) ShowBowling();
             UpdateProblems();
@@ -98,7 +98,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         RootView.Screen!.Pointer.OnContentChanged();
     }
 
-    /// <summary>Goes back to the previous step, or from the first one out of the line-up.</summary>
+    /// <summary>Goes back to the previous step. From the first step, leaves the line-up.</summary>
     void StepBack()
     {
         int step = View.Steps.SelectedIndex;
@@ -126,7 +126,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         View.Steps.SelectedIndex switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" }
             + result);
 
-    /// <summary>Marks the steps where something is missing, and says what the open one lacks.</summary>
+    /// <summary>Marks the steps where something is missing, and says what the current step lacks.</summary>
     void UpdateProblems()
     {
         int free = Lineup.FreePlaces, overs = FreeOvers(BowlingOrder), others = Lineup.Orders.Sum(FreeOvers) - overs;
@@ -158,17 +158,17 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         LogStep("FAILED");
         if (View.Steps.SelectedIndex == Bowling) Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
         if (Lineup.Problem is not { } problem) return;
-        bool elevenPlay = Lineup.FreePlaces == 0, led = Lineup is { HasCaptain: true, HasKeeper: true };
+        bool elevenPlay = Lineup.FreePlaces == 0, hasLeaders = Lineup is { HasCaptain: true, HasKeeper: true };
         var check = Show(new LineupCheckView(
             problem,
-            [("Eleven players", elevenPlay), ("Captain and keeper", led), ("A bowler for every over", Lineup.Orders.All(HasAllOvers))],
-            !elevenPlay ? "Choose a player" : !led ? "Choose who leads" : "Choose bowlers",
-            lacksOvers: elevenPlay && led));
+            [("Eleven players", elevenPlay), ("Captain and keeper", hasLeaders), ("A bowler for every over", Lineup.Orders.All(HasAllOvers))],
+            !elevenPlay ? "Choose a player" : !hasLeaders ? "Choose who leads" : "Choose bowlers",
+            lacksOvers: elevenPlay && hasLeaders));
         check.FixButton.Pressed = () =>
         {
             check.ClosePopup();
-            View.Steps.Select(elevenPlay && led ? Bowling : Eleven);
-            if (!elevenPlay || !led) return;
+            View.Steps.Select(elevenPlay && hasLeaders ? Bowling : Eleven);
+            if (!elevenPlay || !hasLeaders) return;
             ShowBowling(first: HasAllOvers(BatFirstOrder));
             UpdateProblems();
         };

@@ -1,35 +1,35 @@
 namespace Vantrel.Game;
 
-/// <summary>Loads line-ups that the manager has kept for other matches. There are several kinds, with one line-up for each.</summary>
+/// <summary>Loads line-ups that the manager has saved for other matches. There are several kinds, with one saved line-up for each.</summary>
 public abstract partial class LineupControllerBase<TView>
 {
-    /// <summary>The kind of the kept line-up that was loaded last. Stays the same when the manager then loads the game's own proposal.</summary>
+    /// <summary>The kind of the saved line-up that was loaded last. Loading the game's own proposal doesn't change it.</summary>
     string loadedType = "";
 
-    /// <summary>Whether there are kept line-ups to load.</summary>
+    /// <summary>Whether there are saved line-ups to load.</summary>
     protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// The index of the kind that is proposed for keeping the line-up. It is the kind that the line-up came from, so that a side for cups
-    /// doesn't replace the usual one.
+    /// The index of the kind that is suggested when the line-up is saved for other matches. It is the kind that the line-up was loaded from, so that a
+    /// side for cups doesn't replace the usual one.
     /// </summary>
     protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
 
     /// <summary>
-    /// Whether the proposal is to keep the line-up for other matches. It isn't if a manager whose membership has ended would replace their
-    /// usual side with the one for cups.
+    /// Whether to suggest saving the line-up for other matches too. This is false if a former member would replace their usual side with the one for
+    /// cups.
     /// </summary>
     protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 
-    /// <summary>The index of the kind that the line-up came from, or -1 if it came from none.</summary>
+    /// <summary>The index of the kind that the line-up was loaded from, or -1 if it wasn't a saved one.</summary>
     int LoadedKind => KindOf(loadedType);
 
     int KindOf(string type) => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == type);
 
-    /// <summary>Called when a kept line-up has been loaded, for pages that show the proposed kind before saving.</summary>
+    /// <summary>Called when a saved line-up has been loaded, for pages that show the suggested kind.</summary>
     protected virtual void OnLineupLoaded() { }
 
-    /// <summary>Returns whether the manager may keep a line-up of this kind. All but the first are for members, which other managers are told.</summary>
+    /// <summary>Returns whether the manager may save a line-up as this kind. Shows a message if only members may.</summary>
     protected bool CheckKindAllowed(int kind)
     {
         Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
@@ -39,7 +39,7 @@ public abstract partial class LineupControllerBase<TView>
         return false;
     }
 
-    /// <summary>Loads the line-ups that are kept for some kinds. The order is null if none is kept for a kind.</summary>
+    /// <summary>Loads the saved line-up of each kind. The order is null if there is none.</summary>
     protected async Task<(string Label, MatchOrder? Order)[]> LoadSavedLineups(List<DefaultMatchOrderType> kinds)
     {
         var kept = new List<(string, MatchOrder?)>();
@@ -52,7 +52,7 @@ public abstract partial class LineupControllerBase<TView>
         return [.. kept];
     }
 
-    /// <summary>Whether the line-up on the page is the one that is kept for this kind, without changes.</summary>
+    /// <summary>Whether the page shows the saved line-up of this kind, without changes.</summary>
     bool IsInUse(string type) => type == Data.DefaultOrderType && IsSaved;
 
     protected bool IsSpinner(int playerId) => Lineup.FindPlayer(playerId)?.IsSpinner() == true;

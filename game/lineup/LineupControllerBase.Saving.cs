@@ -5,7 +5,6 @@ public abstract partial class LineupControllerBase<TView>
 {
     const string SavedBefore = "first_match_set_order";
 
-    /// <summary>Whether a request to save is pending.</summary>
     bool isSaving;
 
     /// <param name="keeps">Whether the line-up is also kept for other matches.</param>
@@ -21,7 +20,7 @@ public abstract partial class LineupControllerBase<TView>
         if (answer == null)
         {
             Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-            // a player may have left the club meanwhile: reloading shows that the place is free
+            // a player may have left the club since the page was loaded: reloading shows that his place is free
             await LoadSquad();
             return false;
         }
@@ -54,13 +53,13 @@ public abstract partial class LineupControllerBase<TView>
     /// </summary>
     protected async Task OnMatchStarted()
     {
-        // a pending request may still be in time, and then leads to the match
+        // a pending save may still reach the server in time, and then leads to the match
         while (isSaving) await NextFrame();
         await View.UntilShown();
         if (MatchId == -1) return;
         int match = MatchId;
         MatchId = -1;
-        // from now on, the line-up is for other matches
+        // the match has begun, so the line-up is now for other matches
         (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
         // an open editor may hold changes too
         if (IsSaved && WaitForEditors().IsCompleted)

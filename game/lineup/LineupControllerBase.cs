@@ -9,7 +9,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>The heading and text of the question that is asked before unsaved changes are lost.</summary>
     protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
 
-    /// <summary>The number of the first line-up among a new manager's first steps, as the server counts them.</summary>
+    /// <summary>The server's number for setting a line-up, one of a new manager's first steps.</summary>
     protected const int FtueStep = 2;
 
     string savedSnapshot = "";
@@ -32,28 +32,26 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;
 
-    /// <summary>
-    /// Whether the line-up is still the one that was kept for the match. It isn't if a lesson has freed a place for the manager to fill.
-    /// </summary>
+    /// <summary>Whether the line-up is still the server's. It isn't if a lesson has freed a place for the manager to fill.</summary>
     bool IsUntouched => View.Part.HasContents && IsSaved && Lineup.FreePlaces == 0 && MatchId == Args.Id;
 
     protected abstract void Wire();
 
-    /// <summary>Shows what doesn't change while the line-up is set.</summary>
+    /// <summary>Shows everything that stays the same while the manager sets the line-up.</summary>
     protected abstract void Prepare();
 
     protected abstract void Show();
 
-    /// <summary>Shows the players. Called again when more of their figures have been loaded.</summary>
+    /// <summary>Shows the players. Called again when their season figures have been loaded.</summary>
     protected abstract void ShowEleven();
 
-    /// <summary>Called after saving, when the page may be left without a question.</summary>
+    /// <summary>Called after saving. The page can then be closed without a question.</summary>
     protected abstract void OnSaved();
 
     /// <summary>Leads back to where the manager came from.</summary>
     protected abstract void NavigateBack();
 
-    /// <summary>Completes when all that the manager is editing has been applied to the line-up or discarded.</summary>
+    /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
     protected virtual Task WaitForEditors() => Task.CompletedTask;
 
     ApiRequest<SetOrderPageData> Source => IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
@@ -76,7 +74,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
             View.Part.ShowMessage(answer.GetErrorMessage(), new Button("To the match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
-    /// <summary>Has home reload its data: looking at the line-up counts as a part of the preparation that it shows.</summary>
+    /// <summary>Makes the home page reload: it shows the match preparation, and looking at the line-up counts towards it.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
     void Render(SetOrderPageData data)
@@ -94,17 +92,17 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     }
 
     /// <summary>
-    /// Reloads the squad. The manager's changes stay; if there are none, the server's line-up is used, in which players who have left are replaced.
+    /// Reloads the squad, and keeps the manager's changes. If there are none, uses the server's line-up, in which players who have left are replaced.
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true, refused: _ => { }) is not { } now) return;
+        if (await Request(Source, quiet: true, refused: _ => { }) is not { } response) return;
         await WaitForEditors();
         bool wasSaved = IsSaved;
-        var (first, second) = IsUntouched ? (now.MatchOrder, now.SecondBattingMatchOrder) : (BatFirstOrder, BowlFirstOrder);
-        Player.MakeLastNamesUnique(Data.Players = now.Players);
+        var (first, second) = IsUntouched ? (response.MatchOrder, response.SecondBattingMatchOrder) : (BatFirstOrder, BowlFirstOrder);
+        Player.MakeLastNamesUnique(Data.Players = response.Players);
         (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed, Data.Student) =
-            (now.CanTryFormRefresh, now.HasRefreshedForm, now.Advice, now.Missed, now.Student);
+            (response.CanTryFormRefresh, response.HasRefreshedForm, response.Advice, response.Missed, response.Student);
         Lineup.SetOrders(first, second);
         // a player who has left isn't a change by the manager
         if (wasSaved) savedSnapshot = Lineup.Snapshot;
@@ -112,7 +110,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Run(LoadSeason);
     }
 
-    /// <summary>Loads the players' figures of this season. This is done last, because the line-up doesn't need them.</summary>
+    /// <summary>Loads the players' figures for this season. They come last because the line-up works without them.</summary>
     protected async Task LoadSeason()
     {
         var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
@@ -131,10 +129,10 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
         SideStrength.Of(side.OfType<Player>(), inForm);
 
-    /// <summary>Names players who should play and don't. Empty if there are none, or as soon as the manager has changed something.</summary>
+    /// <summary>Names players who should play but don't. Empty if there are none, or if the manager has unsaved changes.</summary>
     protected string Advice => IsSaved ? Data.Advice : "";
 
-    /// <summary>Puts the players who should play and don't before all others, so that they are easy to find.</summary>
+    /// <summary>Puts players who should play but don't first, so that they are easy to find.</summary>
     protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
 
     /// <summary>Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.</summary>
@@ -143,7 +141,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.PlayerAtAcademy(Data.Student),
     }.Where(text => text != "");
 
-    /// <summary>Null as long as the opponent's players aren't known.</summary>
+    /// <summary>Null if the opponent's players aren't known.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
         Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
 
@@ -160,7 +158,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
 
-    /// <param name="log">The log's name for the part of the line-up that the tips are about.</param>
+    /// <param name="log">The prefix of the events to log.</param>
     protected async Task ShowTips(string tips, string log)
     {
         Game.Events.LogNewUser($"{log}_TIPS_CLICKED");
@@ -168,8 +166,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
     }
 
-    /// <summary>Asks before all overs are taken from the bowlers.</summary>
-    protected async Task<bool> ConfirmsReset()
+    protected async Task<bool> ConfirmReset()
     {
         bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
         Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");

@@ -9,11 +9,11 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
     public const string SameBattingMessage = "They bat in the same order already.", SameBowlingMessage = "The same bowl these overs already.";
 
-    /// <summary>The IDs of the captain and the keeper that the manager wants, and of the deputies who replace them while they are on the bench.</summary>
+    /// <summary>The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in while they are on the bench.</summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;
 
-    /// <summary>The overs of players who have been taken out, to be returned when they come back. Cleared when the manager assigns overs.</summary>
-    readonly Dictionary<(int Player, MatchOrder Order), int[]> overs = [];
+    /// <summary>The overs of players on the bench. A player who comes back gets his overs back, unless the manager has assigned overs since.</summary>
+    readonly Dictionary<(int Player, MatchOrder Order), int[]> benchedOvers = [];
 
     /// <summary>The order for batting first, and so for bowling second.</summary>
     public MatchOrder BatFirstOrder => page.MatchOrder;
@@ -25,9 +25,9 @@ sealed class LineupDraft(SetOrderPageData page)
     public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [BatFirstOrder, BowlFirstOrder] : [BatFirstOrder];
 
     /// <summary>The eleven in batting order; null where a place is free.</summary>
-    public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(At)];
+    public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(PlayerAt)];
 
-    Player? At(int position) => BatFirstOrder.BattingPositions.Find(place => place.Position == position) is { } place ? FindPlayer(place.PlayerId) : null;
+    Player? PlayerAt(int position) => BatFirstOrder.BattingPositions.Find(place => place.Position == position) is { } place ? FindPlayer(place.PlayerId) : null;
 
     public int FreePlaces => LineupRules.Eleven - BatFirstOrder.BattingPositions.Count;
 
@@ -40,10 +40,10 @@ sealed class LineupDraft(SetOrderPageData page)
     /// <summary>Whether the same players bowl the same overs in both innings.</summary>
     public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
 
-    /// <summary>The orders as text, to see whether the manager has changed them.</summary>
+    /// <summary>Both orders as text. If it differs from an earlier snapshot, something has changed.</summary>
     public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
 
-    /// <summary>What keeps the line-up from being played, as text for the manager. Null if it is complete.</summary>
+    /// <summary>Tells the manager why the line-up can't be played yet. Null if it is complete.</summary>
     public string? Problem
     {
         get
@@ -51,9 +51,9 @@ sealed class LineupDraft(SetOrderPageData page)
             int[] squad = [.. page.Players.Select(player => player.Id)];
             foreach (var order in Orders)
             {
-                var whole = order.Copy();
-                (whole.CaptainId, whole.WicketKeeperId) = (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
-                if (LineupRules.FindProblem(whole, squad) is not { } problem) continue;
+                var copy = order.Copy();
+                (copy.CaptainId, copy.WicketKeeperId) = (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
+                if (LineupRules.FindProblem(copy, squad) is not { } problem) continue;
                 bool isOfOvers = problem.StartsWith(LineupRules.NeedsBowlers, StringComparison.Ordinal);
                 return order == BowlFirstOrder && isOfOvers ? $"{problem} when we bowl first" : problem;
             }
@@ -74,13 +74,13 @@ sealed class LineupDraft(SetOrderPageData page)
     public IEnumerable<Player> Bowlers =>
         Side.OfType<Player>().Where(player => player.Id != BatFirstOrder.WicketKeeperId).OrderByDescending(player => player.BowlingStars);
 
-    /// <summary>The stars of the best keeper among those players of a side who don't bowl.</summary>
+    /// <summary>The stars of the best keeper among the players of a side who don't bowl.</summary>
     public float BestKeepingStars(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>().Where(player => !Bowls(player)).Select(player => player.StarsFor(Craft.Keeping, inForm)).DefaultIfEmpty().Max();
 
     bool Plays(int id) => BatFirstOrder.BattingPositions.Exists(place => place.PlayerId == id);
 
-    /// <summary>Replaces both orders, and fits them to the current squad.</summary>
+    /// <summary>Replaces both orders, and adapts them to the current squad.</summary>
     public void SetOrders(MatchOrder first, MatchOrder second)
     {
         if (first != BatFirstOrder) captainChoice = keeperChoice = default;
@@ -91,25 +91,25 @@ sealed class LineupDraft(SetOrderPageData page)
         if (second.BowlingPositions.Count == 0)
             second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
-        // if nobody has planned the chase, it is left to the batsmen, and the scorecard says so
+        // a chase without a plan is left to the batsmen, and the scorecard says so
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
         LineupRules.AdaptToEleven(second, [.. first.BattingPositions.Select(place => place.PlayerId)], first.WicketKeeperId);
     }
 
     /// <summary>
-    /// Puts a player in a place, and the one who had it on the bench. The latter's overs are free until the player comes back or another one
-    /// gets them.
+    /// Puts a player in a place in the side, and moves the previous player to the bench. The benched player's overs stay free until he comes back or
+    /// another player gets them.
     /// </summary>
     public void Exchange(int place, Player player)
     {
-        int gone = Side[place]?.Id ?? 0;
-        int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != gone), player.Id];
+        int previousId = Side[place]?.Id ?? 0;
+        int[] eleven = [.. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId), player.Id];
         foreach (var order in Orders)
         {
-            // of several free places, the player takes the chosen one
-            if (gone == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
+            // if several places are free, the player takes the chosen one
+            if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
-            overs[(gone, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == gone).Select(over => over.OverNumber)];
+            benchedOvers[(previousId, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
             LineupRules.AdaptToEleven(order, eleven, BatFirstOrder.WicketKeeperId);
             RestoreOvers(order, player.Id);
         }
@@ -119,21 +119,22 @@ sealed class LineupDraft(SetOrderPageData page)
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
         foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
-        int Follow(ref (int Wanted, int Deputy) role, int now, Func<int> best)
+        int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
             // the manager has chosen another player for the role since
-            if (now != role.Deputy) role.Wanted = now;
+            if (currentId != role.Deputy) role.Wanted = currentId;
             return role.Deputy = player.Id == role.Wanted ? player.Id
-                : Plays(now) ? now
+                : Plays(currentId) ? currentId
                 : best() is > 0 and var other ? other : player.Id;
         }
     }
 
-    /// <summary>Returns all overs that a player had before leaving the side, or none if another player bowls any of them by now.</summary>
+    /// <summary>Gives a player back all overs that he had before leaving the side. Does nothing if any of them has another bowler now.</summary>
     void RestoreOvers(MatchOrder order, int playerId)
     {
-        if (!overs.TryGetValue((playerId, order), out var his) || order.BowlingPositions.Exists(over => his.Contains(over.OverNumber))) return;
-        var all = order.BowlingPositions.Concat(his.Select(over => BowlingPosition.Create(over, playerId)));
+        if (!benchedOvers.TryGetValue((playerId, order), out var playerOvers)
+            || order.BowlingPositions.Exists(over => playerOvers.Contains(over.OverNumber))) return;
+        var all = order.BowlingPositions.Concat(playerOvers.Select(over => BowlingPosition.Create(over, playerId)));
         order.BowlingPositions = [.. all.OrderBy(over => over.OverNumber)];
     }
 
@@ -141,16 +142,16 @@ sealed class LineupDraft(SetOrderPageData page)
     public void SetBattingOrder(MatchOrder order, IEnumerable<Player> players)
     {
         bool isShared = order == BatFirstOrder && HasSameBatting;
-        foreach (var one in isShared ? Orders : [order])
-            one.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
+        foreach (var target in isShared ? Orders : [order])
+            target.BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))];
     }
 
     /// <summary>Sets a bowling plan. As long as both plans are the same, a change for bowling second also applies to bowling first.</summary>
     public void SetBowlingPlan(MatchOrder order, BowlingPlan plan)
     {
-        overs.Clear();
+        benchedOvers.Clear();
         bool isShared = order == BatFirstOrder && HasSameBowling;
-        foreach (var one in isShared ? Orders : [order]) one.BowlingPositions = plan.Positions;
+        foreach (var target in isShared ? Orders : [order]) target.BowlingPositions = plan.Positions;
     }
 
     static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The time left until a match begins. Pressing it shows the time of day at which that is.</summary>
+/// <summary>Counts down to the start of a match. Pressing it shows the start time.</summary>
 public sealed class MatchCountdown : PressableArea
 {
     public MatchCountdown(SKColor text, SKColor icon)

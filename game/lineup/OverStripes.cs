@@ -5,7 +5,7 @@ public sealed class OverStripes : Node
 {
     public const int Overs = LineupRules.Overs, OversPerPhase = 4;
 
-    /// <summary>The width of the strip at the left, which holds the numbers of the overs.</summary>
+    /// <summary>The width of the strip with the over numbers, at the left.</summary>
     public const float RulerWidth = 48;
 
     static readonly SKColor dark = new(0xFF3B9A4C), light = new(0xFF4AAE58), shade = new(0xFF0B4A3A);

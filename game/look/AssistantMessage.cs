@@ -48,10 +48,10 @@ public sealed class AssistantMessage : Node
     }
 }
 
-/// <summary>Tells what a tap does. It can be read on any background.</summary>
+/// <summary>A hint that says what a tap does. It can be read on any background.</summary>
 public sealed class TapHint : Row
 {
-    /// <summary>How far above itself the message begins to darken the page, if there is room.</summary>
+    /// <summary>How far above the hint the page begins to darken, if there is room.</summary>
     public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
 
     static readonly Fill shade =
@@ -64,7 +64,7 @@ public sealed class TapHint : Row
     }
 
     /// <summary>
-    /// How far above itself the message darkens the page, so that text there doesn't interfere with it. Negative to leave the page as it is.
+    /// How far above the hint the page is darkened, so that text there doesn't interfere with the hint. Negative to leave the page as it is.
     /// </summary>
     public float ShadeAbove { get; set { field = value; Invalidate(); } } = -1;
 
@@ -73,7 +73,7 @@ public sealed class TapHint : Row
         if (ShadeAbove >= 0) canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
-    /// <summary>Appears when taps begin to count for it: an earlier one was meant for the page.</summary>
+    /// <summary>Shows the hint when taps begin to count for it: earlier taps were meant for the page.</summary>
     protected override void OnStart()
     {
         Alpha = 0;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A few words of the assistant, with her face in a light bubble. They don't interrupt anything.</summary>
+/// <summary>A short remark by the assistant, with her face in a light bubble. It doesn't interrupt the manager.</summary>
 public sealed class AssistantRemark : Row
 {
     const float FaceSize = 92;

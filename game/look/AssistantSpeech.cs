@@ -1,7 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The assistant speaks in front of the page, which waits meanwhile. The manager goes on with a tap anywhere, or with the button if there is one.
+/// The assistant speaks in front of the page, which waits until she has finished. The manager continues with a tap anywhere, or with the button if
+/// there is one.
 /// </summary>
 public sealed class AssistantSpeech : Pressable
 {
@@ -26,7 +27,7 @@ public sealed class AssistantSpeech : Pressable
     /// <summary>If the manager has to choose, Enter first moves the focus to the first choice.</summary>
     protected override bool OnUnhandledKey(KeyPress key) => base.OnUnhandledKey(key) || Screen!.Focus.MoveToFirst(key);
 
-    /// <summary>Extends the shade over everything that is visible beside the page.</summary>
+    /// <summary>Extends the shade over the margins beside the page.</summary>
     protected override void Arrange()
     {
         base.Arrange();

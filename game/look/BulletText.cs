@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A few words, centred, or a long text, aligned to the left. Lines that begin with a hyphen become the points of a list.</summary>
+/// <summary>A text that is centred if it is short, and aligned to the left if it is long. Lines that begin with a hyphen become a bulleted list.</summary>
 public sealed class BulletText : Column
 {
     const int FewLetters = 240;

@@ -6,7 +6,7 @@ public interface IClassicHost
     bool HasClassicPanels { get; }
 }
 
-/// <summary>A panel that looks like a part of an old scoreboard: painted planks in a narrow frame. The classic pages are made of these.</summary>
+/// <summary>A panel that looks like part of an old scoreboard: painted planks in a narrow frame. Used on the classic pages.</summary>
 public class ClassicPanel : Panel
 {
     public const float CornerRadius = 10;
@@ -23,7 +23,7 @@ public class ClassicPanel : Panel
         _ => tone,
     };
 
-    /// <summary>Whether a node is in a place where panels are drawn as boards.</summary>
+    /// <summary>Whether a node belongs to a page or popup that has classic panels.</summary>
     public static bool IsUsedIn(Node part)
     {
         for (var node = part; node != null; node = node.Parent)

@@ -1,16 +1,16 @@
 namespace Vantrel.Look;
 
-/// <summary>A figure on a tin plate, as on a scoreboard that is turned by hand. When it changes, the upper half falls over the lower one.</summary>
+/// <summary>A number on a tin plate, as on a scoreboard that is turned by hand. When it changes, the upper half falls over the lower one.</summary>
 public sealed class FlipPlate : Node
 {
     const float FlipSeconds = .3f;
 
     readonly TextStyle style;
-    string before = "";
+    string previousText = "";
     float flipProgress = 1;
 
     public FlipPlate(string text, TextStyle? style = null) =>
-        (Text, this.style, before, IsCached, Bleed) = (text, (style ?? TextStyles.Figure).FixedDigits, text, true, 4);
+        (Text, this.style, previousText, IsCached, Bleed) = (text, (style ?? TextStyles.Figure).FixedDigits, text, true, 4);
 
     public string Text
     {
@@ -18,7 +18,7 @@ public sealed class FlipPlate : Node
         set
         {
             if (field == value) return;
-            (before, field) = (flipProgress < .5f ? before : field, value);
+            (previousText, field) = (flipProgress < .5f ? previousText : field, value);
             InvalidateContent();
             if (!IsVisible) return;
             flipProgress = 0;
@@ -46,9 +46,9 @@ public sealed class FlipPlate : Node
             return;
         }
         DrawHalf(canvas, Text, upper: true);
-        DrawHalf(canvas, before, upper: false);
+        DrawHalf(canvas, previousText, upper: false);
         bool falls = flipProgress < .5f;
-        DrawHalf(canvas, falls ? before : Text, falls, Math.Abs(1 - 2 * flipProgress));
+        DrawHalf(canvas, falls ? previousText : Text, falls, Math.Abs(1 - 2 * flipProgress));
     }
 
     void DrawFace(SKCanvas canvas, string text)
@@ -71,17 +71,17 @@ public sealed class FlipPlate : Node
         }
     }
 
-    /// <summary>Puts a plate that never turns under a figure that changes all the time, such as a clock.</summary>
+    /// <summary>Puts a still plate under something that changes all the time, such as a clock.</summary>
     public static Node Under(Node figure, float width, float height) =>
         new() { Width = width, Height = height, Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure] };
 
-    /// <summary>Draws only the plate, for contents that aren't a single figure.</summary>
-    public static void Paint(SKCanvas canvas, SKRect r, bool lit = false)
+    /// <summary>Draws only the plate, for contents other than a single number.</summary>
+    public static void Paint(SKCanvas canvas, SKRect r, bool highlighted = false)
     {
         float corner = Math.Min(7, r.Height * .16f);
         canvas.Box(r.Moved(0, 2), corner, Palette.ClassicNight.Opacity(.7f));
-        canvas.Box(r, corner, lit ? Fill.Vertical(Palette.GoldLight, Palette.Gold) : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C)));
-        canvas.Box(new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f), 0, SKColors.Black.Opacity(lit ? .12f : .55f));
+        canvas.Box(r, corner, highlighted ? Fill.Vertical(Palette.GoldLight, Palette.Gold) : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C)));
+        canvas.Box(new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f), 0, SKColors.Black.Opacity(highlighted ? .12f : .55f));
         canvas.Outline(r, corner, Fill.Vertical(SKColors.White.Opacity(.32f), SKColors.White.Opacity(.05f)), 1.5f);
     }
 }

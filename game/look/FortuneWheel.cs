@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <param name="Share">The share of the wheel that the part takes, from 0 to 1.</param>
+/// <param name="Share">The fraction of the wheel that the segment takes, from 0 to 1.</param>
 public sealed record WheelSegment(string Name, float Share, SKColor Color);
 
 /// <summary>A wheel of fortune with a pointer at the top and a button in the middle. Callers decide where it stops.</summary>
@@ -12,13 +12,13 @@ public sealed class FortuneWheel : Node
     readonly Light light;
     readonly Names names;
 
-    public FortuneWheel(params WheelSegment[] parts)
+    public FortuneWheel(params WheelSegment[] segments)
     {
         (Width, Height) = (2 * Radius, 2 * Radius + PointerHeight);
         disc = new Disc(this) { Width = 2 * Radius, Height = 2 * Radius, Anchor = new(.5f, 1) };
         light = new Light { Width = 2 * Radius, Height = 2 * Radius, Anchor = new(.5f, 1) };
         Children = [new DrawnNode(DrawShadow) { IsCached = true, Bleed = 2 * Blur }, disc, light, names = new Names(this), SpinButton];
-        Segments = parts;
+        Segments = segments;
     }
 
     public WheelSegment[] Segments
@@ -42,7 +42,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The position of the pointer in degrees, clockwise from the start of the first part. Setting it turns the wheel.</summary>
+    /// <summary>The position of the pointer in degrees, clockwise from the start of the first segment. Setting it turns the wheel.</summary>
     public float Pointer
     {
         get => -DiscRotation;
@@ -55,22 +55,21 @@ public sealed class FortuneWheel : Node
     }
 
     /// <summary>
-    /// The number of degrees that the wheel may still turn after it is stopped. Everything that can come up is lit, and brightest in the middle,
-    /// where the wheel most probably stops.
+    /// How many degrees the wheel may still turn after it is stopped. The part of the wheel where it can stop is lit, most brightly in the middle,
+    /// where it is most likely to stop.
     /// </summary>
     public float StopRange { set => light.StopRange = value; }
 
-    /// <summary>The part under the pointer.</summary>
+    /// <summary>The segment under the pointer.</summary>
     public WheelSegment CurrentSegment => Segments[SegmentAt(DiscRotation)];
 
     /// <summary>The button in the middle.</summary>
     public Pressable SpinButton { get; } =
         new HubButton { Name = "SpinButton", Width = 2 * HubRadius, Height = 2 * HubRadius, Anchor = new(.5f, 1), Shift = new(0, HubRadius - Radius) };
 
-    /// <summary>The text on the button.</summary>
     public string ButtonText { set => ((HubButton)SpinButton).Text = value; }
 
-    /// <summary>Disables the button, and shows on it which part has come up.</summary>
+    /// <summary>Disables the button, and shows on it where the wheel has stopped.</summary>
     public void ShowResult(WheelSegment segment)
     {
         ButtonText = segment.Name;
@@ -78,19 +77,19 @@ public sealed class FortuneWheel : Node
         SpinButton.Enabled = false;
     }
 
-    /// <summary>Raised when the edge of a part passes the pointer.</summary>
+    /// <summary>Raised when the edge of a segment passes the pointer.</summary>
     public event Action? Ticked;
 
-    /// <summary>Turns the wheel several times, until a part stops under the pointer.</summary>
-    /// <param name="where">The point of the part at which the wheel stops, from 0 to 1.</param>
-    public Tween SpinTo(int part, float where = .5f, float seconds = 3.4f)
+    /// <summary>Turns the wheel several times, until a segment stops under the pointer.</summary>
+    /// <param name="where">Where in the segment the wheel stops, from 0 to 1.</param>
+    public Tween SpinTo(int segmentIndex, float where = .5f, float seconds = 3.4f)
     {
         const int Rounds = 5;
-        float place = Segments.Take(part).Sum(p => p.Share) + Segments[part].Share * where;
+        float place = Segments.Take(segmentIndex).Sum(p => p.Share) + Segments[segmentIndex].Share * where;
         return this.Animate("Pointer", Pointer % 360, (Rounds + place) * 360, seconds, at => Pointer = at, Ease.Out);
     }
 
-    /// <summary>The index of the part under the pointer, with the wheel turned by that many degrees.</summary>
+    /// <summary>The index of the segment under the pointer when the wheel is turned by a number of degrees.</summary>
     int SegmentAt(float turn)
     {
         float at = (-turn % 360 + 360) % 360 / 360;
@@ -110,7 +109,7 @@ public sealed class FortuneWheel : Node
         canvas.Shape(Pointer, Fill.Vertical(SKColors.White, Palette.Muted));
     }
 
-    /// <summary>The turning disc, with the parts and the lamps on the rim.</summary>
+    /// <summary>The turning disc, with the segments and the lamps on the rim.</summary>
     sealed class Disc : Node
     {
         const int LampCount = 24;
@@ -148,7 +147,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The light on everything that can come under the pointer.</summary>
+    /// <summary>The light on the part of the wheel that can stop under the pointer.</summary>
     sealed class Light : Node
     {
         const float Step = 4, Brightest = .45f, Shade = .42f;
@@ -172,7 +171,7 @@ public sealed class FortuneWheel : Node
         }
     }
 
-    /// <summary>The names of the parts, which turn with the wheel but stay upright, and a reflection, which doesn't turn.</summary>
+    /// <summary>The names of the segments, which turn with the wheel but stay upright, and a reflection, which doesn't turn.</summary>
     sealed class Names(FortuneWheel wheel) : Node
     {
         const float TextRadius = Radius - 62, MinTextSize = 24;
@@ -197,7 +196,7 @@ public sealed class FortuneWheel : Node
 
         public string Text { get; set { field = value; Invalidate(); } } = "Spin";
 
-        /// <summary>The colour of the part that has come up, or null.</summary>
+        /// <summary>The colour of the segment at which the wheel has stopped, or null before that.</summary>
         public SKColor? Color { get; set { field = value; Invalidate(); } }
 
         protected override FocusOutline? FocusOutline => new(Drawing.SquareAround(W / 2, H / 2, HubRadius), HubRadius);

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A button with an icon above its name. Several are placed side by side.</summary>
+/// <summary>A button with an icon above its name, for a row of such buttons.</summary>
 public sealed class IconTile : PressableArea
 {
     const float IconSize = 50;
@@ -18,7 +18,7 @@ public sealed class IconTile : PressableArea
         });
     }
 
-    /// <summary>Whether the tile is lower than usual, for places with little room.</summary>
+    /// <summary>Whether the tile is shorter than usual, to save space.</summary>
     public bool IsCompact
     {
         init

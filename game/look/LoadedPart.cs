@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
-/// <summary>A page, a popup, or a part of one, whose contents come from the server.</summary>
+/// <summary>A page, a popup, or a part of one, that gets its contents from the server.</summary>
 public interface ILoaded
 {
     LoadedPart Part { get; }
 }
 
 /// <summary>
-/// Shows contents that come from the server: first a loading animation, then the contents, or a message that tells why there are none and offers a
-/// way on. The request waits until the part is visible, so that a part under a tab isn't loaded before the tab is opened.
+/// Shows contents from the server. A loading animation comes first, then the contents, or a message that explains why there are none. The request
+/// waits until the part is visible, so that the contents of a tab aren't loaded before the tab is opened.
 /// </summary>
 public class LoadedPart : Node, ILoaded
 {
@@ -34,20 +34,20 @@ public class LoadedPart : Node, ILoaded
     /// <summary>Whether the loading animation is shown.</summary>
     public bool IsLoading => loadingAnimation.Active;
 
-    /// <summary>The address from which the current contents were loaded.</summary>
+    /// <summary>The request that returned the current contents.</summary>
     public ApiRequest? Source { get; set; }
 
-    /// <summary>The routine that loads the contents. Setting another one stops it, since its response isn't needed any more.</summary>
+    /// <summary>The routine that loads the contents. Setting a new one stops the old one, because its response is no longer needed.</summary>
     public Routine? LoadRoutine { get; set { field?.Stop(); field = value; } }
 
-    /// <summary>Completes when the part is visible, which may be at once.</summary>
+    /// <summary>Completes when the part is visible, or immediately if it already is.</summary>
     public Wait UntilVisible() => visible.Wait();
 
     protected override void OnShown() => visible.Set();
 
     protected override void OnHidden() => visible = new();
 
-    /// <summary>Shows the loading animation. Earlier contents stay for a moment first, so that a fast response needs no animation.</summary>
+    /// <summary>Shows the loading animation. Earlier contents stay for a moment, so that there is no animation if the response is fast.</summary>
     public void ShowLoading()
     {
         delayedLoading?.Stop();
@@ -65,22 +65,23 @@ public class LoadedPart : Node, ILoaded
         Show(contents);
     }
 
-    /// <summary>Shows newer contents of the same kind, and restores the scroll positions, which filling a list may reset.</summary>
+    /// <summary>Updates the contents, and restores the scroll positions if the update has reset them.</summary>
     public void UpdateContents(Action show)
     {
-        var places = DescendantsAndSelf().OfType<ScrollView>().Select(scroll => (Scroll: scroll, scroll.At)).Where(place => place.At > 0).ToList();
+        var scrollPositions = DescendantsAndSelf().OfType<ScrollView>().Select(scroll => (Scroll: scroll, At: scroll.ScrollOffset)).Where(place => place.At > 0)
+            .ToList();
         show();
-        foreach (var (scroll, at) in places.Where(place => place.Scroll.At < place.At)) scroll.At = at;
+        foreach (var (scroll, at) in scrollPositions.Where(place => place.Scroll.ScrollOffset < place.At)) scroll.ScrollOffset = at;
     }
 
-    public void ShowMessage(string words, Action tryAgain) => ShowMessage(words, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
+    public void ShowMessage(string text, Action tryAgain) => ShowMessage(text, new Button("Try again") { Icon = Icon.Refresh, Pressed = tryAgain });
 
-    /// <summary>Shows a message that tells why there are no contents, and a button that leads on.</summary>
-    /// <param name="sign">An icon for the missing contents.</param>
-    public void ShowMessage(string words, Button? button = null, Icon? sign = null)
+    /// <summary>Shows a message that explains why there are no contents, and a button for what to do next.</summary>
+    /// <param name="icon">An icon for the missing contents.</param>
+    public void ShowMessage(string text, Button? button = null, Icon? icon = null)
     {
         message.DestroyChildren();
-        message.Add(new EmptyList(words, button, sign) { Anchor = middle });
+        message.Add(new EmptyList(text, button, icon) { Anchor = middle });
         Show(message);
     }
 
@@ -90,7 +91,7 @@ public class LoadedPart : Node, ILoaded
         foreach (var part in Children) part.Active = part == shown;
     }
 
-    /// <summary>While the contents are loading, the part is already as large as they need.</summary>
+    /// <summary>Reserves the space for the contents while they are loading, so that the page doesn't jump when they appear.</summary>
     protected override SKSize Measure(float available)
     {
         SKSize shown = base.Measure(available), whole = loadingAnimation.Active ? contents.GetDesiredSize(available) : shown;

@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
-/// <summary>A cricket ground at night as the background for great moments, with a light in the colours of the occasion.</summary>
+/// <summary>A cricket ground at night, as the background for great moments. It can have a light in the colours of the occasion.</summary>
 public sealed class NightBackground : WideBackground
 {
     /// <summary>The height of the part of the sky that is cut off at the top, in units.</summary>
-    const float Raised = 150;
+    const float CroppedSky = 150;
 
     public NightBackground() => BlocksPointer = true;
 
-    /// <summary>The colours of the light and its rays. Without them, the ground is dark.</summary>
+    /// <summary>The colours of the light and its rays. If they are null, the ground is dark.</summary>
     public (SKColor Bright, SKColor Deep)? Light { get; set { field = value; Redraw(); } }
 
     /// <summary>The distance of the light from the top, in units. At 0 there is no light.</summary>
@@ -16,8 +16,8 @@ public sealed class NightBackground : WideBackground
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
-        if (area.Left == 0) Arena.Draw(canvas, area.Moved(0, -Raised), floodlit: true);
-        else SideStands.Draw(canvas, area.Moved(0, -Raised), mirrored: area.Left < 0);
+        if (area.Left == 0) Arena.Draw(canvas, area.Moved(0, -CroppedSky), floodlit: true);
+        else SideStands.Draw(canvas, area.Moved(0, -CroppedSky), mirrored: area.Left < 0);
         canvas.Box(area with { Top = 420 }, 0, Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night));
         if (Light is not { } light) canvas.Box(area, 0, Palette.Night.Opacity(.5f));
         else if (LightY > 0) PaintLight(canvas, W / 2, LightY, light);

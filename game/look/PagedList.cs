@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A long list that is loaded from the server in pieces. As long as there are more, a button at its end loads the next one.</summary>
+/// <summary>A long list that is loaded from the server page by page. If there are more items, a button at the end loads the next page.</summary>
 public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
 {
     readonly Action<TRow, TItem, int> fill;
@@ -9,14 +9,12 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
     readonly Rows<TRow> rows;
     readonly List<TItem> items = [];
 
-    /// <param name="fill">Called with the row, the item and its index.</param>
-    /// <param name="none">The message that is shown if the list is empty.</param>
-    /// <param name="sign">An icon for what the list would hold.</param>
-    public PagedList(Action<TRow, TItem, int> fill, string none, Icon? sign = null) : this(new(), fill, none, sign) { }
+    /// <param name="fill">Fills a row. It gets the row, the item, and the item's index.</param>
+    public PagedList(Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon = null) : this(new(), fill, emptyMessage, emptyIcon) { }
 
-    PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string none, Icon? sign) : base(scroll)
+    PagedList(ScrollView scroll, Action<TRow, TItem, int> fill, string emptyMessage, Icon? emptyIcon) : base(scroll)
     {
-        (this.fill, this.emptyMessage, this.emptyIcon, rows) = (fill, none, sign, new());
+        (this.fill, this.emptyMessage, this.emptyIcon, rows) = (fill, emptyMessage, emptyIcon, new());
         scroll.Add(new Column
         {
             Gap = Space.Medium, Padding = new Inset(0, 0, 0, Space.Medium), Children = [rows, new Row { Justify = .5f, Children = [MoreButton] }],
@@ -30,12 +28,11 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         new("Show more", ButtonKind.Secondary) { Name = nameof(MoreButton), Small = true, Icon = Icon.ChevronDown, Active = false };
 
     /// <summary>
-    /// Returns the value by which an item is recognized. When new items appear at the top of the list, the next piece repeats some that are there
-    /// already.
+    /// Returns a value that identifies an item. Items that are already in the list are skipped: when new items appear at the top, the next page repeats
+    /// some earlier ones.
     /// </summary>
     public required Func<TItem, object> KeySelector { get; init; }
 
-    /// <summary>Called when items have been added.</summary>
     public Action? ItemsAdded { get; init; }
 
     /// <summary>Replaces the whole list.</summary>
@@ -45,14 +42,14 @@ public sealed class PagedList<TRow, TItem> : LoadedPart where TRow : Node, new()
         Add(first, hasMore);
     }
 
-    /// <summary>Appends the next piece.</summary>
+    /// <summary>Appends the next page.</summary>
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
         bool isFirst = items.Count == 0;
         items.AddRange(next.ExceptBy(items.Select(KeySelector), KeySelector));
         MoreButton.Active = hasMore;
         rows.Show(items, fill, keepPlace: !isFirst);
-        if (items.Count == 0) ShowMessage(emptyMessage, sign: emptyIcon);
+        if (items.Count == 0) ShowMessage(emptyMessage, icon: emptyIcon);
         else ShowContents();
         ItemsAdded?.Invoke();
     }

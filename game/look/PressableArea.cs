@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
-/// <summary>Makes everything in it a single thing to press, such as a row of a list or a panel.</summary>
+/// <summary>Turns all its contents into one big button, such as a row of a list or a panel.</summary>
 public class PressableArea : Pressable
 {
     public float Corner { get; init; } = Space.SmallCorner;
 
-    /// <summary>Whether a red dot tells that something new waits here for the manager.</summary>
+    /// <summary>Whether a red dot shows that there is something new here for the manager.</summary>
     public bool HasNews { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Whether a press has any effect. Without one, the node doesn't light up or click, and the keys skip it.</summary>
+    /// <summary>Whether pressing the node does anything. If not, it doesn't light up or click, and keyboard focus skips it.</summary>
     bool HasEffect => Pressed != null || Tip != null;
 
     public override bool Focusable => base.Focusable && HasEffect;

@@ -2,11 +2,11 @@ namespace Vantrel.Look;
 
 public static class PressableExtensions
 {
-    /// <summary>Enables a button, or disables it and gives it a tip that tells why.</summary>
+    /// <summary>Enables a button, or disables it and gives it a tip that explains why.</summary>
     public static void SetEnabled(this Pressable button, bool can, string whyNot)
     {
         (button.Enabled, button.Tip) = (can, can || whyNot == "" ? null : () => new Hint(whyNot));
-        // buttons show by themselves that they are disabled
+        // other buttons change their own look when they are disabled
         if (button is PressableArea) button.Alpha = can ? 1 : .5f;
     }
 }

@@ -1,9 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>
-/// Shows in a row of ten stars how strong a player is, from 0 to 50. Beyond a full row, stars of a better kind take the places of the others one by
-/// one, so that more strength always looks like more.
-/// </summary>
+/// <summary>Shows a player's strength, from 0 to 50, as a row of ten stars. Once the row is full, better stars replace the old ones one by one.</summary>
 public sealed class StrengthStars(float size = 22) : Node
 {
     const int StarCount = 10;
@@ -13,13 +10,13 @@ public sealed class StrengthStars(float size = 22) : Node
         (Icon.Star, Palette.Gold), (Icon.Star, Palette.Red), (Icon.Star, Palette.Blue.Lighter(.2f)), (Icon.Crown, Palette.Gold), (Icon.Crown, Palette.Red),
     ];
 
-    /// <summary>The colour of stars that a player has only for a while.</summary>
+    /// <summary>The colour of stars that a player only has temporarily.</summary>
     public static readonly SKColor Silver = new(0xFFDDE6FA);
 
     public float Value { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>The kind of the stars, from 0 to 4, and how many of that kind are lit. A full row still belongs to the lower kind.</summary>
-    public static (int Kind, float Lit) Of(float value)
+    /// <summary>Returns the kind of the stars, from 0 to 4, and how many of that kind are shown. Exactly 10 is a full row of kind 0.</summary>
+    public static (int Kind, float Lit) CountStars(float value)
     {
         float halves = MathF.Floor(RoundAsShown(value) * 2) / 2;
         if (halves <= 0) return (0, 0);
@@ -27,17 +24,17 @@ public sealed class StrengthStars(float size = 22) : Node
         return (kind, Math.Min(StarCount, halves - kind * StarCount));
     }
 
-    /// <summary>The single star that represents a value where a row has no room. A better kind is used from its first whole star on.</summary>
-    public static (Icon Icon, SKColor Color) SingleStar(float value) => kinds[Of(MathF.Floor(RoundAsShown(value))).Kind];
+    /// <summary>Returns the single star that stands for a value where there is no room for a row. A better kind needs at least one whole star.</summary>
+    public static (Icon Icon, SKColor Color) SingleStar(float value) => kinds[CountStars(MathF.Floor(RoundAsShown(value))).Kind];
 
-    /// <summary>Rounds a value as it is written beside the stars.</summary>
+    /// <summary>Rounds a value the way it is written beside the stars.</summary>
     static float RoundAsShown(float value) => MathF.Round(value, 1, MidpointRounding.AwayFromZero);
 
     protected override SKSize Measure(float available) => new(size * StarCount, size * 1.1f);
 
     protected override void Draw(SKCanvas canvas)
     {
-        var (kind, lit) = Of(Value);
+        var (kind, lit) = CountStars(Value);
         for (int i = 0; i < StarCount; i++)
         {
             float x = (i + .5f) * size, end = x + size * (Math.Clamp(lit - i, 0, 1) * 1.2f - .6f);

@@ -1,11 +1,10 @@
 namespace Vantrel.Look;
 
-/// <param name="Width">The fixed width. Null if the column takes the space that the others leave; its name is then aligned to the left.</param>
-/// <param name="IsSortable">Whether the rows can be sorted by this column.</param>
+/// <param name="Width">The fixed width. If it is null, the column takes the remaining space and its name is aligned to the left.</param>
 public sealed record TableColumn(string Name, float? Width = null, bool IsSortable = false);
 
 /// <summary>
-/// The names of the columns above a table of <see cref="ListRow"/>s. Pressing one sorts the rows, pressing it again reverses their order.
+/// The column names above a table of <see cref="ListRow"/>s. Pressing a name sorts the rows by that column; pressing it again reverses the order.
 /// </summary>
 public sealed class TableHeader : Row
 {
@@ -22,7 +21,7 @@ public sealed class TableHeader : Row
         }
     }
 
-    /// <summary>The index of the column by which the rows are sorted, or -1 if there is none, and whether the highest value comes first.</summary>
+    /// <summary>The index of the column that the rows are sorted by, or -1 if there is none, and whether the highest value comes first.</summary>
     public (int Column, bool Down) SortOrder
     {
         get;
@@ -33,7 +32,7 @@ public sealed class TableHeader : Row
         }
     } = (-1, true);
 
-    /// <summary>Raised when the manager has chosen another order.</summary>
+    /// <summary>Raised with the index of the pressed column, and whether the highest value comes first.</summary>
     public event Action<int, bool>? Sorted;
 
     /// <summary>Sorts the rows as if the manager had pressed the column.</summary>
@@ -47,26 +46,26 @@ public sealed class TableHeader : Row
     {
         const float Arrow = 22;
 
-        readonly TableHeader head;
+        readonly TableHeader header;
         readonly TableColumn column;
 
-        public SortButton(TableHeader head, TableColumn column)
+        public SortButton(TableHeader header, TableColumn column)
         {
-            (this.head, this.column, Name, Width, TouchMargin) = (head, column, column.Name, column.Width, 12);
+            (this.header, this.column, Name, Width, TouchMargin) = (header, column, column.Name, column.Width, 12);
             if (column.Width == null) Grow = 1;
         }
 
         protected override void Draw(SKCanvas canvas)
         {
-            bool on = head.Children[Math.Max(0, head.SortOrder.Column)] == this && head.SortOrder.Column >= 0;
+            bool isSorted = header.Children[Math.Max(0, header.SortOrder.Column)] == this && header.SortOrder.Column >= 0;
             if (IsHovered) canvas.Box(Box.Grown(4), 8, SKColors.White.Opacity(.08f));
-            float room = W + 8, align = column.Width == null ? 0 : .5f;
-            var (shown, style) = Texts.Fit(column.Name, TextStyles.Label.In(on ? Palette.Text : Palette.Muted), room);
+            float maxWidth = W + 8, align = column.Width == null ? 0 : .5f;
+            var (shown, style) = Texts.Fit(column.Name, TextStyles.Label.In(isSorted ? Palette.Text : Palette.Muted), maxWidth);
             canvas.Text(shown, W * align, H / 2, style, align);
             float x = W * align + Texts.Width(shown, style) * (1 - align);
-            if (on)
+            if (isSorted)
                 canvas.Icon(
-                    head.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp, align == 0 ? x + Arrow / 2 : W / 2, align == 0 ? H / 2 : H - 5, Arrow, Palette.Lime);
+                    header.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp, align == 0 ? x + Arrow / 2 : W / 2, align == 0 ? H / 2 : H - 5, Arrow, Palette.Lime);
         }
     }
 }

@@ -3,13 +3,13 @@ namespace Vantrel.Look;
 /// <summary>All text styles: italic condensed capitals for titles and scores, condensed letters for figures and labels, Inter for text to read.</summary>
 public static class TextStyles
 {
-    public static readonly TextStyle Huge = new(Face.FiguresItalic, 112, Palette.Text, 0, true);
-    public static readonly TextStyle BigScore = new(Face.FiguresItalic, 64, Palette.Text);
-    public static readonly TextStyle Score = new(Face.FiguresItalic, 56, Palette.Text);
-    public static readonly TextStyle SmallScore = new(Face.FiguresItalic, 45, Palette.Text);
-    public static readonly TextStyle BigTitle = new(Face.FiguresItalic, 44, Palette.Text, .3f, true);
-    public static readonly TextStyle Title = new(Face.FiguresItalic, 36, Palette.Text, .3f, true);
-    public static readonly TextStyle Heading = new(Face.FiguresItalic, 29, Palette.Text, .3f, true);
+    public static readonly TextStyle Huge = new(Face.NumbersItalic, 112, Palette.Text, 0, true);
+    public static readonly TextStyle BigScore = new(Face.NumbersItalic, 64, Palette.Text);
+    public static readonly TextStyle Score = new(Face.NumbersItalic, 56, Palette.Text);
+    public static readonly TextStyle SmallScore = new(Face.NumbersItalic, 45, Palette.Text);
+    public static readonly TextStyle BigTitle = new(Face.NumbersItalic, 44, Palette.Text, .3f, true);
+    public static readonly TextStyle Title = new(Face.NumbersItalic, 36, Palette.Text, .3f, true);
+    public static readonly TextStyle Heading = new(Face.NumbersItalic, 29, Palette.Text, .3f, true);
 
     public static readonly TextStyle Figure = new(Face.Numbers, 34, Palette.Text);
     public static readonly TextStyle SmallFigure = new(Face.Numbers, 25, Palette.Text);

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A short list in two columns. Its cards are kept, and filled again when the items change.</summary>
+/// <summary>A short list of cards in two columns. When the items change, the cards are reused.</summary>
 public sealed class TwoColumnList<TCard> : Grid where TCard : Node, new()
 {
     public TwoColumnList() => Columns = 2;

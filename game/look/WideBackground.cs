@@ -1,8 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The background of a page or popup, which continues beside it in a wide window. In a popup, it replaces everything that is shown there; a page has
-/// to make its surroundings give way first. It is cached in three parts: the page, and the area on each side.
+/// The background of a page or popup. In a wide window, it also fills the space on both sides of the page. In a popup, it hides the side panels; a
+/// page has to hide them itself. It is cached in three parts: the page, and the area on each side.
 /// </summary>
 public abstract class WideBackground : Node
 {
@@ -39,7 +39,7 @@ public abstract class WideBackground : Node
     protected override void Arrange()
     {
         var room = FillsWindow ? Screen!.VisibleArea : TopLayer.AvailableArea(this);
-        // rounded up to a whole pixel, so that nothing shines through where two parts meet
+        // rounded up to a whole pixel, so that nothing shows through where two parts meet
         float edge = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
         Place(Children[0], 0, edge);
         Place(Children[1], room.Left, 0);

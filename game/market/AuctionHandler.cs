@@ -4,15 +4,15 @@ namespace Vantrel.Game;
 /// <param name="ended">Called when the auction has ended, with true if the manager has won the player.</param>
 sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool> ended)
 {
-    /// <summary>The number of seconds before the end of an auction in which the manager isn't interrupted by anything else.</summary>
+    /// <summary>The number of seconds before the end of an auction during which nothing else interrupts the manager.</summary>
     public const int FinalSeconds = 60;
 
-    /// <summary>The number of seconds before the end in which a manager who has bid isn't sent away to other tasks.</summary>
+    /// <summary>If fewer seconds are left after a bid, the manager isn't sent away to other tasks.</summary>
     const int NearEndSeconds = 300;
 
     bool isSubscribed;
 
-    /// <summary>The question whether the manager wants to bid. It is cancelled when the auction ends.</summary>
+    /// <summary>Asks the manager to confirm a bid. Stopped when the auction ends.</summary>
     Routine? openQuestion;
 
     AutoBidHandler AutoBid => field ??= new(page, this);
@@ -23,14 +23,13 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     Player Player => Profile.Player;
     Transfer Transfer => Profile.ActiveTransfer;
 
-    /// <summary>Whether the auction is still running.</summary>
     public bool IsRunning => Transfer.Id > 0;
 
     bool IsSeller => Transfer.SellerTeam.Id == Game.Manager.ClubId;
 
     /// <summary>
-    /// The reason why the manager can't bid, or empty if they can. Too little money isn't such a reason: a manager who tries to bid is then offered
-    /// matches that bring money.
+    /// The reason why the manager can't bid, or empty if they can. Also empty if they just don't have enough money: when they try to bid, they are
+    /// offered a match that earns some.
     /// </summary>
     string WhyNotBid => Transfer.CanUserBid || Transfer.CannotBidMsg == Refusals.TooLittleMoney ? "" : Transfer.CannotBidMsg;
 
@@ -40,12 +39,12 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     public Attention Attention =>
         Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < FinalSeconds ? Attention.All : Attention.Some;
 
-    /// <summary>Shows a player's auction, and follows it from now on.</summary>
+    /// <summary>Shows a player's auction, and updates it until it ends.</summary>
     public void ShowAuction(PlayerProfileData data)
     {
         if (IsRunning && data.ActiveTransfer.Id == 0)
         {
-            // the auction has ended, and the manager is told how
+            // the auction has just ended, and Refresh tells the manager the result
             page.Run(Refresh);
             return;
         }
@@ -70,7 +69,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             : IsSeller ? BidState.Selling : BidState.Outbid;
         view.Show(Transfer, state, Player.RecommendedPrice, Format.TimeAndDate(Game.Clock.UnixSeconds + Transfer.TimeLeft));
         bool leads = state == BidState.Leading;
-        // the highest bidder can raise their own bid, but only has to wait
+        // the highest bidder can raise their own bid, but doesn't need to
         (view.BidButton.Active, view.RaiseButton.Active, view.AutoBidButton.Active) = (!IsSeller && !leads, !IsSeller && leads, !IsSeller && AutoBid.IsOffered);
         foreach (var button in new[] { view.BidButton, view.RaiseButton })
         {
@@ -81,7 +80,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         view.CanBeReported = Profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.AutoBidWaits;
     }
 
-    /// <summary>Returns advice for a new manager not to buy an old or unfit player. Empty if there is none.</summary>
+    /// <summary>Returns a warning for a new manager not to buy an old or unfit player. Empty if there is no reason for one.</summary>
     string CreateAdvice()
     {
         if (Game.Manager.IsExperienced || IsSeller) return "";
@@ -106,26 +105,26 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     public async Task Refresh()
     {
-        if (!IsRunning || await page.Request(ApiHelper.RefreshActiveTransfer(Player.Id), quiet: true) is not { } now || !IsRunning) return;
-        bool led = Transfer.CurrentUserIsWinning;
-        if (now.Transferred)
+        if (!IsRunning || await page.Request(ApiHelper.RefreshActiveTransfer(Player.Id), quiet: true) is not { } update || !IsRunning) return;
+        bool wasLeading = Transfer.CurrentUserIsWinning;
+        if (update.Transferred)
         {
-            OnEnded(now.ActiveTransfer);
+            OnEnded(update.ActiveTransfer);
             return;
         }
-        bool isNew = now.ActiveTransfer.TotalBids != Transfer.TotalBids;
-        // a sale can be reported from its first bid on, and nobody can have done so before
-        if (isNew && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = !IsSeller;
-        (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (now.ActiveTransfer, now.ActiveAutoBid);
+        bool hasNewBid = update.ActiveTransfer.TotalBids != Transfer.TotalBids;
+        // a sale can only be reported after its first bid, so nobody can have reported this one yet
+        if (hasNewBid && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = !IsSeller;
+        (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (update.ActiveTransfer, update.ActiveAutoBid);
         UpdateView();
-        if (isNew && led && !Transfer.CurrentUserIsWinning) view.ShowOutbid();
+        if (hasNewBid && wasLeading && !Transfer.CurrentUserIsWinning) view.ShowOutbid();
     }
 
-    /// <param name="last">The auction as it ended. There may have been further bids since the last refresh.</param>
+    /// <param name="last">The auction's final state. There may have been further bids since the last refresh.</param>
     void OnEnded(Transfer last)
     {
         bool isOurs = !IsSeller && last.CurrentUserIsWinning;
-        // a manager who has won is told by ArrivalNews
+        // ArrivalNews tells a manager who has won
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
@@ -153,20 +152,20 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         await Bid(amount);
     }
 
-    /// <summary>Returns a warning if a bid leaves too little money for the next salaries. Empty if it doesn't.</summary>
+    /// <summary>Returns a warning if a bid leaves too little money for the next salaries, otherwise an empty string.</summary>
     public string SalaryWarningFor(long amount)
     {
-        long most = Transfer.MostBesideSalaries;
-        return amount <= most ? ""
-            : "\nThat leaves too little for the next salaries!" + (most < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(most)}.");
+        long limit = Transfer.MostBesideSalaries;
+        return amount <= limit ? ""
+            : "\nThat leaves too little for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(limit)}.");
     }
 
     async Task Bid(long amount)
     {
-        bool isTaken = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
+        bool isAccepted = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
         await Refresh();
-        if (isTaken) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
-        if (!IsRunning || !isTaken) return;
+        if (isAccepted) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
+        if (!IsRunning || !isAccepted) return;
         float seconds = view.AnimateBid();
         if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but somebody has bid more at once.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
@@ -180,7 +179,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await page.RootView.Screen!.Time.Seconds(seconds);
             page.Teach(MarketLessons.AfterBid, view, () =>
             {
-                // a manager who has been outbid meanwhile stays, because only this page has told them so
+                // a manager who has been outbid in the meantime stays here, because no other page shows it
                 if (Transfer.CurrentUserIsWinning) Game.Go(new ToHome());
             });
         }

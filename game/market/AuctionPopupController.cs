@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.AuctionPopup, "On sale", Icon.Gavel, Placement = PagePlacement.Popup)]
 public sealed record ToAuctionPopup(int Id) : Route;
 
-/// <summary>Shows a player's auction above the current page, so that the manager can bid without leaving that page.</summary>
+/// <summary>Shows a player's auction over the current page, so that the manager can bid without leaving it.</summary>
 public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPopupView, ToAuctionPopup>
 {
     AuctionHandler Handler => field ??= new(this, View.Auction, _ => Close());

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The stage of an auction and its last bids, in a popup that is no larger than they are.</summary>
+/// <summary>A popup with an auction's stage and its last bids.</summary>
 public sealed class AuctionPopupView : PopupView, ILoaded
 {
     public readonly AuctionControls Auction = new();

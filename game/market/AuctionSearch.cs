@@ -18,23 +18,23 @@ sealed class AuctionSearch
 
     public AuctionSearch(FavoriteTransferCriteria criteria) => this.criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
 
-    /// <summary>Lets the manager edit search criteria. Choices that haven't been searched for are kept for the next time.</summary>
-    /// <param name="known">The criteria to begin with.</param>
+    /// <summary>Lets the manager edit search criteria. Changes are kept even if the manager closes the filters without searching.</summary>
+    /// <param name="initial">The initial criteria.</param>
     /// <param name="traits">The traits to choose from. Empty if players can't be filtered by them.</param>
-    /// <param name="found">Called with the criteria for which the manager wants to search.</param>
-    /// <param name="begun">Called with the current choices when the manager leaves the filters.</param>
+    /// <param name="chosen">Called with the chosen criteria when the manager starts the search.</param>
+    /// <param name="closed">Called with the current criteria when the filters are closed.</param>
     public static void Edit(
-        BaseController page, AuctionFiltersView view, FavoriteTransferCriteria known, List<RegionData> regions, List<SkillCharacteristics> traits,
-        Action<FavoriteTransferCriteria> found, Action<FavoriteTransferCriteria> begun)
+        BaseController page, AuctionFiltersView view, FavoriteTransferCriteria initial, List<RegionData> regions, List<SkillCharacteristics> traits,
+        Action<FavoriteTransferCriteria> chosen, Action<FavoriteTransferCriteria> closed)
     {
-        var search = new AuctionSearch(known);
+        var search = new AuctionSearch(initial);
         search.FillView(view, regions, traits);
-        view.ResetButton.Pressed = () => (search = new(new() { CriteriaId = known.CriteriaId })).FillView(view, regions, traits);
-        view.ShowButton.Pressed = () => found(Read());
+        view.ResetButton.Pressed = () => (search = new(new() { CriteriaId = initial.CriteriaId })).FillView(view, regions, traits);
+        view.ShowButton.Pressed = () => chosen(Read());
         page.Run(async () =>
         {
             await view.UntilClosed();
-            begun(Read());
+            closed(Read());
         });
 
         FavoriteTransferCriteria Read()
@@ -69,7 +69,7 @@ sealed class AuctionSearch
         }
     }
 
-    /// <summary>Returns the player's value for the criterion by which the list is sorted. Empty if every list shows it anyway.</summary>
+    /// <summary>Returns the player's value for the criterion by which the list is sorted. Empty if every list shows that value already.</summary>
     public string SortValueOf(Player player) => player.SortValue(criteria.SortSkill);
 
     void FillView(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
@@ -126,7 +126,7 @@ sealed class AuctionSearch
         criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
         criteria.AgeMax < 0 ? -1 : criteria.AgeMax * Player.DaysAYear + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax));
 
-    /// <summary>Returns the highest step that isn't above the price.</summary>
+    /// <summary>Returns the highest step whose price isn't above the given one. Prices above the last step but one get the last step.</summary>
     static int PriceStepOf(long price) => price > AuctionFiltersView.PriceAt(MaxPriceStep - 1) ? MaxPriceStep
         : Enumerable.Range(0, MaxPriceStep).Last(step => AuctionFiltersView.PriceAt(step) <= price);
 

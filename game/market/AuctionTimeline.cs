@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>How an auction concerns the manager.</summary>
 public enum AuctionInterest { Leading, Outbid, Bookmarked, Selling }
 
-/// <summary>A timeline of the auctions that concern the manager. Those that end soon are on the left.</summary>
+/// <summary>A timeline of the auctions that concern the manager. The first to end are on the left.</summary>
 public sealed class AuctionTimeline : Node
 {
     const float FaceSize = 54, LineY = 150;
@@ -15,7 +15,7 @@ public sealed class AuctionTimeline : Node
     static readonly (string Name, int Seconds)[] allMarks =
         [("1 min", 60), ("5 min", 300), ("15 min", 900), ("45 min", 2700), ("6 h", 6 * 3600), ("1 day", 24 * 3600), ("3 days", 72 * 3600)];
 
-    /// <summary>The marks up to the end of the longest auction. If the game's world runs fast, none of them lasts for hours.</summary>
+    /// <summary>The visible marks, up to the end of the longest auction. If the game's world runs fast, no auction lasts for hours.</summary>
     (string Name, int Seconds)[] marks = allMarks[..4];
 
     public static (string Word, SKColor Color) StyleOf(AuctionInterest interest) => interest switch
@@ -26,7 +26,7 @@ public sealed class AuctionTimeline : Node
         _ => ("Your sale", Palette.Gold),
     };
 
-    /// <param name="auctions">The players on sale, each with the number of seconds that are left.</param>
+    /// <param name="auctions">The players on sale, each with the number of seconds until the auction ends.</param>
     public void Show(IEnumerable<(Player Player, AuctionInterest Interest, int Left)> auctions, Action<Player> open)
     {
         DestroyChildren();
@@ -52,7 +52,9 @@ public sealed class AuctionTimeline : Node
         }
     }
 
-    /// <summary>Returns the position of a moment on the line. All sections between two marks have the same width.</summary>
+    /// <summary>
+    /// Returns the x-coordinate of an auction that ends in the given number of seconds. All sections between two marks have the same width.
+    /// </summary>
     float XOf(int left)
     {
         float from = 0, step = (W - FaceSize) / marks.Length;
@@ -66,7 +68,7 @@ public sealed class AuctionTimeline : Node
 
     protected override SKSize Measure(float available) => new(available, LineY + 40);
 
-    /// <summary>Places the players side by side. One who would cover another is moved up.</summary>
+    /// <summary>Places the players side by side. A player who would cover another is moved up.</summary>
     protected override void Arrange()
     {
         var ends = new float[LevelCount];

@@ -38,14 +38,14 @@ sealed class AuctionTrackerHandler(BaseController page)
     }
 
     /// <summary>
-    /// Refreshes the list, because the manager may have been outbid, or auctions may have ended. If the manager led in one that has ended, the list
-    /// closes, so that they are told about the player they have won.
+    /// Refreshes the list, because the manager may have been outbid, or an auction may have ended. If the manager was leading in an auction that has
+    /// ended, closes the list, so that the news about the player they have won can appear.
     /// </summary>
     public async Task Refresh()
     {
-        if (view is not { IsDestroyed: false } || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } now) return;
-        var open = now.ActiveBidTransfers.Concat(now.RaisedBidTransfers).Select(transfer => transfer.Player.Id).ToHashSet();
-        if (shownData.ActiveBidTransfers.TrueForAll(led => open.Contains(led.Player.Id))) ShowData(now);
+        if (view is not { IsDestroyed: false } || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } latest) return;
+        var open = latest.ActiveBidTransfers.Concat(latest.RaisedBidTransfers).Select(transfer => transfer.Player.Id).ToHashSet();
+        if (shownData.ActiveBidTransfers.TrueForAll(led => open.Contains(led.Player.Id))) ShowData(latest);
         else view.ClosePopup();
     }
 }

@@ -16,10 +16,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     int roleIndex;
     PlayerListPopup? squadPopup;
 
-    /// <summary>The criteria of the current search. Null until the server has sent those that the manager used last.</summary>
+    /// <summary>The criteria of the current search. Null until the server has sent the criteria that the manager used last.</summary>
     FavoriteTransferCriteria? searchCriteria;
 
-    /// <summary>Criteria that the manager has begun to choose, without searching for them. Null if there are none.</summary>
+    /// <summary>Criteria that the manager has chosen, but hasn't searched with yet. Null if there are none.</summary>
     FavoriteTransferCriteria? draftCriteria;
 
     AuctionTrackerHandler Tracker => field ??= new(this);
@@ -48,10 +48,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         LoadList();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // somebody may have outbid the manager, which can also give an auction more time
+            // another manager may have placed a bid, which can also extend the auction
             if (transfers.Exists(transfer => transfer.InvolvesManager))
             {
-                // the server's criteria are used: two machines that each sent their own would notify each other forever
+                // use the server's criteria: if two of the manager's devices each sent their own, they would notify each other forever
                 searchCriteria = null;
                 OnResumed();
             }
@@ -61,12 +61,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     protected override void OnResumed()
     {
-        LoadList(seen: transfers.Count);
-        // the manager may have sold or fired a player meanwhile
+        LoadList(loadedCount: transfers.Count);
+        // the manager may have sold or fired a player on another page
         if (squadPopup is { IsDestroyed: false }) Run(ShowSquad);
     }
 
-    /// <param name="isFirst">Whether this is one of the players with whom a new manager learns the market.</param>
+    /// <param name="isFirst">Whether this is one of the tutorial auctions that only a new manager sees.</param>
     void OpenAuction(Transfer transfer, bool isFirst)
     {
         if (View.TipPanel.Active && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
@@ -84,8 +84,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     ApiRequest<AuctionListPage> ListRequest(int offset) => ApiHelper.GetAuctions(searchCriteria, offset, 1, roleKeys[roleIndex], "ends_at", 0);
 
-    /// <param name="seen">The length of the list to which the manager comes back, or 0 for a new list.</param>
-    void LoadList(int seen = 0) => Load(View, ListRequest(0), page =>
+    /// <param name="loadedCount">The number of auctions that the manager had already loaded, or 0 to start a new list.</param>
+    void LoadList(int loadedCount = 0) => Load(View, ListRequest(0), page =>
     {
         (View.ShowsOnlyList, View.PlayerPressed) = (page.IsFakeAuction, transfer => OpenAuction(transfer, page.IsFakeAuction));
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
@@ -96,12 +96,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.HelpingText = page.Helping;
         transfers.Clear();
         AddTransfers(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
-        if (seen == 0) View.ScrollToStart();
+        if (loadedCount == 0) View.ScrollToStart();
         if (page.IsFakeAuction) Run(TeachBuying);
         else if (IsFirstUseful && !Game.SeenHints.Has(MarketLessons.FirstAuction.Key)) Run(PointAtFirst);
     }, complete: async page =>
     {
-        while (page.HasMorePlayers && page.Transfers.Count < seen && await Request(ListRequest(page.Transfers.Count), quiet: true) is { } more)
+        while (page.HasMorePlayers && page.Transfers.Count < loadedCount && await Request(ListRequest(page.Transfers.Count), quiet: true) is { } more)
         {
             page.Transfers.AddRange(more.Transfers);
             page.HasMorePlayers = more.HasMorePlayers;
@@ -112,16 +112,16 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         // the offset must not include auctions that have ended, because the server doesn't count them
         transfers.RemoveAll(transfer => transfer.ShowTimer && transfer.EndsAt < RootView.Screen!.Time.Real);
-        var asked = ListRequest(transfers.Count);
-        // the manager may have changed the search meanwhile
-        if (await Request(asked) is { } more && asked.Equals(ListRequest(transfers.Count))) AddTransfers(more.Transfers, more.HasMorePlayers, View.HasTip);
+        var request = ListRequest(transfers.Count);
+        // the manager may have changed the search during the request
+        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count))) AddTransfers(more.Transfers, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">Whether the first player is recommended by the assistant.</param>
     void AddTransfers(List<Transfer> found, bool hasMore, bool hasTip)
     {
         foreach (var transfer in found) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
-        // players can have moved up in the server's list meanwhile, and be in this one already
+        // the server's list may have changed since the last request, so that some of these players are already shown
         transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
         View.Criteria = searchCriteria;
         View.Show([.. transfers], SelectedRole, hasTip);
@@ -138,7 +138,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    /// <summary>Points at the first player, until his row shows another one because the manager has scrolled or changed the search.</summary>
+    /// <summary>Points at the first player's row until the manager scrolls or changes the search.</summary>
     async Task PointAtFirst()
     {
         var row = await WaitForRow(0);
@@ -168,20 +168,20 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");
             Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
         };
-        FavoriteTransferCriteria? asked = null;
-        AuctionSearch.Edit(this, filters, draftCriteria ?? searchCriteria, regions, traits, found: criteria =>
+        FavoriteTransferCriteria? applied = null;
+        AuctionSearch.Edit(this, filters, draftCriteria ?? searchCriteria, regions, traits, chosen: criteria =>
         {
-            searchCriteria = asked = criteria;
+            searchCriteria = applied = criteria;
             filters.ClosePopup();
             LoadList();
-        }, criteria => draftCriteria = criteria != asked && criteria.InUse ? criteria : null);
+        }, criteria => draftCriteria = criteria != applied && criteria.InUse ? criteria : null);
     }
 
     async Task ShowSquad()
     {
-        if (await Request(ApiHelper.GetSquadToCompare()) is not { } now) return;
+        if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
         if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
         // grouped by role, so that the manager sees what the squad lacks
-        squadPopup.Show(now.PlayersData.OrderByCraft(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
+        squadPopup.Show(squad.PlayersData.OrderByCraft(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
     }
 }

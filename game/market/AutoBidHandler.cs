@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the assistant bid for the manager, up to a limit. Managers who aren't members can try this once.</summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
-    // what the manager is being asked; cancelled when the auction ends
+    // the open popup, and the question it has led to; both are closed when the auction ends
     AutoBidView? view;
     Routine? openQuestion;
 
@@ -15,7 +15,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
     public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.Amount >= Transfer.MinAllowedBidAmount;
 
-    /// <summary>Whether the assistant doesn't begin until the last minutes.</summary>
+    /// <summary>Whether the assistant starts to bid only in the last minutes of the auction.</summary>
     public bool WaitsForEnd => IsBidding && CurrentOrder.DelayedStart && Transfer.CanUserBid;
 
     /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
@@ -47,7 +47,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
             openQuestion = page.Run(Game.OfferFiveOverMatch);
             return;
         }
-        // what the manager has chosen before closing the view is still there
+        // if the manager has closed the view before, it reopens with what they had entered
         var wanted = IsBidding ? CurrentOrder : view?.EnteredOrder
             ?? new() { Amount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), DelayedStart = CurrentOrder.DelayedStart };
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
@@ -69,7 +69,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         }
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
         if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
-        // makes no difference: sellers can't bid for their own players
+        // the value of dontOutBidSeller doesn't matter: sellers can't bid for their own players
         var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, dontOutBidSeller: false, view.OnlyLastMinutes.IsOn));
         if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
         await OnOrderChanged(view, answer);

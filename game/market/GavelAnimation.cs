@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The auctioneer's hammer, which appears for a single blow.</summary>
+/// <summary>Shows the auctioneer's hammer, which strikes once and then fades away.</summary>
 sealed class GavelAnimation : Node
 {
     const float RiseSeconds = .22f, BlowSeconds = .16f, StaySeconds = .5f, FadeSeconds = .25f;

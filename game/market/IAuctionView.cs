@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The state of an auction for the manager: nobody has bid, the manager leads, somebody else does, the manager sells the player and there is a
-/// bid, or the assistant waits for the last minutes to bid.
+/// The state of an auction from the manager's point of view. Selling: the player is the manager's own, and somebody has bid for him. AutoBidWaits:
+/// the assistant will bid in the last minutes.
 /// </summary>
 public enum BidState { NoBids, Leading, Outbid, Selling, AutoBidWaits }
 
@@ -32,6 +32,5 @@ public interface IAuctionView
     /// <returns>The length of the animation in seconds.</returns>
     float AnimateBid();
 
-    /// <summary>Shows that somebody has outbid the manager.</summary>
     void ShowOutbid();
 }

@@ -29,13 +29,13 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         void Open(int id) => Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
     }
 
-    /// <summary>Requests the prices again, because the player may have become better meanwhile.</summary>
+    /// <summary>Requests the prices again, because the player may have improved while another page was open.</summary>
     protected override void OnResumed()
     {
         if (shownPlayerId > 0) Show(shownPlayerId);
     }
 
-    /// <summary>Shows another player. If the manager chooses quickly, only the last choice counts.</summary>
+    /// <summary>Shows another player. If the manager chooses several quickly, only the last one is shown.</summary>
     void Show(int id)
     {
         showing?.Stop();

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the manager that a player has been won at an auction, or has been lent by another manager, and offers to let the player play at once.
+/// Tells the manager that they have won a player at an auction, or that another manager has lent them one. Offers to put him into the team at once.
 /// </summary>
 sealed class PlayerArrivalNews : News
 {

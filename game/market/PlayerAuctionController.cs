@@ -1,7 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The page of a player's auction.</summary>
-/// <param name="IsFirst">Whether this is one of the players with whom a new manager learns the market. The first bid wins him at once.</param>
+/// <param name="IsFirst">Whether this is one of the tutorial auctions that only a new manager sees. The first bid wins the player at once.</param>
 [Page(PageNames.PlayerAuction, "On sale", Icon.Gavel, Tab = Tab.Shop)]
 public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 {
@@ -61,7 +60,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         else if (Game.Frame?.OnBack() != true) Game.Go(new ToAuctions());
     }
 
-    /// <summary>Refreshes the page, because the manager may have become a member meanwhile, or have made room for the player.</summary>
+    /// <summary>Refreshes the page, because the manager may have become a member or made room in the squad while another page was open.</summary>
     protected override void OnResumed()
     {
         if (Args.IsFirst) return;
@@ -77,7 +76,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
 
     void LoadFirstAuction() => Load(View, ApiHelper.GetFakePlayerProfile(Args.Id), ShowFirstAuction);
 
-    /// <summary>Shows the first auction of a new manager, in which the assistant explains how to bid.</summary>
+    /// <summary>Shows a new manager's first auction, in which the assistant explains how to bid.</summary>
     void ShowFirstAuction(PlayerProfileData data)
     {
         Profile = data;

@@ -5,7 +5,7 @@ public sealed class PlayerTipPanel : PressableArea
 {
     const float PanelHeight = 212;
 
-    readonly PlayerPicture picture = new(whole: true) { Width = 230, Height = 224, Anchor = new(1, 1), Shift = new(-150, -12) };
+    readonly PlayerPicture picture = new(isFullLength: true) { Width = 230, Height = 224, Anchor = new(1, 1), Shift = new(-150, -12) };
     readonly Label name = new("", TextStyles.Title) { Shadow = true, Grow = 1 }, stars = new("", TextStyles.BigScore) { Shadow = true };
     readonly IconView craft = new(Icon.Cricket, Palette.Text, 36);
     readonly Picture flag = new("", 34);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A chart of what similar players were sold for, or offered for, by their skill. The player they are compared with is marked.</summary>
+/// <summary>Charts the prices of similar players, sold or unsold, by their skill index. Marks the player they are compared with.</summary>
 public sealed class PriceChart : Node
 {
     const float LeftMargin = 76, BottomMargin = 44, TopMargin = 26, RightMargin = 20;

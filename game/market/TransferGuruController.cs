@@ -9,7 +9,7 @@ public sealed record ToTransferGuru : Route
 
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
-    /// <summary>The last choices of the manager for each search, by its ID. They may not have been searched for yet.</summary>
+    /// <summary>The criteria that the manager has chosen but not saved, by the ID of the search.</summary>
     readonly Dictionary<int, FavoriteTransferCriteria> draftCriteria = [];
     FavoriteTransferCriteria criteria = new();
     int searchIndex;
@@ -49,15 +49,15 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
         FavoriteTransferCriteria? saved = null;
         var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;
-        AuctionSearch.Edit(this, filters, draftCriteria.GetValueOrDefault(changed, criteria), regions: [], traits: [], found: criteria => Run(async () =>
+        AuctionSearch.Edit(this, filters, draftCriteria.GetValueOrDefault(changed, criteria), regions: [], traits: [], chosen: criteria => Run(async () =>
         {
             if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null) return;
             saved = criteria;
             filters.ClosePopup();
-            // new criteria make this another list, which is shown from its beginning
+            // new criteria give a new list, which is shown from its start
             View.Part.Source = null;
             Refresh();
-        }), begun: criteria =>
+        }), closed: criteria =>
         {
             if (criteria == saved) draftCriteria.Remove(changed);
             else draftCriteria[changed] = criteria;

@@ -6,13 +6,13 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class GroundLayout : Node
 {
-    /// <summary>The least width beside the page, in units, for which the ground moves there, and the greatest width that it uses.</summary>
+    /// <summary>The minimum width beside the page for the ground to move there, and the maximum width that the ground uses, in units.</summary>
     const float MinSideWidth = 900, MaxSideWidth = 4000;
 
     /// <summary>The size of the ground on the page. Everything on the ground is drawn for this size and then scaled.</summary>
     const float BaseWidth = Screen.PageWidth, BaseHeight = 660;
 
-    /// <summary>The greatest scale of announcements, which don't grow as much as the ground.</summary>
+    /// <summary>The maximum scale of announcements, which grow less than the ground.</summary>
     const float MaxAnnouncementScale = 1.5f;
 
     readonly Node replacement;
@@ -20,20 +20,20 @@ public sealed class GroundLayout : Node
     readonly Ground grass;
     readonly Magnifier ground, announcements;
 
-    /// <param name="shouts">The layers over the ground for announcements and celebrations, the topmost last.</param>
-    /// <param name="around">The controls on the ground, which can be pressed at any time.</param>
-    /// <param name="instead">Takes the ground's place on the page while the ground is beside it.</param>
-    public GroundLayout(Ground ground, Node[] shouts, Node[] around, Node instead)
+    /// <param name="announcementLayers">The layers over the ground for announcements and celebrations, the topmost last.</param>
+    /// <param name="controls">The controls on the ground, which can be pressed at any time.</param>
+    /// <param name="replacement">Takes the ground's place on the page while the ground is beside it.</param>
+    public GroundLayout(Ground ground, Node[] announcementLayers, Node[] controls, Node replacement)
     {
-        (grass, this.ground, this.announcements, this.replacement) = (ground, new(ground), new(shouts), instead);
-        Children = [instead, GroundLayers = new() { Children = [this.ground, this.announcements, .. around] }];
-        instead.Active = false;
+        (grass, this.ground, this.announcements, this.replacement) = (ground, new(ground), new(announcementLayers), replacement);
+        Children = [replacement, GroundLayers = new() { Children = [this.ground, this.announcements, .. controls] }];
+        replacement.Active = false;
     }
 
-    /// <summary>The ground and all that lies over it.</summary>
+    /// <summary>The ground and everything on top of it.</summary>
     public Node GroundLayers { get; }
 
-    /// <summary>Whether the ground stands beside the page.</summary>
+    /// <summary>Whether the ground is beside the page, as in a wide window.</summary>
     public bool IsBesidePage { get; private set; }
 
     /// <summary>Raised when the ground has moved beside the page, or back.</summary>

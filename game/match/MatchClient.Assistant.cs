@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>The explanations that the assistant gives to new managers. The match stands still while she speaks.</summary>
 public sealed partial class MatchClient
 {
-    /// <summary>Shows a lesson, and waits until it is over. Lessons that are only shown once are for managers who are still learning.</summary>
+    /// <summary>
+    /// Shows a lesson, and waits until it is over. Lessons with a key are shown only once, and only to managers who still get hints.
+    /// </summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
         if (lesson.Key != "" && !ShowsHints || !Teach(lesson, about, Log)) return;

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// The elixir of the manager's batsmen, which fills up with every ball that they face. The manager can use it at any time to give stars to the
-/// batsman on strike. During a ball, the stars are for the batsman who faces the next one.
+/// batsman on strike. If it is used during a ball, the stars go to the batsman who faces the next one.
 /// </summary>
 sealed class MatchElixir(MatchClient client)
 {
@@ -19,7 +19,7 @@ sealed class MatchElixir(MatchClient client)
     public bool CanBeUsed => requested == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
 
     /// <param name="from">The node that has been pressed, from which the stars fly.</param>
-    /// <param name="to">Returns the node to which the stars fly. Called when they do.</param>
+    /// <param name="to">Returns the node to which the stars fly. Called when they set off.</param>
     public void Use(Node from, Func<Node> to)
     {
         client.Game.Assistant.StopPointing();
@@ -40,7 +40,7 @@ sealed class MatchElixir(MatchClient client)
         if (!nextBallIsSettled) UseIfRequested();
     }
 
-    /// <summary>Uses the elixir if the manager has asked for it, because from now on it still affects the next ball.</summary>
+    /// <summary>Uses the elixir if the manager has asked for it. Called while the elixir can still affect the next ball.</summary>
     public void UseIfRequested()
     {
         nextBallIsSettled = false;

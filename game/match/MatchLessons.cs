@@ -58,7 +58,7 @@ static class MatchLessons
         return new("elixir_intro_arrow_seen", isFull ? [works] : [works, grows]);
     }
 
-    /// <summary>The runs from which on a score in five overs is a good one.</summary>
+    /// <summary>The minimum number of runs for a good score in five overs.</summary>
     const int GoodScore = 45;
 
     /// <param name="team">The opponent's position on the route of the world tour.</param>

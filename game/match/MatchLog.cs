@@ -11,14 +11,16 @@ sealed class MatchLog(MatchClient client)
     /// <summary>The names of the levels, indexed by the constants of <see cref="Aggression"/>.</summary>
     static readonly string[] levels = ["ULTRA_DEFENSIVE", "DEFENSIVE", "NEUTRAL", "AGGRESSIVE", "ULTRA_AGGRESSIVE"];
 
-    /// <summary>The number of matches that the manager had played before. Always 0 if every ball is aimed, because such matches aren't counted.</summary>
+    /// <summary>
+    /// The number of matches that the manager had played before this match. Always 0 if every ball is aimed, because such matches aren't counted.
+    /// </summary>
     int MatchesBefore => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
     bool IsEarly => MatchesBefore < FirstMatches;
 
     /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
-    /// <summary>Logs the buttons around a match that managers of the first levels press.</summary>
+    /// <summary>Logs that the manager has pressed a button around a match. Only managers of the first levels are logged.</summary>
     public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;
@@ -69,7 +71,7 @@ sealed class MatchLog(MatchClient client)
             $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
     }
 
-    /// <summary>Logs that the manager has changed the aggression, under another name in long chases.</summary>
+    /// <summary>Logs that the manager has changed the aggression. Long chases have an event name of their own.</summary>
     public void LogAggression(int level)
     {
         if (client.Match.Type == Match.Chase) Write($"AGGRESSION_{levels[level]}_CLICKED_MN_{MatchesBefore + 1}");
@@ -86,10 +88,10 @@ sealed class MatchLog(MatchClient client)
     string Describe(MatchEvent ball, Bundle? decision)
     {
         var innings = client.Match.InningsOf(ball);
-        var (way, wicket, end) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
+        var (aggression, wicket, suffix) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
             : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
-        return $"{MatchesBefore + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{way}"
+        return $"{MatchesBefore + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{aggression}"
             + $"_STARS_{ball.BatPower}_{ball.BallPower}"
-            + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{end}";
+            + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{suffix}";
     }
 }

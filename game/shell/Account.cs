@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The manager's account: signed in to the server, or for a new manager, a club that exists only on this machine until they sign up.</summary>
+/// <summary>The manager's account on the server. New managers have a club that exists only on this machine, until they sign up.</summary>
 public sealed class Account(GameManager game)
 {
-    /// <summary>Holds the club of a new manager who hasn't signed up yet. While there is one, the game starts with the sign-up page.</summary>
+    /// <summary>Holds the club of a new manager who hasn't signed up yet. As long as it holds one, the game starts with the sign-up page.</summary>
     public OfflineClub OfflineClub => field ??= new(game.Preferences, game.Dice);
 
     /// <summary>The crests that managers on the server have already chosen.</summary>
@@ -20,8 +20,8 @@ public sealed class Account(GameManager game)
     public Route FirstPage => game.Preferences.TutorialProgress == 0 ? new ToTutorialMatch() : new ToSignup();
 
     /// <summary>
-    /// Signs the manager in. The token is saved at the same moment as the new manager's club is deleted from this machine, so that the next
-    /// start finds one of them, however the game ends.
+    /// Signs the manager in. Saves the token together with the deletion of the new manager's club from this machine, so that the next start finds either
+    /// the token or the club, even after a crash.
     /// </summary>
     public void SignIn(string authToken)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A club's name with its crest. Pressing it leads to the club.</summary>
+/// <summary>A club's name and crest. Pressing it opens the club's page.</summary>
 public sealed class ClubLink : PressableArea
 {
     public ClubLink(int teamId, string name, string logo)

@@ -15,22 +15,21 @@ public sealed class Dialogs(GameManager game)
     Question? connectionLost;
 
     /// <summary>
-    /// The question that stops the manager from going on, such as for a required update. Only one is shown, however many requests need it.
+    /// The open question that blocks the game until it is answered, such as about a required update. Only one is shown, however many requests ask for it.
     /// </summary>
     Question? blockingQuestion;
 
     Toast? toast;
     LoadingDialog? loading;
 
-    /// <summary>Asks for confirmation: <c>if (!await Game.Dialogs.Confirms("Sell the player?", "You can't undo this.")) return;</c></summary>
-    /// <param name="loses">Whether a yes loses something that the manager has. Then the other answer is the green one.</param>
-    /// <returns>True only for a yes. Closing the question in any other way is a no.</returns>
+    /// <summary>Asks for confirmation: <c>if (!await Game.Dialogs.Confirm("Sell the player?", "You can't undo this.")) return;</c></summary>
+    /// <param name="loses">Whether the manager loses something by answering yes. If so, the button for no is the green one.</param>
+    /// <returns>True only if the manager answers yes. Closing the question in any other way means no.</returns>
     public async Task<bool> Confirm(string title, string message, string yes = "Yes", string no = "No", bool loses = false) =>
         await Ask(title, message, loses ? [yes, no] : [no, yes]) == yes;
 
-    /// <summary>Asks a question. It closes when the calling routine ends, because nothing would handle the answer any more.</summary>
-    /// <param name="answers">The labels of the buttons. The last one is green: it should lead on or keep what the manager has, and never lose
-    /// anything.</param>
+    /// <summary>Asks a question. It closes when the calling routine ends, because nothing could handle the answer any more.</summary>
+    /// <param name="answers">The labels of the buttons. The last button is green, so it should never make the manager lose anything.</param>
     /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
@@ -47,15 +46,16 @@ public sealed class Dialogs(GameManager game)
         return question.Answer;
     }
 
-    Question Show(string title, string message, string[] answers, bool leftAligned = false, string? again = null) =>
-        // a question that isn't steady closes at a tap beside it, which would cut a new manager's tutorial short
-        game.Show(new Question(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = again });
+    Question Show(string title, string message, string[] answers, bool leftAligned = false, string? backKeyAnswer = null) =>
+        // a tap outside the question would close it, which would cut a new manager's tutorial short
+        game.Show(
+            new Question(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = backKeyAnswer });
 
-    /// <summary>Asks whether to quit, after the back key was pressed at home. Pressing the key again means yes.</summary>
+    /// <summary>Asks whether to quit, after the back key was pressed on the home page. Pressing the key again means yes.</summary>
     internal async Task<bool> ConfirmQuitting()
     {
         const string Yes = "Yes";
-        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Escape once more means yes.", [Yes, "Cancel"], again: Yes);
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Escape once more means yes.", [Yes, "Cancel"], backKeyAnswer: Yes);
         await question.UntilClosed();
         return question.Answer == Yes;
     }
@@ -64,7 +64,7 @@ public sealed class Dialogs(GameManager game)
     public Popup ShowMessage(string title, string message, string label = "Close") => Show(title, message, [label]);
 
     /// <summary>Lets the manager choose one of many options.</summary>
-    /// <param name="current">The option that is selected so far.</param>
+    /// <param name="current">The option that is currently selected.</param>
     /// <param name="name">Returns the text for an option. By default, it is the option's <c>ToString</c>.</param>
     public void Choose<T>(string title, IEnumerable<T> options, Action<T> chosen, T? current = default, Func<T, string>? name = null)
     {
@@ -89,8 +89,8 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>
-    /// Tells the manager that the server can't be reached. Only one message is shown, however many requests fail. The page stays as it is, to try
-    /// again there.
+    /// Tells the manager that the server can't be reached. Only one message is shown, however many requests fail. The page stays open, so that the
+    /// manager can try again.
     /// </summary>
     /// <param name="label">The label of the button. Only a page that retries automatically may promise to retry.</param>
     public Popup ShowConnectionLost(string label = "OK")
@@ -102,7 +102,7 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.UntilClosed();
-            // the message is still being animated, but may be needed again at once
+            // the message is still closing, but another one may be needed at once
             connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
@@ -112,13 +112,13 @@ public sealed class Dialogs(GameManager game)
     /// <summary>Shows a short message for a few seconds, in place of an earlier one.</summary>
     public void ShowToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: false);
 
-    /// <summary>Shows the message in a response of the server, if there is one.</summary>
+    /// <summary>Shows the message in the server's response, if there is one.</summary>
     public void ShowToast(ResponseDataModel answer)
     {
         if (answer.GetErrorMessage() is { Length: > 0 } words) ShowToast(words);
     }
 
-    /// <summary>Shows a toast as words of the assistant.</summary>
+    /// <summary>Shows a toast as if the assistant were saying it.</summary>
     public void ShowAssistantToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: true);
 
     void ShowToast(string message, float displayTime, bool spoken)
@@ -151,7 +151,7 @@ public sealed class Dialogs(GameManager game)
         if (toast is { IgnoresInput: false }) HideToast();
     }
 
-    /// <summary>Covers the pages until <see cref="HideLoadingDialog"/>; a second call only changes the words.</summary>
+    /// <summary>Covers the pages until <see cref="HideLoadingDialog"/> is called. A second call only changes the text.</summary>
     public void ShowLoadingDialog(string message)
     {
         if (loading is { IsDestroyed: false }) loading.Message = message;
@@ -160,7 +160,7 @@ public sealed class Dialogs(GameManager game)
 
     public void HideLoadingDialog() => loading?.Destroy();
 
-    /// <summary>Covers the pages until some work is done, or has failed.</summary>
+    /// <summary>Covers the pages until the work is done or has failed.</summary>
     internal async Task<T> ShowWhileLoading<T>(string message, Task<T> work)
     {
         ShowLoadingDialog(message);
@@ -174,7 +174,7 @@ public sealed class Dialogs(GameManager game)
         }
     }
 
-    /// <summary>Asks before something is lost by leaving.</summary>
+    /// <summary>Asks for confirmation before the manager loses something by leaving.</summary>
     internal async Task<bool> ConfirmLeaving(string heading, string text)
     {
         bool leaves = await Confirm(heading, text, loses: true);
@@ -182,9 +182,9 @@ public sealed class Dialogs(GameManager game)
         return leaves;
     }
 
-    /// <summary>Asks for confirmation before the manager closes a popup with changes that aren't saved, or the game.</summary>
+    /// <summary>Makes a popup ask for confirmation if the manager closes it, or quits the game, with unsaved changes.</summary>
     /// <param name="text">Says when the changes count, such as "They only count when you send them."</param>
-    /// <param name="read">Returns everything that can be set in the popup as text. Any difference is a change.</param>
+    /// <param name="read">Returns all settings in the popup as text. There are changes if the text is different when the popup closes.</param>
     internal void ConfirmDiscarding(PopupView popup, string text, Func<string> read)
     {
         string before = read();
@@ -196,13 +196,15 @@ public sealed class Dialogs(GameManager game)
         });
     }
 
-    /// <summary>Tells the manager that the server needs a newer version of the game, and offers the server's website, if it has one, to get it.</summary>
+    /// <summary>
+    /// Tells the manager that the server needs a newer version of the game. If the server has a website, a button opens it to get the update.
+    /// </summary>
     public void ShowUpdateRequired()
     {
         string website = game.Server.Website;
-        List<(string, Action)> ways = [("Quit", game.Device.Quit)];
-        if (website != "") ways.Add(("Update", Update));
-        Bar("Update needed", "The game server needs a newer version of Vantrel than this one.", [.. ways]);
+        List<(string, Action)> answers = [("Quit", game.Device.Quit)];
+        if (website != "") answers.Add(("Update", Update));
+        ShowBlockingQuestion("Update needed", "The game server needs a newer version of Vantrel than this one.", [.. answers]);
 
         void Update()
         {
@@ -212,18 +214,18 @@ public sealed class Dialogs(GameManager game)
     }
 
     /// <summary>Tells the manager that the server is under maintenance. The button leads to the landing page, which tries to connect again.</summary>
-    public void ShowUnderMaintenance(string message) => Bar("Back soon", message, ("Try again", () => game.Go(new ToLanding())));
+    public void ShowUnderMaintenance(string message) => ShowBlockingQuestion("Back soon", message, ("Try again", () => game.Go(new ToLanding())));
 
-    void Bar(string title, string message, params (string Label, Action Go)[] ways)
+    void ShowBlockingQuestion(string title, string message, params (string Label, Action Go)[] answers)
     {
         if (blockingQuestion != null) return;
-        var question = blockingQuestion = Show(title, message, [.. ways.Select(way => way.Label)]);
+        var question = blockingQuestion = Show(title, message, [.. answers.Select(answer => answer.Label)]);
         question.Dismissed = null;
         game.Run(async () =>
         {
             await question.UntilClosed();
             blockingQuestion = null;
-            ways.FirstOrDefault(way => way.Label == question.Answer).Go?.Invoke();
+            answers.FirstOrDefault(answer => answer.Label == question.Answer).Go?.Invoke();
         });
     }
 }

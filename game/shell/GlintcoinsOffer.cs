@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Handles purchases that the manager can't afford.</summary>
 static class GlintcoinsOffer
 {
-    /// <summary>Shows why the server has refused a request. If Glintcoins are missing, offers to go to the shop.</summary>
-    /// <param name="log">The event to log if Glintcoins are missing.</param>
+    /// <summary>Shows why the server has refused a request. If the manager has too few Glintcoins, offers to go to the shop.</summary>
+    /// <param name="log">The event to log if the manager has too few Glintcoins.</param>
     public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
     {
         if (answer.Status == ResponseStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
@@ -26,7 +26,7 @@ static class GlintcoinsOffer
         return held >= price;
     }
 
-    /// <summary>Offers a five-over match, which earns money, to a manager who hasn't enough.</summary>
+    /// <summary>Tells the manager that they have too little money, and offers a five-over match to earn some.</summary>
     public static async Task OfferFiveOverMatch(this GameManager game)
     {
         const string Poor = "You do not have enough money!\nPlay five-over matches to earn more money.\nDo you want to play one now?";

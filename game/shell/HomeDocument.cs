@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class HomeDocument(GameManager game)
 {
-    /// <summary>Seconds that the server gets to act after a countdown has ended, before a newer document is requested.</summary>
+    /// <summary>Seconds to wait after a countdown has ended before a newer document is requested, to give the server time to act.</summary>
     const int GraceSeconds = 1;
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
@@ -17,14 +17,15 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
     double? arrivedAt;
 
-    /// <summary>2 once home has been seen in this run of the game; -1 before.</summary>
+    /// <summary>2 after the home page has been opened in this run of the game, -1 before.</summary>
     public int CurrentSession { get; set; } = -1;
 
     /// <summary>Whether the side menu has been opened in this run of the game.</summary>
     public bool HasSeenMenu { get; set; }
 
     /// <summary>
-    /// The name of the node that had the keyboard focus on the home page. A match replaces the page, which is created again afterwards.
+    /// The name of the node that had the keyboard focus on the home page. It is remembered because a match replaces the page, which is created again
+    /// afterwards.
     /// </summary>
     public string? LastFocused { get; set; }
 
@@ -47,12 +48,12 @@ public sealed class HomeDocument(GameManager game)
         get
         {
             var data = Stored;
-            if (data != null && arrivedAt is { } then) ReduceCountdowns(data, (int)Math.Round(game.Screen!.Time.Real - then));
+            if (data != null && arrivedAt is { } arrival) ReduceCountdowns(data, (int)Math.Round(game.Screen!.Time.Real - arrival));
             return data;
         }
     }
 
-    /// <summary>The document as the server sent it, with the countdowns of that time.</summary>
+    /// <summary>The document as the server sent it. Its countdowns haven't been reduced.</summary>
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>
@@ -86,12 +87,12 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
     public bool HasTaskFor(Feature feature) => Data?.DashboardCounters.Exists(task => Features.FromLabel(task.RedDotElementLabel) == feature) == true;
 
-    /// <summary>Returns the way to the match; to the league if no match is planned, or if it is a league match that hasn't begun.</summary>
+    /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't begun.</summary>
     public static Route RouteTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
     /// <summary>
-    /// The text shown when no match is planned. The server's text may introduce a countdown, so it is only used while that runs, or for a club
+    /// The text shown when no match is planned. The server's text may introduce a countdown, so it is only used while the countdown runs, or for a club
     /// without a league.
     /// </summary>
     public static string NoMatchText(DashboardData data) =>
@@ -111,7 +112,7 @@ public sealed class HomeDocument(GameManager game)
     {
         var data = Json.TryFromJson<DashboardData>(document);
         if (data == null) return null;
-        // the manager may have joined the league on another machine, or have brought their club here
+        // the manager may have joined the league on another machine, or moved their club to this one
         if (data.Team.League != null) game.Preferences.HasJoinedLeague = true;
         game.Preferences.SetString(DocumentKey, document);
         arrivedAt = game.Screen?.Time.Real;

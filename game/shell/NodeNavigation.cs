@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public static class NodeNavigation
 {
     /// <summary>
-    /// Opens a page. A popup around the part has served its purpose then, and closes without asking anything. It stays if the page opens above it, or
-    /// if it comes back together with its own page.
+    /// Opens a page. If the node is in a popup, the popup closes without asking for confirmation. It stays open if the new page opens above it, or if it
+    /// returns with its own page.
     /// </summary>
     public static void Go(this Node part, Route route)
     {
@@ -21,7 +21,7 @@ public static class NodeNavigation
         return (Popup?)node;
     }
 
-    /// <summary>Shows a popup that needs no controller above all pages.</summary>
+    /// <summary>Shows a popup without a controller above all pages.</summary>
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
 
     /// <summary>The kit of the manager's club, so that the players in a picture are the manager's own.</summary>

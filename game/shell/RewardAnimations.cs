@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Animates rewards, which fly to the manager's purse from any page.</summary>
+/// <summary>Animates rewards that fly to the manager's purse, from any page.</summary>
 public sealed class RewardAnimations(GameManager game)
 {
     /// <summary>Animates club money that flies from the place where it was won to the header, where the purse counts up.</summary>
@@ -13,8 +13,8 @@ public sealed class RewardAnimations(GameManager game)
         Animate(Currency.Glintcoins, from, before, now, then, purse);
 
     /// <summary>
-    /// Animates reputation that flies to the page frame, whose bar fills up towards the next level. The values are percentages of the way there.
-    /// Afterwards, the reputation is hidden again if the page doesn't show it.
+    /// Animates reputation that flies to the page frame, and fills the bar towards the next level. The values are percentages of that bar. Afterwards,
+    /// the reputation is hidden again if the page doesn't show it.
     /// </summary>
     public void AnimateReputation(Node from, int before, int now)
     {
@@ -28,7 +28,7 @@ public sealed class RewardAnimations(GameManager game)
         purse ??= game.Frame?.PurseOf(currency);
         if (purse == null)
         {
-            // the manager has gone on to a match meanwhile, which has no purse
+            // the manager has gone to a match in the meantime, where there is no purse
             then?.Invoke();
             return;
         }
@@ -37,7 +37,7 @@ public sealed class RewardAnimations(GameManager game)
     }
 
     /// <summary>
-    /// Calls <paramref name="then"/> in any case, even if the tween was cut short because a response of the server has changed the purse.
+    /// Calls <paramref name="then"/> after the tween, even if it was cut short because a response from the server has changed the purse.
     /// </summary>
     void InvokeAfter(Tween tween, Action? then) => game.Run(async () =>
     {

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers get none, since they
-/// may just have come to a new machine. In the settings, the manager can ask for all of them again.
+/// have probably just moved to a new machine. In the settings, managers can ask for all hints again.
 /// </summary>
 public sealed class SeenHints
 {
@@ -23,76 +23,80 @@ public sealed class SeenHints
         Current = "";
     }
 
-    /// <summary>Whether the manager has asked for all hints again. They are shown at any manager level then.</summary>
+    /// <summary>Whether the manager has asked for all hints again. If so, hints are shown at any manager level.</summary>
     public bool AreRepeated => game.Preferences.GetInt(RepeatKey) != 0;
 
     /// <summary>Whether the manager is too experienced for any more hints.</summary>
     bool IsExperienced => game.Manager.ManagerLevel >= FirstLevelWithoutHints && !AreRepeated;
 
-    /// <summary>The hint that is being shown, or empty. If the program ends meanwhile, the hint is shown again after the next start.</summary>
+    /// <summary>
+    /// The hint that is being shown, or empty. If the program ends before the hint is closed, the hint is shown again after the next start.
+    /// </summary>
     internal string Current { set => game.Preferences.SetString(CurrentKey, value); }
 
-    public bool Has(string told) => IsExperienced || CountOf(told) != 0;
+    public bool Has(string hint) => IsExperienced || CountOf(hint) != 0;
 
     /// <summary>Marks a hint as shown. The server remembers it for the manager's other machines.</summary>
-    public void Add(string told)
+    public void Add(string hint)
     {
-        if (Save(told) && game.Server.IsSignedIn) game.Server.SendAndForget(ApiHelper.MarkTutorialSeen(told));
+        if (Save(hint) && game.Server.IsSignedIn) game.Server.SendAndForget(ApiHelper.MarkTutorialSeen(hint));
     }
 
-    /// <summary>Takes over the hints that the server knows about. For those ever shown on this machine, only the machine's own count matters.</summary>
+    /// <summary>
+    /// Adds the hints that have been shown according to the server. For hints that this machine has counted itself, only its own count matters.
+    /// </summary>
     /// <param name="anywhere">The hints that the manager has been shown on any machine.</param>
     internal void AddFromServer(IEnumerable<string> anywhere) => seenElsewhere = [.. anywhere.Except(ReadFrom(game.Preferences).Keys)];
 
-    int CountOf(string told) => !AreRepeated && seenElsewhere.Contains(told) ? 1 : game.Preferences.GetInt(told);
+    int CountOf(string hint) => !AreRepeated && seenElsewhere.Contains(hint) ? 1 : game.Preferences.GetInt(hint);
 
-    bool Save(string told)
+    bool Save(string hint)
     {
-        if (game.Preferences.GetInt(told) != 0) return false;
-        game.Preferences.SetInt(told, 1);
-        game.Preferences.SetString(ListKey, $"{game.Preferences.GetString(ListKey)}{told}\n");
+        if (game.Preferences.GetInt(hint) != 0) return false;
+        game.Preferences.SetInt(hint, 1);
+        game.Preferences.SetString(ListKey, $"{game.Preferences.GetString(ListKey)}{hint}\n");
         return true;
     }
 
-    /// <summary>Returns whether a hint is still to be shown. If so, it counts as shown from now on.</summary>
-    /// <param name="times">How many times the hint may be shown altogether.</param>
-    public bool TryAdd(string told, int times = 1)
+    /// <summary>Returns whether a hint should be shown. If so, also marks it as shown.</summary>
+    /// <param name="times">How many times the hint may be shown in total.</param>
+    public bool TryAdd(string hint, int times = 1)
     {
-        int before = CountOf(told);
+        int before = CountOf(hint);
         if (before >= times) return false;
-        Add(told);
-        game.Preferences.SetInt(told, before + 1);
+        Add(hint);
+        game.Preferences.SetInt(hint, before + 1);
         return true;
     }
 
     /// <summary>Marks a hint as not shown, for example because the manager left before it appeared.</summary>
-    internal void Remove(string told) => game.Preferences.DeleteKey(told);
+    internal void Remove(string hint) => game.Preferences.DeleteKey(hint);
 
     /// <summary>
-    /// Whether the assistant should explain something. Like <see cref="TryAdd"/>, but a hint without a name is always new, and experienced managers
-    /// get no others.
+    /// Returns whether the assistant should explain something. If so, also marks it as explained. Lessons without a name are always given, even to
+    /// experienced managers.
     /// </summary>
-    internal bool TryAddLesson(string told) => told == "" || !IsExperienced && TryAdd(told);
+    internal bool TryAddLesson(string hint) => hint == "" || !IsExperienced && TryAdd(hint);
 
-    /// <summary>The hints that have been shown according to the given preferences, with the number of times.</summary>
+    /// <summary>The hints that have been shown according to the given preferences, and how many times.</summary>
     public static Dictionary<string, int> ReadFrom(IPreferences preferences) =>
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
-            .ToDictionary(told => told, told => preferences.GetInt(told));
+            .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
 
-    /// <summary>Takes over the hints from another game whose club the manager has brought here.</summary>
+    /// <summary>Adds the hints that were shown in another game, after the manager has moved their club from there.</summary>
     public void Add(IReadOnlyDictionary<string, int> elsewhere)
     {
-        foreach (var (told, times) in elsewhere)
+        foreach (var (hint, times) in elsewhere)
         {
-            Save(told);
-            game.Preferences.SetInt(told, times);
+            Save(hint);
+            game.Preferences.SetInt(hint, times);
         }
     }
 
     /// <summary>Makes all hints new again.</summary>
     public void RepeatAll()
     {
-        foreach (string told in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(told);
+        foreach (string hint in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(hint);
         game.Preferences.DeleteKey(ListKey);
         game.Preferences.SetInt(RepeatKey, 1);
     }

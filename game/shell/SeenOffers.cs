@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Remembers which special offers the manager has seen, and when they last saw the shop. Where an offer is seen is logged, and only new offers are
-/// pointed out.
+/// Remembers which special offers the manager has seen, and when they last saw the shop. Only new offers are pointed out. Also logs where an offer was
+/// seen.
 /// </summary>
 public sealed class SeenOffers(GameManager game)
 {
@@ -10,7 +10,9 @@ public sealed class SeenOffers(GameManager game)
         Seen = "seen";
     const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
 
-    /// <summary>The states of an offer: home has listed it once; it has been logged, which happens the second time and never again.</summary>
+    /// <summary>
+    /// The states of an offer. The first time that home shows it, it becomes listed. The second time, it is logged, and then never again.
+    /// </summary>
     const int Listed = 1, Logged = 2;
 
     static List<ApplicableOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
@@ -24,7 +26,7 @@ public sealed class SeenOffers(GameManager game)
             switch (game.Preferences.GetInt(KeyOf(ShopKeyPrefix, offer)))
             {
                 case 0: game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Listed); break;
-                case Listed: Count(offer, "AUTO"); break;
+                case Listed: LogAndMark(offer, "AUTO"); break;
             }
     }
 
@@ -33,35 +35,37 @@ public sealed class SeenOffers(GameManager game)
     string DayOf(DateTimeOffset moment) => $"{TimeZoneInfo.ConvertTime(moment, game.Clock.LocalTimeZone):yyyy-MM-dd}";
 
     /// <summary>
-    /// Whether the manager has seen the shop today. Always true on the day on which they founded their club: they have better things to do then.
+    /// Whether the manager has seen the shop today. Always true on the day when they founded their club, since they have more important things to do.
     /// </summary>
     public bool HasSeenShopToday =>
         game.Preferences.GetString(ShopDayKey) == Today || DayOf(DateTimeOffset.FromUnixTimeSeconds(game.Preferences.ClubFoundedAt)) == Today;
 
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
-    /// <summary>Records that the manager enters the shop. If they do so of their own accord, a pack whose time hasn't begun begins now.</summary>
-    /// <param name="byItself">Whether the shop opens automatically.</param>
+    /// <summary>
+    /// Records that the manager enters the shop. If they open it themselves, a pack with a time limit that hasn't begun starts counting down.
+    /// </summary>
+    /// <param name="isAutomatic">Whether the shop opens automatically.</param>
     /// <returns>The referral that the shop's page sends to the server.</returns>
-    public string RecordShopVisit(bool byItself = false)
+    public string RecordShopVisit(bool isAutomatic = false)
     {
         string referral = "dashboard_shop_button";
-        if (!byItself)
+        if (!isAutomatic)
         {
             game.Events.LogPurchase(OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
             game.Events.LogNewUser("DASHBOARD_SHOP_CLICKED");
         }
         foreach (var offer in OffersOf(game.Home.Data))
         {
-            referral += (byItself ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
-            if (byItself) continue;
-            Count(offer, "CLICKED");
+            referral += (isAutomatic ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
+            if (isAutomatic) continue;
+            LogAndMark(offer, "CLICKED");
             if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) game.Server.SendAndForget(ApiHelper.ResetVictoryPackExpiry());
         }
         return referral;
     }
 
-    void Count(ApplicableOffer offer, string how)
+    void LogAndMark(ApplicableOffer offer, string how)
     {
         game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Logged);
         Log(offer, how);

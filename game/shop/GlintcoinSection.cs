@@ -48,7 +48,7 @@ public sealed class GlintcoinSection : Column
             Format.Number(page.TransferrableCredits + page.NonTransferrableCredits),
             $"{Format.Number(page.NonTransferrableCredits)} earned · {Format.Number(page.TransferrableCredits)} bought");
 
-    /// <summary>Shows the packs. The largest one saves most, so it comes first and is highlighted.</summary>
+    /// <summary>Shows the packs. The largest is the best value, so it comes first and is highlighted.</summary>
     /// <param name="nextIn">Seconds until the next pack can be bought; 0 if one can be bought now.</param>
     public void Show(IReadOnlyList<CreditPackage> wares, int nextIn = 0)
     {

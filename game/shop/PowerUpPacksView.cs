@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sells packs of power-ups, in addition to the free ones of the day.</summary>
+/// <summary>Sells packs of power-ups, in addition to the free daily ones.</summary>
 public sealed class PowerUpPacksView : PopupView
 {
     const int MaxPacks = 3;

@@ -14,12 +14,12 @@ public abstract partial class ShopControllerBase<TView>
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
                 + (kit.ButtonText != "" || Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
-            // the data may be from before the purchase, and still offer the kit for free
+            // the current data may be older than the purchase, and still offer the kit for free
             Refresh();
         });
     }
 
-    /// <summary>Buys and opens a kit. The manager can buy another one right there, and after that five at once.</summary>
+    /// <summary>Buys and opens a kit. The view of the opened kit offers another one and, after the second kit, five at once.</summary>
     async Task BuyKits(ChestData kit, int number)
     {
         string kitType = number == 0 ? "pioneer_kit" : "store_kit";
@@ -30,7 +30,7 @@ public abstract partial class ShopControllerBase<TView>
             if (opened > 0) LogMore(isOne, canPay);
             if (!canPay) return;
             if (await SendOrder(ApiHelper.BuyKits(kit.Id, wanted, -1), loading: KitOpening.OpeningMessage) is not { } rewards) break;
-            // a kit that was free costs its price from now on
+            // only the first kit can be free
             (wanted, kit.ButtonText) = (0, "");
             await Game.OpenKit(
                 new KitContents { Kit = rewards, Tier = (int)KitPictures.CoachTier(number), AllAtOnce = !isOne }, coaches: false, prepare: view =>
@@ -45,7 +45,7 @@ public abstract partial class ShopControllerBase<TView>
         if (Args.Referral == ToShop.CoachReferral) Game.Frame!.OnBack();
         else Game.ShowCoach();
 
-        // disables the buttons if these cards have taken the last room that there was
+        // disables the buttons if the manager has no room for more cards
         async Task LookForRoom(KitOpeningView view)
         {
             if (await Request(ApiHelper.GetShopOffers(), quiet: true) is not { } shop) return;

@@ -6,7 +6,7 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>The visit to the shop for which <see cref="ShowRequestedPacks"/> has run, so that the packs open only once in each visit.</summary>
     ToShop? handledRoute;
 
-    /// <summary>Opens one power-up right here. A manager with many is led to the page that can open several at once.</summary>
+    /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>
     async Task OpenPowerUp()
     {
         if (Game.Manager.PowerupsLeft >= ToPowerUps.MinForMany)
@@ -21,7 +21,7 @@ public abstract partial class ShopControllerBase<TView>
         ShowItems();
     }
 
-    /// <summary>Shows the packs of power-ups at once to newcomers who have come to the shop for them.</summary>
+    /// <summary>Opens the packs of power-ups for newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
         if (Args.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();

@@ -51,7 +51,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         if (data.NextPowerupIn > 0) nextDayRefresh = Run(RefreshTomorrow);
     });
 
-    /// <summary>Reloads the shop when the next day begins, which brings a free kit, power-ups and another coach card.</summary>
+    /// <summary>Reloads the shop when the next day begins, to show the new free kit, power-ups and coach card.</summary>
     async Task RefreshTomorrow()
     {
         await Countdown(Data.NextPowerupIn + 1);
@@ -82,17 +82,18 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Show(Data);
     }
 
-    /// <summary>Asks the server to sell or open something. Without a response the shop is reloaded, as the server may have done it nevertheless.</summary>
-    protected async Task<T?> SendOrder<T>(ApiRequest<T> ware, string loading = "") where T : ResponseDataModel, new()
+    /// <summary>
+    /// Asks the server to sell or open something. If no response arrives, reloads the shop, as the server may have done it nevertheless.
+    /// </summary>
+    protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "") where T : ResponseDataModel, new()
     {
-        var answer = await Request(ware, loading);
+        var answer = await Request(request, loading);
         if (answer == null) Refresh();
         return answer;
     }
 
     protected abstract void Show(OneStopShopOfferData data);
 
-    /// <summary>Shows the section that sells Glintcoins.</summary>
     protected abstract void OpenGlintcoinSection();
 
     /// <summary>Whether the manager has enough Glintcoins. If not, shows them where to get more.</summary>
@@ -117,12 +118,12 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         };
     }
 
-    /// <summary>Opens the free kit of the day. Members can also collect the bonus on their daily reward there.</summary>
+    /// <summary>Opens the free kit of the day. Members can then also collect the bonus on their daily reward.</summary>
     async Task OpenDailyKit()
     {
         Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
         if (await SendOrder(ApiHelper.CollectDailyKit(), loading: KitOpening.OpeningMessage) is not { } kit) return;
-        bool doubles = false;
+        bool wantsBonus = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
             AddScoutButton(view);
@@ -131,11 +132,11 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             {
                 Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
                 Game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
-                doubles = true;
+                wantsBonus = true;
                 view.ClosePopup();
             };
         });
-        if (doubles && await Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is { } bonus)
+        if (wantsBonus && await Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is { } bonus)
             Game.Dialogs.ShowToast(bonus);
         Data.CanCollectDailyReward = false;
         ShowItems();

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>An item on sale in the shop, with its picture, name and price. The whole tile is one button.</summary>
 public sealed class ShopItemTile : Pressable
 {
-    const float TileMargin = 12, Button = 62;
+    const float TileMargin = 12, ButtonHeight = 62;
 
     readonly Action<SKCanvas, SKRect> draw;
 
@@ -35,7 +35,7 @@ public sealed class ShopItemTile : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         Panel.Paint(canvas, Box, IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal), Space.Corner, (_, r) => DrawAlcove(canvas, r));
-        var price = new SKRect(TileMargin, H - Button - TileMargin, W - TileMargin, H - TileMargin);
+        var price = new SKRect(TileMargin, H - ButtonHeight - TileMargin, W - TileMargin, H - TileMargin);
         draw(canvas, new SKRect(TileMargin, TileMargin, W - TileMargin, ShelfY));
         var (name, style) = Texts.Fit(Text, TextStyles.SmallName, W - 2 * TileMargin);
         canvas.Text(name, W / 2, price.Top - 19, style, .5f);
@@ -43,7 +43,7 @@ public sealed class ShopItemTile : Pressable
         if (Ribbon != "") DrawRibbon(canvas);
     }
 
-    float ShelfY => H - Button - TileMargin - 44;
+    float ShelfY => H - ButtonHeight - TileMargin - 44;
 
     /// <summary>Draws the light that falls on the item, and the shelf below it.</summary>
     void DrawAlcove(SKCanvas canvas, SKRect r)

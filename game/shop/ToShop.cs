@@ -11,6 +11,6 @@ public sealed record ToShop(string Referral = "shop_popup", string ScrollToSecti
     /// <summary>The <see cref="Referral"/> of managers who come from the coach to get more cards.</summary>
     public const string CoachReferral = "personal_coach";
 
-    /// <summary>The classic shop has no other sections than the first.</summary>
+    /// <summary>The classic shop only has the first section.</summary>
     protected internal override bool SupportsClassic => ScrollToSection == "";
 }

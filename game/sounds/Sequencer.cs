@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Turns written notes into sound. Each line is repeated from one bar to another. Lengths are in eighths: "F#5:3 E5 -:4" is a long
-/// F sharp, a short E and a rest; the notes of "D4+F#4" sound together. Bar lines have no effect.
+/// Turns written notes into sound. Each line is repeated to fill the bars for which it is played. Lengths are in eighth notes: "F#5:3 E5 -:4" is a
+/// long F sharp, a short E and a rest; the notes of "D4+F#4" sound together. Bar lines have no effect.
 /// </summary>
-/// <param name="chords">The roots of the chords, one for each bar. They are repeated when there are more bars.</param>
+/// <param name="chords">The roots of the chords, one for each bar. They are repeated if there are more bars.</param>
 /// <param name="loops">False to let the last notes ring out after the end.</param>
 sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", bool loops = true)
 {
@@ -30,8 +30,8 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         Play(instrument, line, (step, bar) => Notes.NameAbove(octave, roots[bar % roots.Length] + int.Parse(step) - 1), gain, side, from, to);
 
     /// <summary>
-    /// Plays a line that is written as for <see cref="PlayFromRoot"/>, but with all notes within one octave, so that each chord is as close to the last as
-    /// possible.
+    /// Plays a line that is written as for <see cref="PlayFromRoot"/>, but keeps all notes within one octave, so that each chord is as close to the
+    /// last as possible.
     /// </summary>
     /// <param name="octave">The octave whose A is the lowest note.</param>
     public Sequencer PlayChords(

@@ -1,8 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A group of managers who play together. Its points are those of its present members, and its level follows from the points, so neither is stored.
-/// Members who leave take their points with them.
+/// A group of managers who play together. Its points are the sum of its current members' points, and its level depends on them, so neither is stored.
 /// </summary>
 sealed class Alliance : Entity
 {
@@ -21,13 +20,13 @@ sealed class Alliance : Entity
 
     public int ChatBox => FirstChatBox + Id;
 
-    /// <summary>Whether the manager is one of the founders, who can make decisions for the alliance.</summary>
+    /// <summary>Whether the manager is the founder or the co-founder. Both can make decisions for the alliance.</summary>
     public bool IsLedBy(Manager manager) => manager.Id == FounderId || manager.Id == CofounderId;
 }
 
 sealed class AllianceLine
 {
-    /// <summary>The points that the alliance has won or lost by the event; 0 for none.</summary>
+    /// <summary>The points that the alliance has won or lost in the event; 0 for none.</summary>
     public int Points;
     public string Text = "";
 
@@ -55,7 +54,9 @@ sealed class JoinRequest : Entity
     public long AnswerAt;
 }
 
-/// <summary>Keeps a manager from joining an alliance for a while, after they have left it or, as a computer manager, have asked in vain.</summary>
+/// <summary>
+/// Keeps a manager from rejoining an alliance for a while after they have left it. Also keeps out computer managers whose request to join had no success.
+/// </summary>
 sealed class Farewell : Entity
 {
     public int AllianceId, ManagerId;
@@ -74,5 +75,5 @@ sealed partial class World
     public Index<int, JoinRequest> JoinRequestsTo => field ??= JoinRequests.IndexBy(request => request.AllianceId);
     public Index<int, JoinRequest> JoinRequestsOf => field ??= JoinRequests.IndexBy(request => request.ManagerId);
     public Table<Farewell> JoinBans => field ??= Table<Farewell>();
-    public Index<int, Farewell> JoinBansOf => field ??= JoinBans.IndexBy(farewell => farewell.ManagerId);
+    public Index<int, Farewell> JoinBansOf => field ??= JoinBans.IndexBy(ban => ban.ManagerId);
 }

@@ -3,7 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Decides who can join an alliance: everybody if it is open, invited managers, and those whom the founders accept.</summary>
 sealed class AllianceAdmissions(World world)
 {
-    /// <summary>The time for which managers who have left an alliance can't join it again.</summary>
     const int RejoinDelay = 7 * WorldClock.Day;
 
     Alliances Alliances => world.Alliances;
@@ -12,11 +11,11 @@ sealed class AllianceAdmissions(World world)
     public string WhyNotAdmit(Manager manager, Alliance alliance) =>
         Alliances.Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
         : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
-        : world.JoinBansOf[manager.Id].Find(farewell => farewell.AllianceId == alliance.Id && farewell.Until > world.Now) is { } farewell
-            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(farewell.Until))}."
+        : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now) is { } ban
+            ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
         : "";
 
-    /// <summary>Like <see cref="WhyNotAdmit"/>, but for a manager who wants to join uninvited. They and the founder mustn't have blocked each other.</summary>
+    /// <summary>Like <see cref="WhyNotAdmit"/>, but also checks whether the manager and the founder have blocked each other.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
         WhyNotAdmit(manager, alliance) is not "" and var why ? why : world.Blocks.WhyNotAsk(manager, world.Managers[alliance.FounderId]);
 
@@ -25,7 +24,8 @@ sealed class AllianceAdmissions(World world)
         Alliances.ManagersOf(alliance).Any(member => !member.IsComputer && world.Friendships.AreFriends(manager, member));
 
     /// <summary>
-    /// Whether the manager has been invited, and needs nobody's consent. Never if a person leads the alliance, as that person hasn't sent the invitation.
+    /// Whether an invitation lets the manager join without the founder's consent. Never if the founder is human, as they haven't sent the invitation
+    /// themselves.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
         manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
@@ -91,19 +91,19 @@ sealed class AllianceAdmissions(World world)
     }
 
     /// <summary>
-    /// Invites a manager without an alliance to that of a friend, once for each alliance that they can join, however new they are. Only among people.
+    /// Invites a manager without an alliance to a friend's alliance, if they can join it. Only if both are human, and not twice in a row to the same
+    /// alliance.
     /// </summary>
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {
         if (manager.IsComputer || friend.IsComputer || Alliances.Of(manager) != null || Alliances.Of(friend) is not { } alliance
             || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
-        var book = world.Managers.Edit(manager).Alliances;
-        (book.InvitedTo, book.WelcomeIn) = (alliance.Id, alliance.Id);
+        var invitations = world.Managers.Edit(manager).Alliances;
+        (invitations.InvitedTo, invitations.WelcomeIn) = (alliance.Id, alliance.Id);
         world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 
-    /// <summary>Keeps the manager from joining the alliance for a while.</summary>
     public void AddJoinBan(Manager manager, Alliance alliance) =>
         world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Pays managers what they get for being in an alliance.</summary>
+/// <summary>Pays managers for being in an alliance.</summary>
 sealed class AllianceBenefits(World world) : IWeekly
 {
     /// <summary>The weekly payments to a member's club, as percentages of its salaries and of its income from leagues. 0 without an alliance.</summary>
@@ -8,7 +8,9 @@ sealed class AllianceBenefits(World world) : IWeekly
         world.Alliances.Of(manager) is { } alliance && world.Alliances.LevelOf(alliance) is var level
             ? (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level)) : default;
 
-    /// <summary>Returns a part of the salaries to members' clubs, and adds to their income from sponsors. Computer managers pay no salaries.</summary>
+    /// <summary>
+    /// Refunds part of the members' salaries, and adds to their income from sponsors. Computer managers are left out, as they pay no salaries.
+    /// </summary>
     public void PassWeek()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0).ToList())
@@ -23,7 +25,7 @@ sealed class AllianceBenefits(World world) : IWeekly
         }
     }
 
-    /// <summary>Pays a manager for winning a match for the alliance.</summary>
+    /// <summary>Gives a manager reputation for winning a match for the alliance.</summary>
     public void PayMatch(Manager manager) =>
         world.Reputations.Earn(manager, AllianceLevels.ReputationPerWin, $"Won for {world.Alliances.Of(manager)?.Name ?? "the alliance"}");
 

@@ -18,12 +18,12 @@ static class AllianceCards
             MembersCount = world.MembersIn[alliance.Id].Count,
             CurrentMrp = points,
             RequestType = alliance.IsOpen ? "OPEN" : "REQUEST",
-            WinPercentage = WonBy(alliance, world),
+            WinPercentage = WinPercentageOf(alliance, world),
         };
     }
 
-    /// <summary>The percentage of their league matches that the members have won in this season.</summary>
-    static int WonBy(Alliance alliance, World world)
+    /// <summary>The percentage of this season's league matches that the members have won.</summary>
+    static int WinPercentageOf(Alliance alliance, World world)
     {
         var standings = world.Alliances.ManagersOf(alliance)
             .Select(manager => world.LeagueOf(manager)?.Table.Find(standing => standing.ClubId == manager.ClubId))
@@ -31,7 +31,7 @@ static class AllianceCards
         return standings.Sum(standing => standing.Played) is > 0 and var played ? 100 * standings.Sum(standing => standing.Won) / played : 0;
     }
 
-    /// <param name="reader">The manager who gets the response, which says whether they can remove the member.</param>
+    /// <param name="reader">The manager who gets the response. It says whether they can remove the member.</param>
     public static AllianceUser Create(Membership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
@@ -61,7 +61,7 @@ static class AllianceCards
         };
     }
 
-    /// <param name="reader">The club of the manager who gets the response, which says whether it can lend a player.</param>
+    /// <param name="reader">The club of the manager who gets the response. It says whether this club can lend a player.</param>
     public static AllianceDonationPendingRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];
@@ -74,7 +74,7 @@ static class AllianceCards
         };
     }
 
-    /// <summary>Whether a manager can remove another one, or leave. Everybody can leave, and the founders can remove all but the founder.</summary>
+    /// <summary>Whether a manager can remove another member, or leave. Everybody can leave. The founders can remove anybody but the founder.</summary>
     public static bool CanRemoveMember(Manager manager, Manager other, Alliance alliance) =>
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 

@@ -59,10 +59,9 @@ sealed class AllianceEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Finds alliances by name and members. Those that the manager can join come first, and among them those with room, with friends, and with an
-    /// invitation.
+    /// Finds alliances by name and members. Lists those first that the manager can join, then those with room, with friends, and with an invitation.
     /// </summary>
-    /// <param name="members">The least number of members of the given type. If there is a type, at least one.</param>
+    /// <param name="members">The minimum number of members of the given type. At least 1 if a type is given.</param>
     AllianceSearchData Search(Manager manager, int members, int type, string name, int offset)
     {
         if (type is Elite or Rising) members = Math.Max(1, members);
@@ -81,13 +80,14 @@ sealed class AllianceEndpoints : Endpoints
             .Count(isElite => type switch { Elite => isElite, Rising => !isElite, _ => true });
     }
 
-    ResponseDataModel CreateAlliance(Manager manager, string name, string motto, string door)
+    ResponseDataModel CreateAlliance(Manager manager, string name, string motto, string registrationType)
     {
-        var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(door));
+        var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(registrationType));
         return new() { Message = $"{alliance.Name} stands! Your friends hear of it, and others will find the way." };
     }
 
-    static bool ParseIsOpen(string door) => door switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
+    static bool ParseIsOpen(string registrationType) =>
+        registrationType switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
 
     ResponseDataModel Join(Manager manager, int id)
     {
@@ -124,7 +124,7 @@ sealed class AllianceEndpoints : Endpoints
             return new() { Message = $"You have left {alliance.Name}." };
         }
         World.Alliances.RemoveMember(other, $"{manager.Name} has sent {other.Name} away");
-        // urgent, as the manager may be looking at the alliance's page, which changes now
+        // urgent, as the manager may be looking at the alliance's page
         World.Notices.Add(other, $"{manager.Name} has sent you away from {alliance.Name}.", PageNames.Alliance, urgentUntil: World.Now + WorldClock.Day);
         return new() { Message = $"{other.Name} has to go." };
     }
@@ -151,16 +151,16 @@ sealed class AllianceEndpoints : Endpoints
         if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses who helps to lead.");
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
             ?? throw new Refusal("Choose a member first!");
-        var helper = World.Managers[member.ManagerId];
-        World.Alliances.Appoint(alliance, helper);
-        return new() { Message = $"{helper.Name} is co-founder now." };
+        var cofounder = World.Managers[member.ManagerId];
+        World.Alliances.Appoint(alliance, cofounder);
+        return new() { Message = $"{cofounder.Name} is co-founder now." };
     }
 
-    ResponseDataModel ChangeSettings(Manager manager, string door, string motto)
+    ResponseDataModel ChangeSettings(Manager manager, string registrationType, string motto)
     {
         var alliance = RequireLedAlliance(manager);
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
-        World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(door));
+        World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(registrationType));
         return new() { Message = "Everybody can read it at the door." };
     }
 

@@ -3,7 +3,6 @@ namespace Vantrel.Server;
 /// <summary>Creates the alliances of a new world, as if its computer managers had already played together for some seasons.</summary>
 sealed class AllianceGenerator(World world, Dice dice)
 {
-    /// <summary>The number of clubs for which a world has one alliance.</summary>
     public const int ClubsPerAlliance = 9;
 
     const int MinMembers = 7, MaxAgeInSeasons = 12, MatchesPerSeason = 18;

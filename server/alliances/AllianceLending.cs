@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Handles requests for players among the members of an alliance, and makes computer managers lend players and ask for them. They only ask while a
-/// human member who could help is online.
+/// Handles members' requests to borrow players from others in their alliance. Also makes computer managers lend players and ask for them. They only ask
+/// while a human member who could help is online.
 /// </summary>
 sealed partial class AllianceLending(World world) : IScheduled, IDaily
 {
@@ -81,11 +81,11 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     public void RemoveRequest(LoanRequest request)
     {
         world.LoanRequests.Remove(request);
-        world.SmallTalk.Withhold(Topic.NobodyToLend, world.Managers[request.ManagerId]);
+        world.SmallTalk.CancelPlanned(Topic.NobodyToLend, world.Managers[request.ManagerId]);
         foreach (var other in world.Alliances.ManagersOf(world.AllianceTable[request.AllianceId])) RemoveNotice(request, other);
     }
 
-    /// <summary>Removes the requests of a manager who leaves an alliance, and the notices in which its members ask this manager for help.</summary>
+    /// <summary>Removes the requests of a manager who leaves an alliance, and their notices about other members' requests.</summary>
     public void RemoveRequestsOf(Manager manager, Alliance alliance)
     {
         foreach (var request in world.LoanRequestsOf[manager.Id]) RemoveRequest(request);
@@ -95,7 +95,6 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     void RemoveNotice(LoanRequest request, Manager reader) =>
         world.Notices.RemoveByMessage(reader, FormatNotice(world.Managers[request.ManagerId], request.Message));
 
-    /// <summary>Lends a member's player to the manager who has made the request.</summary>
     public void Lend(LoanRequest request, Cricketer player)
     {
         Manager borrower = world.Managers[request.ManagerId], lender = world.ManagerOf(player.ClubId);
@@ -108,13 +107,14 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         if (borrower.IsComputer) world.AllianceSimulation.WriteInChat(alliance, Topic.Borrowed, borrower, lender);
     }
 
-    /// <summary>Makes one of the alliance's computer managers who need help ask for a player.</summary>
+    /// <summary>Lets a computer manager who needs help ask the alliance for a player.</summary>
     void RequestPlayerIn(Alliance alliance)
     {
-        var asks = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
+        var candidates = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && world.Clubs[manager.ClubId].LeagueId != 0)
             .Select(manager => (Manager: manager, Message: DescribeNeedOf(manager)))
             .Where(one => one.Message != "" && CanPersonLend(alliance, one.Manager, one.Message)).ToList();
-        if (asks.Count > 0 && dice.Pick(asks) is var (manager, message) && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) RequestPlayer(
+        if (candidates.Count > 0 && dice.Pick(candidates) is var (manager, message)
+            && !world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).Any()) RequestPlayer(
             manager, message);
     }
 
@@ -156,7 +156,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
                        where lender.IsComputer && lender != borrower && !world.Blocks.AnyBetween(lender, borrower) && Personalities.Likes(lender, borrower)
                        from player in world.Squads.SparePlayersOf(world.Clubs[lender.ClubId])
                        let isWanted = IsWanted(player, request.Message)
-                       // if nobody has a player of the wanted role, eager managers send another one
+                       // eager managers offer another player if nobody has one in the wanted role
                        where isWanted || Personalities.Of(lender) == Personality.Eager
                        where world.Loans.WhyNotLendToMember(player, club) == "" && AutoLineup.WouldPlay(squad, world.CardOf(player))
                        orderby isWanted descending, Ratings.SkillIndex(player) descending

@@ -1,22 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Simulates what computer managers do in alliances: they join and leave according to their temper, let others join, and invite new managers against
-/// whom they have played. What they write there comes from <see cref="SmallTalk"/>.
+/// Simulates what computer managers do in alliances. They join and leave according to their personality, let others join, and invite new managers they
+/// have played against.
 /// </summary>
 sealed class AllianceSimulation(World world) : IScheduled, IDaily
 {
     const float DaysPerSeason = 20;
 
     /// <summary>
-    /// The chance per in-game day that a computer manager without an alliance looks for one, and that one wants to join a given alliance led by a person.
+    /// The chance per in-game day that a computer manager without an alliance looks for one, and that somebody asks to join a given alliance led by a
+    /// human.
     /// </summary>
     const float ChanceToSeekAlliance = .05f, ChanceToApply = .6f;
 
     /// <summary>The chance per in-game day that a computer manager leaves an alliance when their club is no longer in a league.</summary>
     const float ChanceToLeaveIdle = .05f;
 
-    /// <summary>The real seconds that a computer manager takes to decide on a request, at least and at most.</summary>
+    /// <summary>The range of real seconds that a computer manager takes to decide on a request.</summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35;
 
     /// <summary>The number of real days after which an absent member has to leave if the alliance is full.</summary>
@@ -28,7 +29,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     AllianceGenerator Generator => field ??= new(world, dice);
 
     /// <summary>
-    /// When the next request is decided, on the world's clock. A world that is older than alliances gets them as soon as its time goes on.
+    /// When the next request is decided, on the world's clock. A world saved before there were alliances gets its first ones right away.
     /// </summary>
     public long Due => !world.Calendar.HasAlliances ? world.Calendar.Clock + 1
         : world.JoinRequests.Where(request => request.AnswerAt > 0).Select(request => request.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -50,7 +51,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
 
     public void PassDay()
     {
-        foreach (var farewell in world.JoinBans.Where(farewell => farewell.Until <= world.Now).ToList()) world.JoinBans.Remove(farewell);
+        foreach (var ban in world.JoinBans.Where(ban => ban.Until <= world.Now).ToList()) world.JoinBans.Remove(ban);
         foreach (var request in world.JoinRequests.Where(request => request.At < world.Now - WorldClock.Day && world.Managers[request.ManagerId].IsComputer)
             .ToList())
             if (IsLeaderOnline(world.AllianceTable[request.AllianceId])) Withdraw(request);
@@ -62,14 +63,14 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList()) Invite(manager);
     }
 
-    /// <summary>Lets a computer manager write something in the alliance's chat, if any people are members.</summary>
+    /// <summary>Lets a computer manager write in the alliance's chat, if it has human members.</summary>
     /// <param name="writer">The author, or null for any computer manager who is a member.</param>
     /// <param name="about">The manager whom the message is about.</param>
     public void WriteInChat(Alliance alliance, Topic topic, Manager? writer = null, Manager? about = null)
     {
         if (!world.Alliances.HasHumanMembers(alliance)) return;
-        var there = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && manager != about).ToList();
-        if ((writer ?? (there.Count == 0 ? null : dice.Pick(there))) is { IsComputer: true } speaker)
+        var candidates = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer && manager != about).ToList();
+        if ((writer ?? (candidates.Count == 0 ? null : dice.Pick(candidates))) is { IsComputer: true } speaker)
             world.SmallTalk.Remark(speaker, alliance.ChatBox, topic, about);
     }
 
@@ -88,10 +89,9 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Whether one of the people who lead the alliance is there at the moment.</summary>
     bool IsLeaderOnline(Alliance alliance) => world.Alliances.LeadersOf(alliance).Any(world.IsActive);
 
-    /// <summary>Withdraws the request of a computer manager, who doesn't wait for ever if the founders are there, but don't answer.</summary>
+    /// <summary>Withdraws a computer manager's request that the founders haven't answered although they were online.</summary>
     void Withdraw(JoinRequest request)
     {
         world.AllianceAdmissions.RemoveRequest(request);
@@ -99,7 +99,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {
-            // replaces the notice about the last withdrawn request, so that there is only one, however many are withdrawn
+            // replaces the notice about the last withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
             string news = $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
@@ -123,7 +123,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Lets a computer manager leave their alliance, or look for one, by chance.</summary>
+    /// <summary>Makes a computer manager leave their alliance, or join one, at random.</summary>
     void LeaveOrJoinByChance(Manager manager)
     {
         bool plays = world.Clubs.Find(manager.ClubId) is { LeagueId: not 0 };
@@ -132,8 +132,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             if (plays && dice.Chance(ChanceToSeekAlliance) && Choose(manager) is { } found) Move(manager, found);
             return;
         }
-        float leaves = Personalities.Of(manager) switch { Personality.Warm => .06f, Personality.Dry => .12f, Personality.Proud => .18f, _ => .24f };
-        if (!dice.Chance(plays ? leaves / DaysPerSeason : ChanceToLeaveIdle)) return;
+        float chanceToLeave = Personalities.Of(manager) switch { Personality.Warm => .06f, Personality.Dry => .12f, Personality.Proud => .18f, _ => .24f };
+        if (!dice.Chance(plays ? chanceToLeave / DaysPerSeason : ChanceToLeaveIdle)) return;
         // proud managers only leave for a better alliance
         bool isProud = plays && Personalities.Of(manager) == Personality.Proud;
         if (isProud && (Choose(manager) is not { } better || world.Alliances.PointsOf(better) <= world.Alliances.PointsOf(own))) return;
@@ -141,14 +141,13 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// The alliance that a computer manager likes best of those that accept them at once. Where people decide, the manager has to ask: see
-    /// <see cref="SendJoinRequestTo"/>.
+    /// The alliance that a computer manager likes best. Leaves out those where a human decides who joins: see <see cref="SendJoinRequestTo"/>.
     /// </summary>
     Alliance? Choose(Manager manager)
     {
         var open = world.AllianceTable.Where(alliance =>
             (alliance.IsOpen || world.Managers[alliance.FounderId].IsComputer) && world.Alliances.HasRoom(alliance)
-            && !world.JoinBansOf[manager.Id].Exists(farewell => farewell.AllianceId == alliance.Id)).ToList();
+            && !world.JoinBansOf[manager.Id].Exists(ban => ban.AllianceId == alliance.Id)).ToList();
         return Personalities.Of(manager) switch
         {
             Personality.Warm => open.MaxBy(alliance => world.Alliances.ManagersOf(alliance).Count(other => world.Friendships.AreFriends(manager, other))),
@@ -176,8 +175,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Lets a computer manager ask to join an alliance that is led by a person. Friends of the founder come first, then managers in the same league. While
-    /// no leader is there who could decide, only one request waits.
+    /// Lets a computer manager ask to join an alliance led by a human. Friends of the founder come first, then managers in the same league. While no
+    /// leader is online, there is only one request at a time.
     /// </summary>
     void SendJoinRequestTo(Alliance alliance)
     {
@@ -187,14 +186,14 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         var league = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
         var clubs = league.Concat(world.Clubs.Where(club => club.LeagueId != 0));
         var known = world.Friendships.Of(founder).Concat(clubs.Select(club => world.Managers[club.ManagerId]));
-        var comes = known.FirstOrDefault(manager =>
+        var applicant = known.FirstOrDefault(manager =>
             manager.IsComputer && world.Alliances.Of(manager) == null && !world.Blocks.AnyBetween(manager, founder) && Personalities.Likes(manager, founder)
             && world.JoinRequestsOf[manager.Id].Count == 0 && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == "");
-        if (comes != null && world.AllianceAdmissions.Join(comes, alliance)) WriteInChat(alliance, Topic.AllianceMember, about: comes);
+        if (applicant != null && world.AllianceAdmissions.Join(applicant, alliance)) WriteInChat(alliance, Topic.AllianceMember, about: applicant);
     }
 
     /// <summary>
-    /// Lets a former opponent invite a manager without an alliance: after the manager's first win in a league, and again when they could found one.
+    /// Lets a former opponent invite a manager without an alliance: after the manager's first league win, and again at the level for founding an alliance.
     /// </summary>
     void Invite(Manager manager)
     {
@@ -207,7 +206,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.Notices.Add(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
 
-    /// <summary>Whether the manager can join the alliance of a friend, and so shouldn't be invited to another.</summary>
+    /// <summary>Whether the manager can join a friend's alliance, and so shouldn't be invited to another.</summary>
     bool CanJoinFriend(Manager manager) =>
         world.AllianceTable.Any(
             alliance => world.AllianceAdmissions.HasFriendOf(manager, alliance) && world.AllianceAdmissions.WhyNotJoin(manager, alliance) == "");
@@ -220,22 +219,22 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     Manager? FindInviterFor(Manager manager)
     {
-        var met = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
+        var opponents = world.MatchesOf(manager.ClubId).Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Ended)
             .Select(match => world.ManagerOf(match.OpponentOf(manager.ClubId)))
             .Where(other => other.IsComputer && !world.Blocks.AnyBetween(manager, other)).Distinct().ToList();
-        if (met.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, windows: 1)) is { } host) return host;
-        if (met.Find(other => world.Alliances.Of(other) == null) is not { } free) return null;
-        if (world.Alliances.Ranking().Find(alliance => Takes(alliance, windows: 2)) is not { } found) return null;
+        if (opponents.Find(other => world.Alliances.Of(other) is { } alliance && Takes(alliance, places: 1)) is { } host) return host;
+        if (opponents.Find(other => world.Alliances.Of(other) == null) is not { } free) return null;
+        if (world.Alliances.Ranking().Find(alliance => Takes(alliance, places: 2)) is not { } found) return null;
         Move(free, found);
         return free;
 
-        bool Takes(Alliance alliance, int windows) =>
-            world.MembersIn[alliance.Id].Count + windows <= ClubRules.MaxAllianceMembers && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == ""
+        bool Takes(Alliance alliance, int places) =>
+            world.MembersIn[alliance.Id].Count + places <= ClubRules.MaxAllianceMembers && world.AllianceAdmissions.WhyNotAdmit(manager, alliance) == ""
             && world.Managers[alliance.FounderId] is var founder && (alliance.IsOpen || founder.IsComputer && Personalities.Likes(founder, manager));
     }
 }
 
-/// <summary>The invitations to alliances that a manager has had.</summary>
+/// <summary>A manager's invitations to alliances.</summary>
 sealed class AllianceBook : IManagerData
 {
     public int Invitations;
@@ -243,7 +242,7 @@ sealed class AllianceBook : IManagerData
     /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
     public int InvitedTo;
 
-    /// <summary>The ID of the alliance that has invited the manager last, which they can join without consent.</summary>
+    /// <summary>The ID of the last alliance that has invited the manager, until they join one; 0 for none.</summary>
     public int WelcomeIn;
 
     /// <summary>Begins without invitations, as alliances stay behind when a manager moves to another server.</summary>

@@ -7,13 +7,13 @@ sealed class Alliances(World world)
 
     const int MaxLogLines = 30;
 
-    /// <summary>The number of lines with the same text, one for each in-game day, that stay in the log when it is full.</summary>
+    /// <summary>How many lines with the same text stay in the log when it is full. There is one for each in-game day.</summary>
     const int MaxRecurringLines = 5;
 
-    /// <summary>The number of real days after which an absent founder has to hand over to another member.</summary>
+    /// <summary>The number of real days after which an absent founder is replaced.</summary>
     public const int MaxFounderAbsenceDays = 7;
 
-    /// <summary>The manager level needed to found an alliance. Joining one needs none.</summary>
+    /// <summary>The manager level needed to found an alliance. Managers of any level can join one.</summary>
     public static int MinFounderLevel => Reputations.LevelOf(Feature.Alliance);
 
     public Alliance Find(int id) => world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
@@ -55,7 +55,7 @@ sealed class Alliances(World world)
     /// <summary>All alliances, the one with the most points first.</summary>
     public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
 
-    /// <summary>Founds an alliance for a manager who fulfils the conditions, and charges the price.</summary>
+    /// <summary>Founds an alliance for a manager, who must fulfil the conditions and pay the price.</summary>
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
@@ -125,7 +125,7 @@ sealed class Alliances(World world)
         NotifyLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
     }
 
-    /// <summary>Removes a member who leaves or is sent away. The alliance is closed when the last one has left.</summary>
+    /// <summary>Removes a member who leaves or is sent away. The alliance is closed when the last member has left.</summary>
     /// <param name="news">The line in the alliance's log.</param>
     public void RemoveMember(Manager manager, string news)
     {
@@ -146,7 +146,7 @@ sealed class Alliances(World world)
     {
         world.Chats.Close(alliance.ChatBox);
         foreach (var request in world.JoinRequestsTo[alliance.Id]) world.AllianceAdmissions.Reject(request, "it has closed its doors.");
-        foreach (var farewell in world.JoinBans.Where(farewell => farewell.AllianceId == alliance.Id).ToList()) world.JoinBans.Remove(farewell);
+        foreach (var ban in world.JoinBans.Where(ban => ban.AllianceId == alliance.Id).ToList()) world.JoinBans.Remove(ban);
         world.AllianceTable.Remove(alliance);
     }
 
@@ -179,21 +179,21 @@ sealed class Alliances(World world)
     public bool IsAwayFor(Manager manager, int days) =>
         !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
 
-    /// <summary>Makes a member co-founder, in place of the present one if there is one.</summary>
-    public void Appoint(Alliance alliance, Manager helper)
+    /// <summary>Makes a member co-founder, in place of the current one.</summary>
+    public void Appoint(Alliance alliance, Manager cofounder)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
-            world.Notices.Add(former, $"{helper.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
-        world.AllianceTable.Edit(alliance).CofounderId = helper.Id;
-        AddLogLine(alliance, $"{helper.Name} is co-founder now");
-        world.Notices.Add(helper, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
+            world.Notices.Add(former, $"{cofounder.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
+        world.AllianceTable.Edit(alliance).CofounderId = cofounder.Id;
+        AddLogLine(alliance, $"{cofounder.Name} is co-founder now");
+        world.Notices.Add(cofounder, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
     }
 
     public void ChangeSettings(Alliance alliance, string motto, bool isOpen) =>
         (world.AllianceTable.Edit(alliance).Motto, alliance.IsOpen) = (CheckMotto(motto), isOpen);
 
-    /// <summary>Adds points that a manager has won to their alliance, if they are in one.</summary>
-    /// <param name="text">The line in the alliance's log. Points with the same text are added up in one line per in-game day.</param>
+    /// <summary>Adds a manager's points to their alliance, if they are in one.</summary>
+    /// <param name="text">The line in the alliance's log.</param>
     public void Count(Manager manager, int points, string text)
     {
         if (MembershipOf(manager) is not { } membership) return;
@@ -206,7 +206,7 @@ sealed class Alliances(World world)
         world.AllianceSimulation.WriteInChat(alliance, Topic.AllianceLevel);
     }
 
-    /// <summary>Adds a line to the log of an alliance.</summary>
+    /// <summary>Adds a line to the log. Points with the same text are added up in one line per in-game day.</summary>
     public void AddLogLine(Alliance alliance, string text, int points = 0)
     {
         var log = world.AllianceTable.Edit(alliance).Log;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations with which members of an alliance ask each other for players, and lend them.</summary>
+/// <summary>Lets members of an alliance borrow players from each other.</summary>
 sealed class LendingEndpoints : Endpoints
 {
     public LendingEndpoints(World world) : base(world)

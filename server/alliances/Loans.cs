@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, and keeps a <see cref="Loan"/> that leads back to
-/// the home club. The borrowing club pays, trains and fields the player, but can't decide anything that lasts beyond the loan.
+/// Lends players to other clubs for a limited time. A borrowed player is transferred like any other, but has a <see cref="Loan"/> that records the home
+/// club. The borrowing club pays, trains and fields the player, but can't decide anything that lasts beyond the loan.
 /// </summary>
 sealed class Loans(World world) : IScheduled
 {
@@ -10,7 +10,7 @@ sealed class Loans(World world) : IScheduled
 
     public const int MaxLent = 2, MaxBorrowed = 1;
 
-    /// <summary>The number of stars by which a borrowed player may exceed the best that the borrowing manager could buy.</summary>
+    /// <summary>How many more stars a borrowed player may have than the best player that the borrowing manager could buy.</summary>
     public const int MaxStarsAboveMarket = 2;
 
     public long Due => world.PlayersByLoan[true].Select(player => player.Loan!.Until).DefaultIfEmpty(long.MaxValue).Min();
@@ -19,12 +19,12 @@ sealed class Loans(World world) : IScheduled
 
     public List<Cricketer> LentBy(Club club) => world.PlayersLentBy[club.Id];
 
-    /// <summary>The players who belong to a club, including those whom it has lent, but not those whom it has borrowed.</summary>
+    /// <summary>The players who belong to a club, including those it has lent, but not those it has borrowed.</summary>
     public IEnumerable<Cricketer> OwnedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan == null).Concat(LentBy(club));
 
     public IEnumerable<Cricketer> BorrowedBy(Club club) => world.PlayersOf(club).Where(player => player.Loan != null);
 
-    /// <summary>The reason why a player can't be lent to anybody at present, or empty if they can.</summary>
+    /// <summary>The reason why a player can't be lent to anybody at present, or empty if he can.</summary>
     public string WhyNotLend(Cricketer player) =>
         world.Clubs.Find(player.ClubId) is not { } club ? "He has no club."
         : player.Loan != null ? "He is borrowed himself."
@@ -33,7 +33,7 @@ sealed class Loans(World world) : IScheduled
         : !world.SquadSizes.CanSparePlayer(club) ? $"A squad needs {SquadSizes.MinPlayers} players."
         : "";
 
-    /// <summary>The reason why a player can't be lent to this club, or empty if they can.</summary>
+    /// <summary>The reason why a player can't be lent to this club, or empty if he can.</summary>
     public string WhyNotLend(Cricketer player, Club to) =>
         WhyNotLend(player) is not "" and var why ? why
         : player.ClubId == to.Id ? "He plays there already."
@@ -43,22 +43,19 @@ sealed class Loans(World world) : IScheduled
 
     public bool IsTooGood(Cricketer player, Club to) => Market.LevelFor(player) > MaxStarsFor(to);
 
-    /// <summary>The most stars that a borrowed player may have, which rise with the level of the club's manager.</summary>
+    /// <summary>The most stars that a player borrowed by the club may have. Depends on the level of its manager.</summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
     public string DescribeTooGood(string who, Club to) => $"{who} still too good for {to.Name}, who can borrow players under {MaxStarsFor(to) + 1} stars.";
 
-    /// <summary>As <see cref="WhyNotLend(Cricketer, Club)"/>, for loans between members of an alliance, whose number is limited.</summary>
+    /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Their number is limited.</summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
         : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You have lent {MaxLent} players already. Wait until one is home!"
         : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have borrowed somebody already."
         : WhyNotLend(player, to);
 
-    /// <summary>
-    /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can. A reason that concerns the club as a whole
-    /// is also that of its first player.
-    /// </summary>
+    /// <summary>The reason why a club can't lend any player to a member of the same alliance, or empty if it can.</summary>
     public string WhyNotLendAnyToMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotLendToMember(player, to));
@@ -87,16 +84,16 @@ sealed class Loans(World world) : IScheduled
         Club from = world.Clubs[player.ClubId], home = world.Clubs[loan.ClubId];
         // a new season may have begun during the loan
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.AsEnumerable().Reverse().TakeWhile(kept => kept.Season > 0 && kept.ClubId == from.Id) ?? [];
-        var done = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
+        var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
         (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
         if (!home.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == loan.JerseyNumber)) player.JerseyNumber = loan.JerseyNumber;
-        world.Notices.Add(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {DescribeFigures(done)}.", PageNames.Player, player.Id);
+        world.Notices.Add(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {DescribeFigures(figures)}.", PageNames.Player, player.Id);
         world.Notices.Add(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
     }
 
-    static string DescribeFigures(Figures done) => done.Matches == 0 ? "he hasn't played"
-        : $"{done.Matches} {(done.Matches == 1 ? "match" : "matches")}, {Quantity.Of(done.Runs, "run")} and {Quantity.Of(done.Wickets, "wicket")}";
+    static string DescribeFigures(Figures figures) => figures.Matches == 0 ? "he hasn't played"
+        : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
 
     /// <summary>Called when a player's return has failed: the player stays with the borrowing club for good.</summary>
     void MakePermanent(Cricketer player) => world.Cricketers.Edit(player).Loan = null;
@@ -115,7 +112,7 @@ sealed class Loans(World world) : IScheduled
     }
 }
 
-/// <summary>The home club of a borrowed player, and what is restored on return.</summary>
+/// <summary>A borrowed player's home club, and the values that are restored when he returns.</summary>
 sealed class Loan
 {
     /// <summary>The home club.</summary>

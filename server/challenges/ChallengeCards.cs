@@ -6,13 +6,13 @@ static class ChallengeCards
     /// <summary>The open requests that a manager has received and sent, latest first.</summary>
     public static PendingRequestsData Pending(Manager manager, World world)
     {
-        // requests of human managers come first, then the latest
+        // requests from human managers come first, then the latest
         var asked = world.ReceivedChallengesOf(manager.ClubId).AsEnumerable().Reverse().OrderBy(challenge => world.ManagerOf(challenge.ChallengerId).IsComputer)
             .ToList();
         return new()
         {
             Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
-            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => Series(challenge, manager, world)),
+            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => CreateSeries(challenge, manager, world)),
             SentRequests = [.. world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
         };
     }
@@ -59,7 +59,7 @@ static class ChallengeCards
 
     static int BookmarkOf(ClubChallenge series, Manager reader, World world) => world.Bookmarks.IdOf(reader, "BilateralSeries", series.Id);
 
-    static BilateralSeries Series(ClubChallenge challenge, Manager reader, World world)
+    static BilateralSeries CreateSeries(ClubChallenge challenge, Manager reader, World world)
     {
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);
         return new()

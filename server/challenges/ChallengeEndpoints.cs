@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for challenges, which the opponent has to accept, and for matches that are played without asking.</summary>
+/// <summary>Lets managers challenge each other, and play instant matches, which the opponent doesn't have to accept.</summary>
 sealed class ChallengeEndpoints : Endpoints
 {
     const int TimeSlotsOffered = 8, DaysAway = 30;
@@ -75,8 +75,8 @@ sealed class ChallengeEndpoints : Endpoints
     TeamPage ShowOptions(Manager manager, int id, int fee)
     {
         var (own, other) = (ClubOf(manager), FindClub(id));
-        var runner = World.Managers[other.ManagerId];
-        bool isAway = !runner.IsComputer && runner.Logins.LastDay < World.Clock.Today - DaysAway;
+        var otherManager = World.Managers[other.ManagerId];
+        bool isAway = !otherManager.IsComputer && otherManager.Logins.LastDay < World.Clock.Today - DaysAway;
         var moments = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
         var (blitzesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
@@ -106,7 +106,7 @@ sealed class ChallengeEndpoints : Endpoints
             WillAchievementsGetCount = World.Challenges.IsWinCounted(own, other),
             ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),
             ShowOneMonthOldMessage = isAway,
-            OneMonthOldMessage = isAway ? $"{runner.Name} hasn't been here for a month, and may not answer a challenge." : "",
+            OneMonthOldMessage = isAway ? $"{otherManager.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
 
@@ -217,7 +217,7 @@ sealed class ChallengeEndpoints : Endpoints
     BlitzData Blitz(Manager manager, int otherId, CustomPitch? pitch)
     {
         var (own, other) = (ClubOf(manager), FindClub(otherId));
-        int known = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
+        int lastChangeId = World.SquadChangesOf[own.Id].LastOrDefault()?.Id ?? 0;
         var gains = World.Achievements.TrackProgress(manager);
         var match = World.QuickMatches.Blitz(manager, other, pitch);
         var (left, timeToRest) = World.QuickMatches.BlitzesLeft(own);
@@ -226,7 +226,8 @@ sealed class ChallengeEndpoints : Endpoints
             MatchData = [MatchCards.Create(match, World)],
             PlayersExperienceLogData =
             [
-                .. World.SquadChangesOf[own.Id].Where(change => change.Id > known && change.To > change.From && change.Skill is not ("form" or "fitness"))
+                .. World.SquadChangesOf[own.Id]
+                    .Where(change => change.Id > lastChangeId && change.To > change.From && change.Skill is not ("form" or "fitness"))
                     .DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches outside all competitions that managers arrange with each other. They don't tire players, and the winner gets what both managers have put in.
-/// Those that cost Glintcoins also bring reputation, and wins count towards an achievement.
+/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the stakes of both managers. Matches
+/// that cost Glintcoins also give reputation, and winning them counts towards an achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
@@ -11,15 +11,14 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
     public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
         World.EligiblePlayersOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
 
-    /// <summary>The name of this kind of match, as managers read it.</summary>
+    /// <summary>The name that managers see.</summary>
     public abstract string Title { get; }
 
     protected virtual bool BringsReputation => true;
 
-    /// <summary>The title of a finished match in the notice that one of its clubs gets.</summary>
+    /// <summary>The title of a finished match in the notice to one of its clubs.</summary>
     protected virtual string TitleFor(Club club, LeagueMatch match) => Title;
 
-    /// <summary>Whether managers get a notice of the result.</summary>
     protected virtual bool NotifiesOfResult => true;
 
     public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
@@ -59,7 +58,7 @@ sealed class Exhibitions(World world) : ChallengeMatchKind(world)
     public override string Title => "Challenge";
 }
 
-/// <summary>Matches for practice. They cost nothing and bring no reputation, but managers can agree on a bounty.</summary>
+/// <summary>Practice matches. They cost nothing and give no reputation, but managers can agree on a bounty.</summary>
 sealed class Friendlies(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "FRIENDLY";
@@ -70,7 +69,7 @@ sealed class Friendlies(World world) : ChallengeMatchKind(world)
     protected override bool BringsReputation => false;
 }
 
-/// <summary>A challenge to a club against which the manager has lost.</summary>
+/// <summary>A challenge to a club that has beaten the manager's club.</summary>
 sealed class Revenges(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "REVENGE", OfferText = "Ask them for another match, on a pitch that suits us better.";
@@ -98,7 +97,7 @@ sealed class InstantMatches(World world) : ChallengeMatchKind(world)
     }
 }
 
-/// <summary>A match that is played to its end at the moment when it is requested.</summary>
+/// <summary>A match that is played from start to end at the moment it is requested.</summary>
 sealed class BlitzMatches(World world) : ChallengeMatchKind(world)
 {
     public const string Kind = "BLITZ";

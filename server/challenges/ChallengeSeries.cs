@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>Describes the score of a series on which two managers have agreed, and what comes next in it.</summary>
+/// <summary>Describes the score and the next match of a series that two managers have agreed on.</summary>
 sealed class ChallengeSeries(World world)
 {
     /// <summary>
-    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if it belongs to no series, or all matches have been played.
+    /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or the series is over.
     /// </summary>
     public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
         ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
@@ -32,10 +32,11 @@ sealed class ChallengeSeries(World world)
                 .MinBy(other => other.StartsAt) is not { } next) return new();
         var (won, lost) = ScoreOf(series, club);
         string standing = won > lost ? $"We lead {won}–{lost}" : won < lost ? $"They lead {lost}–{won}" : $"Level at {won}–{lost}";
-        string goesOn = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}" : "The next match is on";
+        string nextMatchText = next.Status == MatchStatus.Future ? $"Next match in {Quantity.OfWait(world.Clock.SecondsTo(next.StartsAt))}"
+            : "The next match is on";
         return new()
         {
-            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {goesOn}",
+            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {nextMatchText}",
             Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
         };
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for asking another manager for a series of matches. <see cref="ChallengeEndpoints"/> handles the answer.</summary>
+/// <summary>Lets managers ask each other for a series of matches. <see cref="ChallengeEndpoints"/> handles the answer.</summary>
 sealed class ChallengeSeriesEndpoints : Endpoints
 {
     public ChallengeSeriesEndpoints(World world) : base(world)

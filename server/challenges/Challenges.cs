@@ -31,10 +31,10 @@ sealed class Challenges(World world) : IScheduled
     /// </summary>
     public bool CanOnlyPlayFriendlies(Club own, Club other)
     {
-        var (manager, runner) = (world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
+        var (manager, otherManager) = (world.Managers[own.ManagerId], world.Managers[other.ManagerId]);
         bool isNewcomer = world.Qualifiers.IsNewcomer(own);
         return isNewcomer != world.Qualifiers.IsNewcomer(other) && world.Leagues.Find((isNewcomer ? other : own).LeagueId)?.Division < Pyramid.Divisions
-            && !world.PlayNowPool.Has(runner) && !world.Friendships.AreFriends(manager, runner);
+            && !world.PlayNowPool.Has(otherManager) && !world.Friendships.AreFriends(manager, otherManager);
     }
 
     /// <returns>The reason why the clubs can't play for Glintcoins, or empty if they can.</returns>
@@ -43,7 +43,7 @@ sealed class Challenges(World world) : IScheduled
 
     public void EnsureCanChallenge(Club own, Club other) => Refusal.ThrowIf(WhyNotChallenge(own, other));
 
-    /// <summary>The reason why neither of two managers can send the other a request now, or empty if none is open between them.</summary>
+    /// <summary>Says that two managers already have an open request between them, so neither can send another. Empty if they have none.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
         world.ChallengesBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
             ? $"You and {other.Name} have a request open already. You find it in your inbox." : "";
@@ -83,7 +83,7 @@ sealed class Challenges(World world) : IScheduled
         challenge.LastsUntil = first == 0 ? world.Now + patience : first;
         if (!world.IsHumanClub(other.Id)) challenge.AnswerAt = Math.Min(challenge.LastsUntil - 1, world.Now + ComputerRivals.PickAnswerDelay(world.Dice));
         world.ClubChallenges.Add(challenge);
-        // urgent if a human manager waits for the answer, or if the one who is asked is in the T20 pool and wants to play now
+        // urgent if a human manager is waiting for the answer, or if the manager who is asked is in the T20 pool, and so wants to play now
         world.Notices.Add(world.ManagerOf(other.Id), $"{own.Name} would like to play us. What do we say?", PageNames.PendingRequests, own.Id,
             urgentUntil: world.IsHumanClub(own.Id) || world.PlayNowPool.Has(world.Managers[other.ManagerId]) ? challenge.LastsUntil : 0);
         return challenge;
@@ -134,7 +134,7 @@ sealed class Challenges(World world) : IScheduled
         return match;
     }
 
-    /// <param name="why">The reason that the challenger reads.</param>
+    /// <param name="why">The reason given to the challenger.</param>
     public void Reject(Club club, int id, string why = "")
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
@@ -153,20 +153,21 @@ sealed class Challenges(World world) : IScheduled
         RemoveNotice(challenge);
     }
 
-    /// <summary>Removes the question from the inbox of the manager who was asked.</summary>
+    /// <summary>Removes the request from the inbox of the manager who was asked.</summary>
     void RemoveNotice(ClubChallenge challenge) =>
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>Whether a club can ask for revenge for a match, because its first team has lost it to another club.</summary>
     public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
-    /// <summary>Whether a club can ask for revenge and hasn't done so yet: none against the winner is requested or planned.</summary>
+    /// <summary>Whether a club can ask for revenge, and hasn't requested or planned a revenge match against the winner yet.</summary>
     public bool OffersRevenge(Club own, LeagueMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
     /// <summary>
-    /// Whether a win against the other side counts towards achievements, and brings more reputation than a defeat. Wins against much weaker sides don't.
+    /// Whether a win against the other side counts towards achievements, and gives more reputation than a defeat. Wins against much weaker sides
+    /// don't.
     /// </summary>
     public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
 
@@ -226,11 +227,11 @@ sealed class Challenges(World world) : IScheduled
                 string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
                 string stake = shares == 1 || challenge.Bounty == 0 ? ""
                     : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
-                string told = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
-                int noticeId = world.Notices.Add(world.ManagerOf(club.Id), told, PageNames.Team, other.Id)?.Id ?? 0;
-                if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", told, value: other.Id) is { } news) news.NoticeId = noticeId;
+                string message = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
+                int noticeId = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id)?.Id ?? 0;
+                if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id) is { } news) news.NoticeId = noticeId;
             }
-            // the loser has already paid, when the challenge was accepted
+            // the loser already paid when the challenge was accepted
             world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
             if (world.IsHumanClub(club.Id)) world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
         }

@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A manager's request to another for a match or a series. Once accepted, it keeps what both have put in until the last match is over. Requests that have
-/// been rejected, withdrawn or settled are deleted.
+/// A manager's request to another for a match or a series. Once accepted, it holds the stakes of both managers until the last match is over. Requests that
+/// have been rejected, withdrawn or settled are deleted.
 /// </summary>
 sealed class ClubChallenge : Entity
 {
-    /// <summary>The name of a kind of <see cref="ChallengeMatchKind"/>.</summary>
+    /// <summary>The name of a <see cref="ChallengeMatchKind"/>.</summary>
     public string Kind = "";
 
     /// <summary>The IDs of the two clubs.</summary>
     public int ChallengerId, ChallengedId;
 
-    /// <summary>The text that the challenger sends along, or the name of a series.</summary>
+    /// <summary>The challenger's message, or the name of the series.</summary>
     public string Message = "";
 
     /// <summary>What each manager puts in and the winner gets: the stake in Glintcoins, and the bounty in club money.</summary>

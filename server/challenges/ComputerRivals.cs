@@ -47,7 +47,8 @@ sealed class ComputerRivals(World world) : IDaily
     }
 
     /// <summary>
-    /// Whether a computer manager agrees to a stake or a bounty against another club. Depending on their temper, they accept a little less than even odds.
+    /// Whether a computer manager agrees to a stake or a bounty against another club. Depending on their personality, they accept slightly less than
+    /// even odds.
     /// </summary>
     public bool AcceptsStakes(Club club, Club challenger)
     {
@@ -55,7 +56,7 @@ sealed class ComputerRivals(World world) : IDaily
         return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling)) >= .5 - .1 * CourageOf(PersonalityOf(club));
     }
 
-    /// <summary>Returns the stakes for which the other club would play. A computer manager who expects to lose only plays without one.</summary>
+    /// <summary>The stakes that the other club would agree to. A computer manager who expects to lose only plays without a stake.</summary>
     public int[] FilterStakes(int[] stakes, Club own, Club other) => world.IsHumanClub(other.Id) || AcceptsStakes(other, own) ? stakes : [0];
 
     /// <summary>
@@ -64,7 +65,7 @@ sealed class ComputerRivals(World world) : IDaily
     (Strength Own, Strength Other) Compare(Club club, Club challenger) =>
         (Strength.Of(club, world, inMatch: true), Strength.OfBest(challenger, world, inMatch: true));
 
-    /// <summary>Makes computer managers challenge human managers in their leagues who are online, and play each other.</summary>
+    /// <summary>Makes computer managers play each other, and challenge human managers in their leagues who are online.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(CanBeChallenged).ToList())
@@ -73,7 +74,7 @@ sealed class ComputerRivals(World world) : IDaily
         world.PlayNowPool.PlayAmongComputers();
     }
 
-    /// <summary>Whether a human manager is online, and doesn't have <see cref="MaxWaiting"/> challenges to answer already.</summary>
+    /// <summary>Whether a human manager is online, and has fewer than <see cref="MaxWaiting"/> challenges to answer.</summary>
     public bool CanBeChallenged(Manager manager) => world.IsActive(manager) && world.ReceivedChallengesOf(manager.ClubId).Count < MaxWaiting;
 
     /// <summary>Makes one of several computer managers challenge a club.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations of the T20 pool, where managers show that they would like to play now.</summary>
+/// <summary>Answers requests about the T20 pool, where managers show that they would like to play now.</summary>
 sealed class PlayNowEndpoints : Endpoints
 {
     const int MaxShown = 40;
@@ -29,7 +29,7 @@ sealed class PlayNowEndpoints : Endpoints
         {
             IsActiveInPool = manager.Pool.IsIn,
             PoolMessage = manager.Pool.Message,
-            PoolManagers = [.. Near(manager, World.PlayNowPool.Members).Where(card =>
+            PoolManagers = [.. SortOpponents(manager, World.PlayNowPool.Members).Where(card =>
                 (card.HasCredits || !needsCredits) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
@@ -42,7 +42,7 @@ sealed class PlayNowEndpoints : Endpoints
     /// The managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other, followed by those whose
     /// clubs are closest in strength.
     /// </summary>
-    IEnumerable<PoolRoomManager> Near(Manager manager, IEnumerable<Manager> others)
+    IEnumerable<PoolRoomManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);
         return others.Where(other => other != manager && !World.Blocks.AnyBetween(manager, other)).Select(other => (Manager: other, Card: CreateCard(other)))
@@ -64,7 +64,7 @@ sealed class PlayNowEndpoints : Endpoints
 
     List<PoolRoomManager> Find(Manager manager, string term, string city) =>
     [
-        .. Near(manager, World.Managers.Where(other => other.ClubId != 0 && World.Clubs[other.ClubId] is var club
+        .. SortOpponents(manager, World.Managers.Where(other => other.ClubId != 0 && World.Clubs[other.ClubId] is var club
             && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase) && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase))).Take(MaxShown),
     ];
 

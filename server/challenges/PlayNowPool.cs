@@ -13,7 +13,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>The range of world time until a computer manager challenges a human manager in the pool.</summary>
     const int MinChallengeDelay = WorldClock.Hour, MaxChallengeDelay = 12 * WorldClock.Hour;
 
-    /// <summary>The number of clubs from which the challenger is picked: those closest in strength.</summary>
+    /// <summary>The challenger is picked from this many clubs: those closest in strength.</summary>
     const int Rivals = 10;
 
     static readonly string[] sayings =
@@ -28,7 +28,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     ];
 
     /// <summary>
-    /// Whether a manager is in the pool. Human managers join it themselves and have to be online; computer managers take turns by the day.
+    /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns by the day.
     /// </summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
         : manager.Pool.IsIn && world.IsActive(manager);
@@ -48,10 +48,10 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 
     void IRooms.Enter(Manager manager, int id) { }
 
-    /// <summary>Notifies managers who have the pool open of a change, so that two who are waiting for an opponent find each other.</summary>
+    /// <summary>Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each other.</summary>
     void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
-    /// <summary>Announces that other computer managers are in the pool from now on.</summary>
+    /// <summary>The computer managers in the pool change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
     public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -128,10 +128,10 @@ sealed class PoolRecord : IManagerData
     public long AskedAt;
     public string Message = "Ready when you are!";
 
-    /// <summary>The manager's wins on each real day of the last week, without the days that had none.</summary>
+    /// <summary>The manager's wins on each real day of the last week. Days without a win are left out.</summary>
     public List<WinsOfADay> Wins = [];
 
-    /// <summary>Starts anew on another server, where the pool consists of other managers.</summary>
+    /// <summary>Isn't taken along to another server, which has its own pool.</summary>
     public IManagerData Import(ImportContext context) => new PoolRecord();
 }
 

@@ -3,12 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Arranges matches that begin at once, without asking the opponent.</summary>
 sealed class QuickMatches(World world)
 {
-    /// <summary>Glintcoins for each match of a blitz.</summary>
+    /// <summary>The price of a blitz match, in Glintcoins.</summary>
     public const int BlitzFee = 1;
 
     /// <summary>
-    /// Arranges an instant match, which begins as soon as both sides have had time to set their line-ups. If the other club has just arranged one
-    /// against this club, that match is returned, and only the first manager pays.
+    /// Arranges an instant match. If the other club has just arranged one against this club, returns that match, and only the first manager pays.
     /// </summary>
     public LeagueMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
     {
@@ -23,7 +22,7 @@ sealed class QuickMatches(World world)
         return match;
     }
 
-    /// <summary>Arranges an instant match against the best players of a league, who are led by the club at the top of its table.</summary>
+    /// <summary>Arranges an instant match against the best players of a league. The club at the top of its table leads them.</summary>
     public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];

@@ -12,16 +12,16 @@ sealed class ClubRenaming(World world)
         {
             RenameIn(match.Id);
             if (match.Status == MatchStatus.Live) world.ClubMatches.DropCache(match);
-            if (match.WinnerId == club.Id) world.Matches.Edit(match).Result = Now(match.Result);
+            if (match.WinnerId == club.Id) world.Matches.Edit(match).Result = WithNewName(match.Result);
         }
         foreach (var match in world.FiveOvers.Where(match => match.HomeId == club.Id || match.AwayId == club.Id))
         {
             RenameIn(match.Id);
             world.FiveOvers.Edit(match);
-            foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = Now(innings.TeamName);
+            foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = WithNewName(innings.TeamName);
             if (match.WinnerId != club.Id) continue;
-            match.Result = Now(match.Result);
-            foreach (var reason in match.LossReasons) reason.TextMessage = Now(reason.TextMessage);
+            match.Result = WithNewName(match.Result);
+            foreach (var reason in match.LossReasons) reason.TextMessage = WithNewName(reason.TextMessage);
         }
         foreach (var book in world.ClubBooks)
             foreach (var record in book.Records.Where(record => record.Opponent == before))
@@ -36,14 +36,14 @@ sealed class ClubRenaming(World world)
             if (world.PlayedMatches.Find(matchId) is not { } kept) return;
             var beginning = kept.LoadBeginning();
             var match = beginning.Match;
-            if (match.HomeTeamId == club.Id) match.HomeTeamName = Now(match.HomeTeamName);
-            if (match.AwayTeamId == club.Id) match.AwayTeamName = Now(match.AwayTeamName);
+            if (match.HomeTeamId == club.Id) match.HomeTeamName = WithNewName(match.HomeTeamName);
+            if (match.AwayTeamId == club.Id) match.AwayTeamName = WithNewName(match.AwayTeamName);
             if (match.StadiumName == ground) match.StadiumName = Stadiums.NameOf(club);
             world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
         }
 
-        // the text may go on after the name, with a number or with how the match was won
-        string Now(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
+        // the name may be followed by a number, or by how the match was won
+        string WithNewName(string text) => text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the pages that show a squad and its statistics.</summary>
+/// <summary>Answers requests for a squad and its statistics.</summary>
 sealed class SquadEndpoints : Endpoints
 {
     static readonly (string Name, string Value, Func<Player, float> By)[] sorts =
@@ -57,7 +57,7 @@ sealed class SquadEndpoints : Endpoints
         if (played.Count > 1 || season == 0) played.Add(0);
         played.Add(season);
         bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all = season == 0 ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isPresent: season == present);
+        var all = season == 0 ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: season == present);
         var best = bowls
             ? all.Where(one => one.Figures.BallsBowled > 0).OrderByDescending(one => one.Figures.Wickets).ThenBy(one => one.Figures.RunsConceded)
             : all.Where(one => one.Figures.Innings > 0).OrderByDescending(one => one.Figures.Runs).ThenBy(one => one.Figures.BallsFaced);

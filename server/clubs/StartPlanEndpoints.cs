@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operation with which a new manager spends a part of the founding money.</summary>
+/// <summary>Lets a new manager spend part of the founding money.</summary>
 sealed class StartPlanEndpoints : Endpoints
 {
     public StartPlanEndpoints(World world) : base(world) => Map(ApiHelper.SubmitStartPlan).To((manager, seats, camp) =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets new managers spend a part of their founding money on seats and a training camp, once, before their clubs have played.</summary>
+/// <summary>Lets new managers spend part of their founding money on seats and a training camp, once and before their first match.</summary>
 sealed class StartPlans(World world)
 {
     const int PointsPerWeek = (int)(SkillPoints.PerLevel * StartPlan.StarsPerWeek);
@@ -29,7 +29,7 @@ sealed class StartPlans(World world)
 
 sealed partial class Manager
 {
-    /// <summary>Whether the manager has used the <see cref="StartPlans"/>, which is possible only once.</summary>
+    /// <summary>Whether the manager has already used the <see cref="StartPlans"/>.</summary>
     public bool HasPlanned;
 }
 

@@ -1,12 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the public page of a club.</summary>
+/// <summary>Answers requests for the public page of a club.</summary>
 sealed class TeamEndpoints : Endpoints
 {
-    /// <summary>The number of matches that makes two clubs rivals, and of wins without a defeat that makes one the other's "bunny".</summary>
+    /// <summary>The number of matches that makes two clubs rivals, and the number of wins without a defeat that makes the loser a "bunny".</summary>
     const int MinMatchesOfRivals = 2, WinsAgainstABunny = 3;
 
-    /// <summary>The number of rivals and of transfers that are shown.</summary>
     const int MaxRivals = 5, MaxTransfers = 200;
 
     public TeamEndpoints(World world) : base(world)
@@ -20,7 +19,7 @@ sealed class TeamEndpoints : Endpoints
     TeamPage Show(Manager manager, int id)
     {
         var club = FindClub(id, manager);
-        var runner = World.Managers[club.ManagerId];
+        var clubManager = World.Managers[club.ManagerId];
         var league = World.Leagues.Find(club.LeagueId);
         var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
@@ -28,19 +27,20 @@ sealed class TeamEndpoints : Endpoints
         var worth = Networth.Of(club, World);
         (team.Networth, team.NetworthChange) = (worth.Total, worth.DailyChangeOf(club, World));
         (team.WorldConquestWins, team.HallOfFamePlayerCount) =
-            (runner.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MinMatchesOfLegend));
+            (clubManager.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MinMatchesOfLegend));
         team.Stadium = World.Stadiums.CardOf(club);
         team.League = LeagueCards.NameOf(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
         bool isOther = club != own;
         World.Notices.MarkRead(manager, PageNames.Team, club.Id);
-        string whyNoContact = isOther ? World.Blocks.WhyNotAsk(manager, runner) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
+        string whyNoContact = isOther ? World.Blocks.WhyNotAsk(manager, clubManager) : "", whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club)
+            : "";
         var page = new TeamPage
         {
             Team = team,
             TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-            AchievementsTotal = runner.IsComputer ? 0 : World.Achievements.Of(runner).Sum(state => state.Collected),
+            AchievementsTotal = clubManager.IsComputer ? 0 : World.Achievements.Of(clubManager).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
             CanUserChallenge = isOther && whyNoContact == "",
             WhyNoContact = whyNoContact,
@@ -57,7 +57,7 @@ sealed class TeamEndpoints : Endpoints
             ShowChangeRegionButton = !isOther && !club.HasMoved,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
-        FriendsEndpoints.AddActions(page, manager, runner, World);
+        FriendsEndpoints.AddActions(page, manager, clubManager, World);
         return page;
     }
 
@@ -67,10 +67,8 @@ sealed class TeamEndpoints : Endpoints
         Team1Runs = met.Tally.Runs, Team2Runs = met.Tally.RunsAgainst, Team1Wickets = met.Tally.Wickets, Team2Wickets = met.Tally.WicketsLost,
     } : null;
 
-    /// <summary>
-    /// The codes of the trophies that a club has won in its leagues: either those of the first division, which are shown with the cups, or all others.
-    /// Leagues of newcomers have only one trophy.
-    /// </summary>
+    /// <summary>The codes of the trophies that a club has won in its leagues. Leagues of newcomers have only one trophy.</summary>
+    /// <param name="first">Whether to return the trophies of the first division, which are shown with the cups, or all others.</param>
     List<string> TrophiesOf(Club club, bool first) =>
     [
         .. from season in World.ClubRecords.Of(club).Seasons
@@ -123,8 +121,8 @@ sealed class TeamEndpoints : Endpoints
             int next = i + 1 < seasons.Count ? seasons[i + 1].Division : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
             string division = season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
             string cup = season.CupPlace switch { 1 => ", won its cup", 2 or 3 => $", {Ordinal.Of(season.CupPlace)} in its cup", _ => "" };
-            string then = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
-            return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{then}", IsWon: season.CupPlace == 1);
+            string promotion = next < season.Division ? ", promoted" : next > season.Division ? ", relegated" : "";
+            return (season.Season, Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{promotion}", IsWon: season.CupPlace == 1);
         });
         var cups = book.Cups.GroupBy(cup => (cup.Season, IsWon: cup.Place == 1)).OrderByDescending(same => same.Key.IsWon).Select(same => (same.Key.Season,
             Text: (same.Key.IsWon ? "Won " : "Reached the final of ")

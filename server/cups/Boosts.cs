@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The boosts of which a manager chooses one for a cup, by its position in the list from 1. The right one wins at least five more matches in a
-/// hundred. It depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for weak ones.
+/// The boosts for a cup. A manager chooses one by its position in the list, from 1. The right one raises the chance to win by at least five percentage
+/// points. It depends on the squad: bowling if most bowlers share a style, otherwise batting for great players and fielding for weak ones.
 /// </summary>
 static class Boosts
 {
@@ -20,7 +20,7 @@ static class Boosts
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.SignedPercent(boost.Percent)}")];
 
-    /// <summary>Describes for each boost which players it helps in the side that a club sends into cups.</summary>
+    /// <summary>Describes for each boost how many players it helps in the club's line-up for cups.</summary>
     public static List<string> DescribeEffects(Club club, World world)
     {
         var squad = world.AvailableOf(club);

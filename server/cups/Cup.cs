@@ -18,7 +18,7 @@ sealed class Cup : Entity
     /// <summary>The world time of the draw. The start of each round follows from it.</summary>
     public long DrawnAt;
 
-    /// <summary>The day of the draw as one of the <see cref="ActiveDays"/>, or 0 for a cup that depends on the world's clock alone.</summary>
+    /// <summary>The day of the draw, counted in <see cref="ActiveDays"/>; 0 for a cup that only depends on the world's clock.</summary>
     public int DrawnOn;
 
     /// <summary>The round that is planned or being played, from 0, or <see cref="OpenToEntries"/> before the draw.</summary>
@@ -36,9 +36,7 @@ sealed class Cup : Entity
     /// <summary>The number of ties in the current round that aren't decided yet.</summary>
     public int OpenTies;
 
-    /// <summary>
-    /// The world time at which the cup has to be continued, or <see cref="long.MaxValue"/> while ties are being played and when the cup is over.
-    /// </summary>
+    /// <summary>When the cup continues, in world time; <see cref="long.MaxValue"/> while ties are being played, and when the cup is over.</summary>
     public long NextAt;
 
     /// <summary>The clubs or alliances that have reached the final, and the divisions in which they played. 0 until the cup is over.</summary>
@@ -80,17 +78,17 @@ sealed class CupEntry : Entity
     /// <summary>Players whom other members of the alliance have lent to the squad.</summary>
     public List<Ace> Aces = [];
 
-    /// <summary>The Glintcoins that the manager has paid, which are refunded if the club leaves before the draw.</summary>
+    /// <summary>The Glintcoins that the manager has paid. Refunded if the club leaves before the draw.</summary>
     public int Fee;
 
     /// <summary>The number of one of the <see cref="Boosts"/>, or 0 if the manager hasn't chosen one yet.</summary>
     public int Boost;
 
-    /// <summary>The players whom the manager has chosen, in cups in which there is a choice.</summary>
+    /// <summary>The players whom the manager has chosen, in cups that offer a choice.</summary>
     public List<int> PlayerIds = [];
 
     /// <summary>
-    /// The players whom the manager has seen at the last choice and left out. Eligible players in neither list have joined the club since.
+    /// The players whom the manager left out at the last choice. Eligible players in neither list have joined the club since then.
     /// </summary>
     public List<int> LeftOutIds = [];
 
@@ -108,7 +106,7 @@ sealed class CupEntry : Entity
     /// </summary>
     public int Place;
 
-    /// <summary>The group from 0, and its row in the table, which is <see langword="null"/> in a cup without groups.</summary>
+    /// <summary>The group, from 0, and the participant's row in its table. The row is null in a cup without groups.</summary>
     public int Group;
     public Standing? Standing;
 
@@ -135,7 +133,7 @@ sealed class CupTie : Entity
     public int HomeId, AwayId;
     public long StartsAt;
 
-    /// <summary>The IDs of the clubs on both sides, in cups in which these change from round to round.</summary>
+    /// <summary>The IDs of the clubs on both sides, in cups where they change from round to round.</summary>
     public List<int> HomeClubs = [], AwayClubs = [];
     public int HomeWins, AwayWins;
 
@@ -156,7 +154,7 @@ sealed partial class World
     /// <summary>The editions of a kind and level, the oldest first.</summary>
     public Index<(string Kind, int Level), Cup> CupsOf => field ??= Cups.IndexBy(cup => (cup.Kind, cup.Level));
 
-    /// <summary>Cups that accept entries, and cups that <see cref="CupRounds"/> has to continue at some time.</summary>
+    /// <summary>Cups that accept entries, and cups that <see cref="CupRounds"/> will continue at a certain time.</summary>
     public Index<bool, Cup> CupsThatAreOpen => field ??= Cups.IndexBy(cup => cup is { IsOpen: true, IsFull: false });
     public Index<bool, Cup> CupsThatWait => field ??= Cups.IndexBy(cup => cup.NextAt < long.MaxValue);
     public Index<int, CupEntry> EntriesIn => field ??= CupEntries.IndexBy(entry => entry.CupId);

@@ -17,7 +17,7 @@ static class CupCards
             .Select(match => MatchCards.CreateFor(club, match, world)),
     ];
 
-    /// <summary>Describes a tie that consists of one match. It can still be shown when the match itself has been deleted.</summary>
+    /// <summary>Describes a tie that consists of one match, even if the match itself has been deleted.</summary>
     public static RewardedTournamentStructureFixture CreateKnockout(CupTie tie, World world)
     {
         if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.CreateKnockout(match, world);
@@ -29,7 +29,7 @@ static class CupCards
         };
     }
 
-    /// <summary>The ties of a long cup from the quarter-finals on, as far as they have been drawn.</summary>
+    /// <summary>The quarter-finals, semi-finals and final of a cup, as far as they have been drawn.</summary>
     public static RewardedTournamentStructure LastEight(Cup cup, World world)
     {
         int first = cup.Rounds - 3;
@@ -43,7 +43,7 @@ static class CupCards
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
     }
 
-    /// <summary>Describes what a finished match has meant for a club in its cup. Empty for a match outside the cups.</summary>
+    /// <summary>Describes what a finished match means for a club in its cup. Empty for a match outside the cups.</summary>
     public static TournamentMatchData DescribeConsequences(LeagueMatch match, Club club, World world)
     {
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();

@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The rules of a cup and of its matches. Each cup is a class derived from this one, which is found automatically; <see cref="CupRounds"/> draws its
-/// editions, plans their rounds and has the prizes paid. Exactly one edition of each level is open to entries at any time.
+/// The rules of a cup and of its matches. Each cup has a derived class, which is found automatically. <see cref="CupRounds"/> draws the editions, plans
+/// their rounds and has the prizes paid. At any time, exactly one edition of each level is open to entries.
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
     /// <summary>Explains the result of a match that <see cref="LacksWinner"/>.</summary>
     public const string TieRule = "A tie goes to the home side.";
 
-    /// <summary>The name of the cup, as managers read it.</summary>
+    /// <summary>The name of the cup that managers see.</summary>
     public abstract string Title { get; }
 
     public virtual string TitleOf(Cup cup) => Title;
@@ -20,7 +20,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The name of a club's team in an edition, for cups in which a club can have several teams.</summary>
     public virtual string NameOf(Club club, Cup cup) => club.Name;
 
-    /// <summary>The page that shows a cup, and the ID that it takes: that of the cup, unless a derived class needs another or none.</summary>
+    /// <summary>The page that shows a cup, and the ID that the page takes. It is the cup's, unless a derived class needs another or none.</summary>
     public abstract string Page { get; }
     public virtual int PageIdOf(Cup cup, Club club) => cup.Id;
 
@@ -36,7 +36,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The price of an entry, in Glintcoins.</summary>
     public virtual int FeeOf(Cup cup) => 0;
 
-    /// <summary>The day of <see cref="NextDraw"/> as one of the <see cref="ActiveDays"/>, for a cup that depends on these; 0 for any other.</summary>
+    /// <summary>The day of <see cref="NextDraw"/>, counted in <see cref="ActiveDays"/>; 0 for a cup that only depends on the world's clock.</summary>
     public virtual int DayOfNextDraw => 0;
 
     /// <summary>The world time of the next draw.</summary>
@@ -48,10 +48,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>The number of rounds, including those of the groups. Before the draw, this is an estimate.</summary>
     public virtual int RoundsOf(Cup cup) => cup.Rounds;
 
-    /// <summary>The world time between the planning of a round and its first ball, in which managers can set their line-ups.</summary>
+    /// <summary>The world time between the planning of a round and its first ball, so that managers can set their line-ups.</summary>
     public virtual int PlanningLeadTime => 7 * WorldClock.Hour;
 
-    /// <summary>Whether rounds that clash with the playoffs are postponed for managers who play there.</summary>
+    /// <summary>Whether a round is postponed if a manager has to play in the playoffs at the same time.</summary>
     public virtual bool WaitsForLeagues => false;
 
     /// <summary>Whether a single match decides who goes on.</summary>
@@ -68,13 +68,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether each side chooses one of the <see cref="Boosts"/>.</summary>
     public virtual bool HasBoosts => false;
 
-    /// <summary>Whether a match has ended level although it had to have a winner.</summary>
+    /// <summary>Whether a match that needed a winner has ended level.</summary>
     public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Describes what a club's round is still waiting for after its own match.</summary>
     public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
 
-    /// <summary>The page to which a manager goes on after a match, and its ID.</summary>
+    /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
     /// <summary>The manager level needed to enter.</summary>
@@ -82,7 +82,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual int MaxEntries => int.MaxValue;
 
-    /// <summary>The reason why a club can't enter, in words for its manager, or empty if it can.</summary>
+    /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
     public virtual string WhyNotEnter(Club club, Cup cup) =>
         World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
         : club.LeagueId == 0 ? "First we need a place in a league."
@@ -98,9 +98,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public abstract List<CupEntry> Draw(Cup cup, List<CupEntry> entered);
 
     /// <summary>
-    /// Fills up the field and draws it. Half of the added clubs are the strongest, which makes the cup worth winning, and the other half are of all
-    /// strengths. Opponents of equal strength meet first: each quarter of the draw is as mixed as the whole field, and neighbours in strength begin
-    /// in the same pair or group. A little luck keeps the same clubs from meeting each time.
+    /// Fills up the field and draws it. Half of the added clubs are the strongest ones, to make the cup worth winning. The other half are of all
+    /// strengths. Clubs of similar strength meet first, and each quarter of the draw is as mixed as the whole field. A little luck keeps the same
+    /// clubs from meeting every time.
     /// </summary>
     /// <param name="places">The size of the field, which is a power of two.</param>
     protected List<CupEntry> DrawByStrength(Cup cup, List<CupEntry> entered, int places)
@@ -132,8 +132,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
 
-    /// <summary>Called when the time of a round is over, to finish what has to be done before it can be decided.</summary>
-    /// <returns>False if more time is needed. The method is called again a little later then.</returns>
+    /// <summary>Called when a round's time is over. Finishes what is left to do before the round can be decided.</summary>
+    /// <returns>False if more time is needed. The method is then called again a little later.</returns>
     public virtual bool TryPlayOut(Cup cup) => true;
 
     /// <summary>Called for each tie when a round is over, before its winners are determined.</summary>
@@ -145,7 +145,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Pays the prize for a place to the managers of a participant, and tells them the result.</summary>
     /// <param name="category">The <see cref="MoneyKind"/> in the club's accounts.</param>
-    /// <param name="won">Further prizes, which have been booked already.</param>
+    /// <param name="won">Further prizes, which have already been paid.</param>
     protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
     {
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id])) Pay(
@@ -176,7 +176,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether an edition stays stored when its entries and ties are deleted.</summary>
     public virtual bool IsRemembered(Cup cup) => false;
 
-    /// <summary>Called when the entries and ties of an edition have been deleted, to delete what else is stored for it.</summary>
+    /// <summary>Called when the entries and ties of an edition have been deleted, to delete any other data that is stored for it.</summary>
     public virtual void OnRemoved(Cup cup) { }
 
     /// <summary>The clubs in each match of a tie. The home side of the tie is at home in all of them.</summary>

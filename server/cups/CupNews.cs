@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Notifies managers of what happens to them in cups. Results go to the inbox, those of knockouts are also shown at once, and a place among the last
-/// four is celebrated with a popup.
+/// Notifies managers of what happens to them in cups. Results go to the inbox. Knockout results are also shown at once, and reaching the semi-finals is
+/// celebrated with a popup.
 /// </summary>
 sealed class CupNews(World world)
 {
@@ -16,8 +16,8 @@ sealed class CupNews(World world)
     public const int UrgentDuration = 2 * WorldClock.Hour;
 
     /// <summary>
-    /// Notifies managers of their first opponent, and of the next one after the groups, because the result of the last group match doesn't tell
-    /// whether they go on. The notice is urgent if there is a line-up to set.
+    /// Notifies managers of their first opponent, and of the first one after the groups, because the last group match alone doesn't show who goes on.
+    /// The notice is urgent if there is a line-up to set.
     /// </summary>
     public void NotifyOfDraw(Cup cup)
     {
@@ -64,7 +64,7 @@ sealed class CupNews(World world)
             if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.MarkRead(notice);
     }
 
-    /// <summary>Notifies a manager that the club has been knocked out or has won the cup. The prizes have been booked already.</summary>
+    /// <summary>Notifies a manager that the club has been knocked out or has won the cup. The prizes have already been paid.</summary>
     public void NotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
     {
         if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation)) return;
@@ -79,14 +79,14 @@ sealed class CupNews(World world)
         var kind = world.CupRounds.KindOf(cup);
         string prizes = string.Join(" and ", DescribePrizes(money, won));
         string? news = entry.LostIn < kind.GroupRounds ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
-            // the result of a knockout match has already told the round
+            // the notice about a knockout match has already named the round
             : prizes == "" ? null : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
         if (news != null) world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>
-    /// Queues a popup for a trophy or a good place. Cups of alliances are decided when the first manager begins a new day; for managers who come
-    /// later, this happened while they were away.
+    /// Queues a popup for a trophy or a good place. Cups of alliances are decided when the first manager starts a new day, so for everybody else it
+    /// happened while they were away.
     /// </summary>
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The progress of a team in a cup with many rounds, and its next match, as the cup's page shows them.</summary>
+/// <summary>A team's progress in a cup with many rounds, and its next match, for the cup's page.</summary>
 sealed class CupProgress
 {
     readonly World world;
@@ -39,7 +39,7 @@ sealed class CupProgress
 
     int RankInGroup => Group.IndexOf(entry) + 1;
 
-    /// <summary>Whether the team hasn't reached the knockouts, be it that the groups aren't over yet or that it went out in its group.</summary>
+    /// <summary>Whether the team hasn't reached the knockouts: either the groups aren't over yet, or it went out in its group.</summary>
     public bool IsInGroup => cup.IsOpen || cup.Round < firstRound || !entry.IsStillIn && entry.LostIn < firstRound;
 
     /// <summary>Whether the team's first match has begun.</summary>
@@ -60,7 +60,7 @@ sealed class CupProgress
         : cup.NextAt == long.MaxValue ? ("Your next match is being planned", 0)
         : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 
-    /// <summary>The knockout rounds: those that have been played with their scores, and the others with their times.</summary>
+    /// <summary>The knockout rounds, with the scores of those that have been played and the times of the others.</summary>
     public RoundsData Rounds => new()
     {
         Rounds = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.NameOfRound(1 << (Count - round))))],

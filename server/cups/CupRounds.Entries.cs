@@ -13,12 +13,12 @@ sealed partial class CupRounds
     /// <summary>Moves some of the participants to a separate draw of the same edition, in which they play among themselves.</summary>
     public void SplitDraw(Cup cup, IEnumerable<CupEntry> entries)
     {
-        var beside = world.Cups.Add(new()
+        var separateDraw = world.Cups.Add(new()
         {
             Kind = cup.Kind, Level = cup.Level, Number = cup.Number, Season = cup.Season,
             DrawnOn = cup.DrawnOn, DrawnAt = cup.DrawnAt, NextAt = world.Now, IsFull = true,
         });
-        foreach (var entry in entries) world.CupEntries.Edit(entry).CupId = beside.Id;
+        foreach (var entry in entries) world.CupEntries.Edit(entry).CupId = separateDraw.Id;
     }
 
     /// <summary>Enters a manager's club if the rules allow it, and charges the fee.</summary>
@@ -65,7 +65,7 @@ sealed partial class CupRounds
         var (some, _) => $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
     };
 
-    /// <summary>The matches that a club's teams play at the same time as this one, including it. They are announced together.</summary>
+    /// <summary>The given match, and all others that the club's teams play at the same time. They are announced together.</summary>
     public List<LeagueMatch> SimultaneousMatches(LeagueMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
@@ -95,8 +95,7 @@ sealed partial class CupRounds
     public string NameOfLastRound(Cup cup, CupEntry entry) => entry.LostIn < KindOf(cup).GroupRounds ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club came in the latest cup of a kind that is over for it, even if others are still playing. Null if it never took part,
-    /// or so long ago that the cup isn't stored any more.
+    /// Describes how far a club came in the last cup of a kind that is over for it. Null if it has never taken part, or the cup isn't stored any more.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {
@@ -108,7 +107,7 @@ sealed partial class CupRounds
     /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>
     bool IsDone(CupEntry entry) => FinalRankOf(world.Cups[entry.CupId], entry) != 0;
 
-    /// <summary>The start times of all rounds that a club plays, or would play if it went on winning.</summary>
+    /// <summary>The start times of all rounds that a club plays, or would play if it kept winning.</summary>
     public IEnumerable<long> MatchTimesOf(Club club) =>
         from entry in world.EntriesOf[club.Id]
         let cup = world.Cups[entry.CupId]

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Counts the results of matches, and decides the rounds of cups.</summary>
 sealed partial class CupRounds
 {
-    /// <summary>The largest number of ties in a round after which opponents write to each other: that of the semi-finals.</summary>
+    /// <summary>Opponents write to each other after rounds with at most this many ties: the semi-finals and the final.</summary>
     const int MaxTiesWithRemarks = 2;
 
     /// <summary>Counts a match that has ended or has been called off.</summary>
@@ -60,8 +60,8 @@ sealed partial class CupRounds
     }
 
     /// <summary>
-    /// Draws the first knockout round and returns the losers of the groups. The winner of each group meets the second of the neighbouring one, and
-    /// two clubs from the same group can't meet again before the final.
+    /// Draws the first knockout round, and returns the clubs that went out in the groups. The winner of each group meets the runner-up of the
+    /// neighbouring one, and two clubs from the same group can't meet again before the final.
     /// </summary>
     List<CupEntry> SettleGroups(Cup cup, CupKind kind)
     {

@@ -12,7 +12,7 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     const int TiesAtOnce = 64;
 
-    /// <summary>The world time between steps that take long. It is more than a real second, in which the server can answer waiting requests.</summary>
+    /// <summary>The world time between steps that take long. It is more than a real second, so that the server can answer requests in between.</summary>
     public const int StepInterval = 2 * WorldClock.Hour / 60;
 
     /// <summary>The number of in-game days by which a round can be postponed for managers who have to play in their leagues.</summary>
@@ -40,7 +40,7 @@ sealed partial class CupRounds(World world) : IScheduled
     {
         world.CupsThatWait[true].Where(cup => cup.NextAt <= world.Now)
             .ForEachGuarded(ContinueCup, cup => world.Cups.Edit(cup).NextAt = world.Now + WorldClock.Day);
-        // an edition has to be open at any time, in case a manager asks for it
+        // an edition must always be open, in case a manager asks for it
         foreach (var (kind, level) in Missing.ToList()) OpenNext(kind, level);
     }
 
@@ -58,9 +58,9 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Updates the start of cups that depend on the <see cref="ActiveDays"/>, because it is unknown when such a day begins. What is due on the
-    /// present day begins now, one cup after another, so that the first manager of the day doesn't have to wait for all of them. Later days get their
-    /// earliest possible time.
+    /// Updates the start times of cups that depend on the <see cref="ActiveDays"/>, because nobody knows in advance when such a day begins. Cups that
+    /// are due today start now, one after another, so that the first manager of the day doesn't have to wait for all of them. Cups of later days get
+    /// their earliest possible time.
     /// </summary>
     public void UpdateStartTimes()
     {
@@ -88,15 +88,15 @@ sealed partial class CupRounds(World world) : IScheduled
 
     void ContinueCup(Cup cup)
     {
-        bool isOn = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
-        if (isOn && !KindOf(cup).TryPlayOut(cup))
+        bool isRoundPlanned = !cup.IsOpen && world.TiesIn[(cup.Id, cup.Round)].Count > 0;
+        if (isRoundPlanned && !KindOf(cup).TryPlayOut(cup))
         {
             world.Cups.Edit(cup).NextAt = world.Now + StepInterval;
             return;
         }
         world.Cups.Edit(cup).NextAt = long.MaxValue;
         if (cup.IsOpen) Draw(cup);
-        else if (isOn) Settle(cup);
+        else if (isRoundPlanned) Settle(cup);
         if (cup is { IsOpen: false, IsOver: false }) Plan(cup);
     }
 
@@ -104,12 +104,12 @@ sealed partial class CupRounds(World world) : IScheduled
         round < KindOf(cup).GroupRounds ? KindOf(cup).NameOfGroupRound(round) : CupCards.NameOfRound(1 << (cup.Rounds - round));
 
     /// <summary>
-    /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this includes the days by which the playoffs will
-    /// probably postpone them, going by the present tables.
+    /// The world time at which a round begins or has begun. For rounds that aren't planned yet, this includes the days by which the playoffs will probably
+    /// postpone them, judging by the current tables.
     /// </summary>
     public long StartOf(Cup cup, int round)
     {
-        // rounds that are planned don't move any more when a later one is postponed
+        // a round that has been planned doesn't move when a later one is postponed
         if (KindOf(cup).WaitsForLeagues && world.TiesIn[(cup.Id, round)] is [var first, ..]) return first.StartsAt;
         int days = cup.DaysWaited;
         if (KindOf(cup).WaitsForLeagues)
@@ -151,7 +151,7 @@ sealed partial class CupRounds(World world) : IScheduled
         world.Notices.Add(world.ManagerOf(entry.ClubId), news, PageNames.League);
     }
 
-    /// <summary>Determines the strength of participants for whom this hasn't been done yet. It is then kept for the whole cup.</summary>
+    /// <summary>Calculates the strength of participants who have none yet. It stays the same for the whole cup.</summary>
     public void CalculateStrengths(List<CupEntry> entries)
     {
         var unknown = entries.FindAll(entry => entry.Strength == 0);
@@ -165,7 +165,7 @@ sealed partial class CupRounds(World world) : IScheduled
         var kind = KindOf(cup);
         var left = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
         long start = kind.StartOf(cup, cup.Round) + cup.DaysWaited * (long)WorldClock.Day;
-        // only when the round is about to be planned is it certain who plays in the leagues at that time
+        // earlier, it isn't certain who has a league match at that time
         if (kind.WaitsForLeagues && start - kind.PlanningLeadTime <= world.Now && DaysToPostpone(cup, start) is > 0 and var days)
         {
             cup.DaysWaited += days;
@@ -226,7 +226,7 @@ sealed partial class CupRounds(World world) : IScheduled
 
     /// <summary>
     /// Whether a cup that depends on the <see cref="ActiveDays"/> is the latest of its kind. Such cups are kept until the next draw, because whole
-    /// seasons can pass between two of these days.
+    /// seasons can pass between two active days.
     /// </summary>
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
 

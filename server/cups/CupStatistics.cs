@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>The statistics of players in cup matches. They aren't stored, but found by playing the stored matches again.</summary>
+/// <summary>Player statistics for cup matches, worked out by replaying the stored matches.</summary>
 sealed class CupStatistics(World world)
 {
-    /// <summary>The best players of finished rounds. They are cached, because those of a large round take a while to find.</summary>
+    /// <summary>Cached, because finding the best players of a large round takes a while.</summary>
     readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
 
-    /// <summary>The players of all finished matches among the given ones, each with the total of their statistics.</summary>
+    /// <summary>Each player's total figures over the given matches. Matches that haven't ended are left out.</summary>
     public List<AllStars.Candidate> Of(IEnumerable<LeagueMatch> matches) =>
     [
         .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()
@@ -26,8 +26,8 @@ sealed class CupStatistics(World world)
 
     IEnumerable<AllStars.Candidate> Read(LeagueMatch fixture)
     {
-        if (world.ReplayOf(fixture) is not { } kept) return [];
-        _ = kept.Replay(out var match, hasCommentary: false).Count();
+        if (world.ReplayOf(fixture) is not { } replay) return [];
+        _ = replay.Replay(out var match, hasCommentary: false).Count();
         return
         [
             .. from innings in match.BothInnings
@@ -46,7 +46,7 @@ sealed class CupStatistics(World world)
     static Figures FiguresOf(Player player, MatchInning own, MatchInning other, LeagueMatch fixture)
     {
         var figures = new Figures();
-        figures.Add(player.Id, own, other, isBest: player.Id == fixture.ManOfTheMatchId);
+        figures.Add(player.Id, own, other, isPlayerOfMatch: player.Id == fixture.ManOfTheMatchId);
         return figures;
     }
 }

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup that is held once a season and begins in groups. Each club plays one match per in-game day, which is over as soon as it begins, so that it
-/// never gets in the way of another match.
+/// A cup that is held once a season and starts with a group stage. Each club plays one match per in-game day. Matches end the moment they start, so
+/// they never clash with other matches.
 /// </summary>
 abstract class GroupCup(World world) : CupKind(world)
 {
     const int MinClubs = 32, MaxClubs = 512;
 
-    /// <summary>The time of the draw, in world time from the beginning of a season.</summary>
+    /// <summary>The time of the draw, in world time since the start of the season.</summary>
     protected abstract int DrawTimeInSeason { get; }
 
-    protected abstract int ToFirstRound { get; }
+    protected abstract int TimeFromDrawToFirstRound { get; }
 
     public override bool IsInstant => true;
     public override int GroupRounds => 3;
@@ -23,7 +23,7 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
     /// <summary>The size of the field: as many computer clubs as human managers, unless that makes the cup too short or too long.</summary>
     protected static int FieldSizeFor(int entered)
@@ -37,7 +37,7 @@ abstract class GroupCup(World world) : CupKind(world)
 
     public int PrizeOfTheCup(Club club) => 150_000 * World.Pyramid.PrizeFactorOf(club);
 
-    /// <summary>The lowest place that is paid.</summary>
+    /// <summary>The lowest place that wins prize money.</summary>
     protected virtual int LastPaid => 2;
 
     protected (int Money, int Reputation) PrizesFor(Club club, int place) =>

@@ -1,56 +1,56 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Notifies managers in cups in which a club can have several teams, each in a draw of its own. Results from the same time share one notice and one
-/// celebration. If a club has only one team, the methods return false, and <see cref="CupNews"/> notifies the manager.
+/// Notifies managers whose clubs have several teams in a cup, each in its own draw. Results that arrive together share one notice and one
+/// celebration. If a club has only one team, the methods return false, and <see cref="CupNews"/> notifies the manager instead.
 /// </summary>
 sealed class MultiTeamCupNews(World world)
 {
-    /// <summary>Announces the number of teams that begin the cup, and after the groups, which of them are still in.</summary>
+    /// <summary>Announces how many of the club's teams start the cup or, after the group stage, which of them are still in.</summary>
     public bool TryNotifyOfDraw(Cup cup, LeagueMatch match, Club club, string page, long urgentUntil)
     {
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
-            return TryNotifyTogether(match, club, page, urgentUntil, together => ($"We begin the {kind.Title} with {together.Count} teams", 0));
+            return TryNotifyTogether(match, club, page, urgentUntil, matches => ($"We begin the {kind.Title} with {matches.Count} teams", 0));
         if (world.CupRounds.TeamsOf(cup, club) is not { Count: > 1 } teams) return false;
         NotifyOfTeamsLeft(kind, club, teams);
         return true;
     }
 
     public bool TryNotifyOfResults(Cup cup, LeagueMatch match, Club club, long urgentUntil) =>
-        TryNotifyTogether(match, club, PageNames.MatchSummary, urgentUntil, together =>
+        TryNotifyTogether(match, club, PageNames.MatchSummary, urgentUntil, matches =>
         {
             var kind = world.CupRounds.KindOf(cup);
             bool isGroup = match.Round < kind.GroupRounds;
-            var winners = together.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
+            var winners = matches.FindAll(one => (isGroup ? one.WinnerId : one.WinnerOfTie) == club.Id).ConvertAll(one => world.CupRounds.CupOf(one)!);
             string round = $"{kind.Title}, {world.CupRounds.NameOf(cup, match.Round)}";
-            string line = $"{Format.Capitalized(CupRounds.DescribeTeams(winners, together.Count))} won · {round}";
+            string line = $"{Format.Capitalized(CupRounds.DescribeTeams(winners, matches.Count))} won · {round}";
             return (line, kind.PageIdOf(winners.FirstOrDefault() ?? cup, club));
         });
 
-    /// <summary>Sends one notice about all matches of the club's teams that are played at the same time. It replaces the previous one.</summary>
+    /// <summary>Sends one notice for all matches that the club's teams play at the same time. It replaces the previous notice.</summary>
     bool TryNotifyTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, (string Line, int PageId)> news)
     {
-        var together = world.CupRounds.SimultaneousMatches(match, club);
-        if (together.Count == 1) return false;
+        var matches = world.CupRounds.SimultaneousMatches(match, club);
+        if (matches.Count == 1) return false;
         var (manager, pageOfAll) = (world.ManagerOf(club.Id), world.MatchKinds.Find<CupKind>(match.Kind).Page);
-        foreach (var other in together) world.Notices.Withdraw(manager, page, other.Id);
+        foreach (var other in matches) world.Notices.Withdraw(manager, page, other.Id);
         world.Notices.Withdraw(manager, pageOfAll);
-        var (line, pageId) = news(together);
+        var (line, pageId) = news(matches);
         world.Notices.Add(manager, line, pageOfAll, pageId, urgentUntil);
         return true;
     }
 
-    /// <summary>Announces which teams are still in the cup. This is repeated for each team that is decided, so that the last notice is complete.</summary>
+    /// <summary>Announces which teams are still in the cup. Sent again whenever a team goes through or out, so that the last notice is complete.</summary>
     void NotifyOfTeamsLeft(CupKind kind, Club club, List<CupEntry> teams)
     {
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
         bool isAnyIn = teams.Exists(team => team.IsStillIn);
-        var told = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
-        string some = CupRounds.DescribeTeams(told, teams.Count);
-        world.Notices.Add(manager, isAnyIn ? $"Still in the {kind.Title}: {some}." : $"{Format.Capitalized(some)} are out of the {kind.Title}.",
-            kind.Page, kind.PageIdOf(told[0], club));
+        var announced = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
+        string teamNames = CupRounds.DescribeTeams(announced, teams.Count);
+        world.Notices.Add(manager, isAnyIn ? $"Still in the {kind.Title}: {teamNames}." : $"{Format.Capitalized(teamNames)} are out of the {kind.Title}.",
+            kind.Page, kind.PageIdOf(announced[0], club));
     }
 
     /// <summary>Announces that one of the teams has been knocked out or has won.</summary>
@@ -60,7 +60,7 @@ sealed class MultiTeamCupNews(World world)
         if (teams.Count <= 1) return false;
         if (place > CupNews.LastCelebratedRank)
         {
-            // in the knockouts, the results have already told which teams are still in
+            // in the knockout rounds, the result notices already say which teams are still in
             if (entry.LostIn < kind.GroupRounds) NotifyOfTeamsLeft(kind, club, teams);
             return true;
         }
@@ -75,7 +75,7 @@ sealed class MultiTeamCupNews(World world)
         return true;
     }
 
-    /// <summary>Adds a team to a celebration that the manager hasn't seen yet. The popup shows the best of the teams.</summary>
+    /// <summary>Adds a team to a celebration that the manager hasn't seen yet. The popup shows the team with the best place.</summary>
     void AddToCelebration(QueuedPopup popup, CupEntry entry, List<CupEntry> teams, int money, int reputation)
     {
         var best = PlaceOf(entry) < PlaceOf(world.CupEntries[popup.Value]) ? entry : world.CupEntries[popup.Value];

@@ -1,22 +1,26 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The academy, at which experienced players learn traits. Each level takes weeks of world time, in which the player misses all matches, or
-/// Glintcoins and money to learn it at once. A club can have one player there at a time.
+/// The academy, where experienced players learn traits. Each trait level takes weeks of world time, during which the player misses all matches. For
+/// Glintcoins and money, he learns it at once. A club can have one player there at a time.
 /// </summary>
 sealed class Academy(World world) : IScheduled
 {
     const int Week = 7 * WorldClock.Day, GlintcoinsPerWeek = 6, MoneyPerLevel = 50_000, PriceOfForgetting = 2;
 
-    /// <summary>The levels of skill and experience that the first trait level takes, and the levels of experience that each further one adds.</summary>
+    /// <summary>
+    /// The skill and experience levels needed for a player's first trait level, and the extra experience levels needed for each further one.
+    /// </summary>
     public const int MinSkill = 4, MinExperience = 2, ExperiencePerLevel = 3;
 
-    /// <summary>The number of trait levels that the players of a computer manager's club learn in a season.</summary>
+    /// <summary>The number of trait levels that the players of a computer club learn in a season, all together.</summary>
     const int CoursesPerSeason = 2;
 
     const string Busy = "He is learning something else";
 
-    /// <summary>The least ratio of a player's batting to his bowling, or the reverse, at which traits for the former suit him.</summary>
+    /// <summary>
+    /// Batting traits suit a player whose batting is at least this fraction of his bowling. For bowling traits, it is the other way round.
+    /// </summary>
     const float MinSuitedRatio = .75f;
 
     /// <summary>The longest time that a trait level can take, in world time.</summary>
@@ -52,8 +56,8 @@ sealed class Academy(World world) : IScheduled
     public static int BestSkill(Cricketer player) => SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
-    /// The player who should go to the academy next. Null if none can, or if the manager has already followed the reminder of one who hasn't learnt
-    /// anything since.
+    /// The player who should go to the academy next. Null if nobody can go, or if the manager has already followed a reminder about a player who
+    /// hasn't learnt anything since.
     /// </summary>
     public Cricketer? NextStudentFor(Manager manager)
     {
@@ -93,7 +97,7 @@ sealed class Academy(World world) : IScheduled
 
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
 
-    /// <summary>The fewest weeks that the next trait level of a player takes, or 0 if he can't learn any.</summary>
+    /// <summary>The fewest weeks in which a player can learn another trait level, or 0 if he can't learn any.</summary>
     public static int MinWeeksFor(Cricketer player) =>
         Trait.All.Where(trait => WhyNotLearn(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
 
@@ -163,8 +167,7 @@ sealed class Academy(World world) : IScheduled
 
     /// <summary>Teaches a player the next level of a trait at once, whether he is at the academy for it or not.</summary>
     /// <param name="wanted">
-    /// The level that the player is to reach, or 0 for the next one. If he has it already, the request repeats one whose response was lost, and costs
-    /// nothing.
+    /// The level that the player is to reach, or 0 for the next one. If he has already reached it, the request is a repeat, and nothing is charged.
     /// </param>
     public void LearnNow(Manager manager, Cricketer player, Trait trait, int wanted)
     {
@@ -196,7 +199,7 @@ sealed class Academy(World world) : IScheduled
         if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Edit(manager).Academy.LookedAt = 0;
     }
 
-    /// <summary>Removes a trait. If it is of the first tier, those of the second tier that build on it are removed too.</summary>
+    /// <summary>Removes a trait. Removing a first-tier trait also removes the second-tier traits that build on it.</summary>
     public void RemoveTrait(Manager manager, Cricketer player, Trait trait)
     {
         world.Loans.EnsureNotOnLoan(player);
@@ -207,14 +210,14 @@ sealed class Academy(World world) : IScheduled
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }
 
-    /// <summary>Teaches players of computer managers between seasons, so that they learn as much as others can.</summary>
+    /// <summary>Teaches computer clubs' players between seasons, so that they keep up with those of human managers.</summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => club.PlayerIds.Count >= LineupRules.Eleven && !world.IsHumanClub(club.Id)).ToList())
             for (int course = 0; course < CoursesPerSeason; course++) TeachBest(club);
     }
 
-    /// <summary>Teaches the best player who is ready a trait that suits his place in the team.</summary>
+    /// <summary>Picks the best player who can attend, and teaches him a trait that suits his place in the team.</summary>
     void TeachBest(Club club)
     {
         if (world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex) is not { } player) return;
@@ -233,17 +236,17 @@ sealed class Academy(World world) : IScheduled
     }
 }
 
-/// <summary>The data of the academy that is stored for each manager.</summary>
+/// <summary>The academy data that is stored for each manager.</summary>
 sealed class AcademyBook : IManagerData
 {
     /// <summary>The weeks of learning that the manager can still skip for free.</summary>
     public int FreeWeeks = 2;
 
-    /// <summary>The free weeks that each of the highest manager levels brings, when no feature is left to unlock.</summary>
+    /// <summary>The free weeks for reaching each of the highest manager levels, at which no feature is left to unlock.</summary>
     public const int WeeksPerLevel = 4;
 
     /// <summary>
-    /// The ID of the player whose traits the manager has opened from a reminder, or 0. Until he has learnt something, there is no further reminder.
+    /// The ID of the player whose traits the manager opened from a reminder, or 0. There is no further reminder until this player has learnt something.
     /// </summary>
     public int LookedAt;
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles requests for the academy, to which managers send their players to learn traits.</summary>
+/// <summary>Endpoints for the academy, where players learn traits.</summary>
 sealed class AcademyEndpoints : Endpoints
 {
     public AcademyEndpoints(World world) : base(world)
@@ -16,7 +16,7 @@ sealed class AcademyEndpoints : Endpoints
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
-    /// <param name="player">The player whose traits are wanted, or null to return only who is at the academy and the free weeks.</param>
+    /// <param name="player">The player whose traits to return, or null to return only the player at the academy and the free weeks.</param>
     SkillTreeData TreesOf(Cricketer? player, Manager manager) => new()
     {
         Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),

@@ -9,7 +9,7 @@ sealed class Coach(World world)
     const int PointsPerLevel = 120;
     const float Price = 60;
 
-    /// <summary>The factors by which the square of a level increases the number of coach points that it takes, and the price of each.</summary>
+    /// <summary>How much the square of a level adds to the number of coach points that the level takes, and to the price of each point.</summary>
     const int MoreByLevel = 3, DearerByLevel = 15;
 
     static int PointsToNextLevel(int level) => PointsPerLevel + MoreByLevel * level * level;

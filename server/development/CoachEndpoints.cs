@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles requests for the personal coach, on whose page managers spend their coach cards.</summary>
+/// <summary>Endpoints for the personal coach, on whose page managers spend their coach cards.</summary>
 sealed class CoachEndpoints : Endpoints
 {
     public CoachEndpoints(World world) : base(world)
@@ -28,20 +28,20 @@ sealed class CoachEndpoints : Endpoints
 
     Player Count(Manager manager, Cricketer player)
     {
-        var shown = World.CardOf(player);
-        shown.PccCardsCount = CountCardsFor(manager, player);
-        return shown;
+        var card = World.CardOf(player);
+        card.PccCardsCount = CountCardsFor(manager, player);
+        return card;
     }
 
     /// <summary>
-    /// Estimates how much the manager's cards help the club if they are spent on a player. Cards for a skill in which he is already good count more,
-    /// as it is the one he plays for.
+    /// Estimates how much the club gains if the manager's cards are spent on a player. Cards for his best skills count more, because those are the
+    /// skills he is picked for.
     /// </summary>
     float BenefitFor(Manager manager, Cricketer player) =>
         World.CoachCards.Of(manager).Where(card => World.Coach.WhyNotApply(card, player) == "")
             .Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
 
-    /// <param name="id">The player's ID, or 0 for the one whom the manager's cards help most.</param>
+    /// <param name="id">The player's ID, or 0 for the player whom the manager's cards help most.</param>
     PersonalCoachData Show(Manager manager, int id)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
@@ -64,10 +64,10 @@ sealed class CoachEndpoints : Endpoints
     /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
     PersonalCoachCardDetailsData CreateCard(CoachCard card, Cricketer? player)
     {
-        var written = card.Describe();
-        written.ReasonForNotAbleToApply = player == null ? "" : World.Coach.WhyNotApply(card, player);
-        written.CanThisCardBeApplied = written.ReasonForNotAbleToApply == "";
-        return written;
+        var details = card.Describe();
+        details.ReasonForNotAbleToApply = player == null ? "" : World.Coach.WhyNotApply(card, player);
+        details.CanThisCardBeApplied = details.ReasonForNotAbleToApply == "";
+        return details;
     }
 
     PersonalCoachPlayerList ShowPlayers(Manager manager) => new()

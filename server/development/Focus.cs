@@ -16,7 +16,7 @@ sealed record Focus(int Id, string Name, int MaxPlayers, int MinLevel)
     /// <summary>The skills that the focus improves, each with its percentage of the effort.</summary>
     public (Skill Skill, int Percent)[] Skills { get; } = [.. TrainingShares.Of(Name).Select(share => (Skill.Find(share.Skill), share.Percent))];
 
-    /// <summary>The focus with which new managers begin.</summary>
+    /// <summary>The focus that new managers start with.</summary>
     public static readonly Focus Initial = All[0];
 
     /// <summary>Whether each player is given one of the batting focuses individually.</summary>

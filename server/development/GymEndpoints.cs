@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The gym page, and the sessions that managers give there.</summary>
+/// <summary>Endpoints for the gym page, and for gym sessions.</summary>
 sealed class GymEndpoints : Endpoints
 {
     public GymEndpoints(World world) : base(world)
@@ -39,17 +39,17 @@ sealed class GymEndpoints : Endpoints
         // the game sends a report again if the response was lost
         if (report > 0 && report == manager.Gym.LastReport) return new();
         var club = ClubOf(manager);
-        // players who have left the club since are skipped, so that the others still get their sessions
+        // players who have left the club in the meantime are skipped, so that the others still get their sessions
         World.Gym.Train(club, sessions.Where(entry => club.PlayerIds.Contains(entry.Key)).Select(entry => (World.Cricketers[entry.Key], entry.Value)));
         World.Managers.Edit(manager).Gym.LastReport = report;
         return new();
     }
 }
 
-/// <summary>The data of the gym that is stored for each manager.</summary>
+/// <summary>The gym data that is stored for each manager.</summary>
 sealed class GymBook : IManagerData
 {
-    /// <summary>The number of the manager's last report, by which a repeated one is recognised.</summary>
+    /// <summary>The number of the manager's last report, used to recognise a repeated one.</summary>
     public int LastReport;
 
     public IManagerData Import(ImportContext context) => this;

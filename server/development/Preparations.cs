@@ -9,7 +9,7 @@ sealed class Preparations(World world)
     const int Reward = 1, FiveOversNeeded = 2, LevelOfGym = 6;
     const string Lineup = "SET LINE-UP";
 
-    /// <summary>The strength that a team gains by full preparation, in percent.</summary>
+    /// <summary>The strength that a team gains from full preparation, in percent.</summary>
     const int Boost = 4;
 
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
@@ -17,36 +17,36 @@ sealed class Preparations(World world)
     /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
     public LeagueMatch? NextMatchOf(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
-    /// <summary>Whether a new manager's club is still to play its first league match.</summary>
+    /// <summary>Whether a new manager's club hasn't played its first league match yet.</summary>
     public bool IsBeforeFirstMatch(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
 
     List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
     {
-        var since = ProgressFor(match, manager);
+        var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
-        bool hasLineup = since.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
+        bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
         bool trains = world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 } || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
             (Lineup, PageNames.SetOrder, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
-                ? (since.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH"
-                    : "PLAY TWO 5-OVER MATCHES", BestFiveOverPage(manager), since.FiveOvers >= FiveOversNeeded)
-                : ("USE GYM", PageNames.Gym, since.HasWorkedOut),
+                ? (progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH"
+                    : "PLAY TWO 5-OVER MATCHES", BestFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded)
+                : ("USE GYM", PageNames.Gym, progress.HasWorkedOut),
         ];
     }
 
     /// <summary>
-    /// The page on which five-over matches earn the manager most: the ladder until it has paid all its rewards of the day, then the world tour.
+    /// The page on which five-over matches earn the manager most: the ladder until it has paid all of the day's rewards, then the world tour.
     /// </summary>
     string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
 
     /// <summary>
-    /// What a manager has done for a match. A five-over match that was one too few for the last league match counts for the next, because managers
-    /// who watch their league have no time for two in between.
+    /// What a manager has done for a match. A five-over match left over from the last league match counts for the next one, because managers who
+    /// watch their league have no time to play two in between.
     /// </summary>
     static Prepared ProgressFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
         : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOversNeeded };
@@ -71,7 +71,7 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Records that the manager has saved a default line-up, which counts for the next league match. One that is only for cups or for a friendly doesn't.
+    /// Records that the manager has saved a default line-up, which counts for the next league match. Line-ups for cups or a friendly don't count.
     /// </summary>
     public void OnDefaultLineupSaved(Manager manager)
     {
@@ -79,8 +79,8 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Records that the manager has looked at the line-up for a match. If the default line-up can play it as it is, that counts as preparation,
-    /// without saving it again.
+    /// Records that the manager has looked at the line-up for a match. If the default line-up can be used unchanged, looking at it counts as
+    /// preparation, and the manager needn't save it again.
     /// </summary>
     public void OnLineupViewed(Manager manager, LeagueMatch match)
     {
@@ -91,19 +91,19 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Called when the manager's club has moved to another league. The preparation for the match that it would have played there counts for the one that
-    /// replaces it.
+    /// Called when the manager's club has moved to another league. What they have prepared for the next match of the old league then counts for the
+    /// next match of the new one.
     /// </summary>
-    public void OnLeagueChanged(Manager manager, LeagueMatch? from)
+    public void OnLeagueChanged(Manager manager, LeagueMatch? oldMatch)
     {
-        if (from == null || NextMatchOf(manager) is not { } match) return;
-        if (manager.Prepared.MatchId == from.Id) world.Managers.Edit(manager).Prepared.MatchId = match.Id;
-        if (world.Trainings.Of(manager.ClubId, from.Id) is { } training) world.MatchTrainings.Edit(training).MatchId = match.Id;
+        if (oldMatch == null || NextMatchOf(manager) is not { } match) return;
+        if (manager.Prepared.MatchId == oldMatch.Id) world.Managers.Edit(manager).Prepared.MatchId = match.Id;
+        if (world.Trainings.Of(manager.ClubId, oldMatch.Id) is { } training) world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 
     Prepared EditProgress(Manager manager, LeagueMatch match) => world.Managers.Edit(manager).Prepared = ProgressFor(match, manager);
 
-    /// <summary>The strength that a club's players gain in a match by preparation, in percent.</summary>
+    /// <summary>The strength that a club's players gain from preparation in a match, in percent.</summary>
     public int BoostOf(Club club, LeagueMatch match)
     {
         if (match.LeagueId == 0 || !world.IsHumanClub(club.Id)) return 0;
@@ -120,18 +120,18 @@ sealed class Preparations(World world)
         _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
     };
 
-    /// <summary>The state of the next match's preparation.</summary>
+    /// <summary>Shows how well the manager has prepared for the next match.</summary>
     public PreparationBarData CreateBar(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
         int done = tasks.Count(task => task.IsDone);
-        // a default line-up that can play as it is only has to be looked at
+        // a default line-up that can be used unchanged only needs to be looked at
         int lineup = tasks.FindIndex(task => task is { Name: Lineup, IsDone: false });
         if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
         return new()
         {
-            // after the reward, tasks that were undone or replaced by others only add to the boost
+            // once the reward has been paid, completing further tasks only adds to the boost
             StopGivingCreditForPreparationBarCompletion = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
             PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
@@ -147,12 +147,14 @@ sealed class Preparations(World world)
         };
     }
 
-    /// <summary>The state of the preparation after a five-over match. If the club is playing a league match right now, it refers to that one.</summary>
+    /// <summary>
+    /// The preparation bar after a five-over match. If the club is playing a league match right now, the bar is an empty one for that match.
+    /// </summary>
     public PreparationBarData CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
             ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : CreateBar(manager);
 
-    /// <summary>Adds the state of the next match's preparation to the response after an operation that may have changed it.</summary>
+    /// <summary>Adds the preparation bar to the response of an operation that may have changed it.</summary>
     public T AddBarTo<T>(T answer, Manager manager) where T : PreparationResponse
     {
         answer.PreparationBarData = CreateBar(manager);
@@ -160,7 +162,7 @@ sealed class Preparations(World world)
         return answer;
     }
 
-    /// <summary>The opponent in the next match, and the chance of winning it in percent: with one task fewer done, and as it is.</summary>
+    /// <summary>The next opponent, and the chance of winning in percent, before and after the latest preparation task.</summary>
     public (string Opponent, int Before, int Now) OddsOfNextMatch(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return ("", 0, 0);
@@ -169,7 +171,7 @@ sealed class Preparations(World world)
             Strength.PercentOf(WinChanceOf(club, match)));
     }
 
-    /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, by the form, fitness and preparation of those who play.</summary>
+    /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
     /// <param name="undone">The part of the club's preparation to leave out, in percent of strength.</param>
     public double WinChanceOf(Club club, LeagueMatch match, float undone = 0)
     {
@@ -190,7 +192,7 @@ sealed class Prepared : IManagerData
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
 
-    /// <summary>Returns an empty book, because the match stays on the old server.</summary>
+    /// <summary>Starts afresh, because the match stays on the old server.</summary>
     public IManagerData Import(ImportContext context) => new Prepared();
 }
 

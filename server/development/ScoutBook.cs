@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The data of youth scouting that is stored for each manager: jerseys and talent points of each rarity, scout points, and where the scout is.
+/// The youth scouting data that is stored for each manager: jerseys and talent points of each rarity, scout points, and where the scout is.
 /// </summary>
 sealed class ScoutBook : IManagerData
 {
     public const int Rarities = 3, PointsPerJersey = 1000, MaxTalent = 1000;
 
-    // what a new manager gets in the first days, which is the most that a club from another server can bring along
+    // what a new manager gets in the first days: a club from another server can't bring more than that
     const int FirstShirts = 5, FirstPoints = 30;
 
     public ScoutGains Common = new(), Rare = new(), Epic = new();
     public ScoutWishes Wishes = new();
 
-    /// <summary>Scout points for single skills: those found in power-ups, and those already collected, which count for the next search.</summary>
+    /// <summary>Scout points by skill: those found in power-ups, and those already collected, which count for the next search.</summary>
     public GachaSkillPointRewards Points = new(), Sure = new();
 
-    /// <summary>The real day on which the scout last searched at home by scout points, or 0 if he never has.</summary>
+    /// <summary>The real day of the scout's last search at home, or 0 if there hasn't been one.</summary>
     public int LookedOn;
 
-    /// <summary>The country where the scout is or from which he has set out, and the one to which he travels. 0 is home.</summary>
+    /// <summary>Where the scout is, and where he is travelling to. Until he arrives, the first is the country he has left. 0 is home.</summary>
     public int CountryId, TravelsTo;
 
     /// <summary>In world time.</summary>
@@ -30,7 +30,7 @@ sealed class ScoutBook : IManagerData
 
     public static string NameOf(int rarity) => rarity switch { 1 => "Common", 2 => "Rare", _ => "Epic" };
 
-    /// <summary>Takes over what the manager has gathered. The scout begins at home, and rested.</summary>
+    /// <summary>Keeps what the manager has collected. The scout starts at home, and rested.</summary>
     public IManagerData Import(ImportContext context)
     {
         var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = context.LimitDay(LookedOn) };
@@ -46,7 +46,7 @@ sealed class ScoutBook : IManagerData
     }
 }
 
-/// <summary>The jerseys of one rarity, each of which calls a young player, and the talent points that make the next one better.</summary>
+/// <summary>The manager's jerseys and talent points of one rarity. Each jersey calls a young player, and talent points make the next one better.</summary>
 sealed class ScoutGains
 {
     public int Shirts, Talent;
@@ -60,7 +60,7 @@ sealed class ScoutGains
         (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsPerJersey, ShirtPoints % ScoutBook.PointsPerJersey);
     }
 
-    /// <returns>The points that exceed the limit, and aren't added.</returns>
+    /// <returns>The points that were over the limit and haven't been added.</returns>
     public int AddTalent(int points)
     {
         int room = Math.Min(points, ScoutBook.MaxTalent - Talent);
@@ -69,7 +69,7 @@ sealed class ScoutGains
     }
 
     /// <summary>Adds talent points and jersey points. Talent points that exceed the limit are converted into jersey points.</summary>
-    /// <returns>The points that were added of each kind.</returns>
+    /// <returns>The points of each kind that were added.</returns>
     public (int Talent, int ShirtPoints) AddAll(int talent, int shirtPoints)
     {
         const int ForATalentPoint = 2;

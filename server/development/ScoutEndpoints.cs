@@ -1,6 +1,5 @@
 namespace Vantrel.Server;
 
-/// <summary>The page of the youth scout.</summary>
 sealed class ScoutEndpoints : Endpoints
 {
     static readonly List<LabelValue>
@@ -12,7 +11,7 @@ sealed class ScoutEndpoints : Endpoints
         bats = [Option("Any batsman", ScoutWishes.Any), Option("Left-hander", ScoutWishes.LeftHand), Option("Right-hander", ScoutWishes.RightHand)],
         bowls = [Option("Any bowler", ScoutWishes.Any), Option("Seam", ScoutWishes.Seam), Option("Spin", ScoutWishes.Spin)];
 
-    /// <summary>The countries from which players can come, each with the regions that the scout can tell apart.</summary>
+    /// <summary>The countries from which players can come, each with the regions that managers can choose.</summary>
     static readonly List<Country> homes =
     [
         .. Places.AllCountries.Select(country => new Country
@@ -48,13 +47,13 @@ sealed class ScoutEndpoints : Endpoints
         Map(ApiHelper.SaveScoutPreferences).To((manager, plays, bowls, bats, countryId, regionId) =>
         {
             // preferences that are left out keep their values
-            var known = manager.Scouting.Wishes;
-            var (country, region) = countryId > 0 ? (countryId, regionId) : (known.CountryId, known.RegionId);
+            var current = manager.Scouting.Wishes;
+            var (country, region) = countryId > 0 ? (countryId, regionId) : (current.CountryId, current.RegionId);
             World.Scouts.SetWishes(manager, new()
             {
-                CountryId = country, RegionId = region, Plays = ParseChoice(ScoutEndpoints.plays, plays, known.Plays),
-                    Bats = ParseChoice(ScoutEndpoints.bats, bats, known.Bats),
-                Bowls = ParseChoice(ScoutEndpoints.bowls, bowls, known.Bowls),
+                CountryId = country, RegionId = region, Plays = ParseChoice(ScoutEndpoints.plays, plays, current.Plays),
+                    Bats = ParseChoice(ScoutEndpoints.bats, bats, current.Bats),
+                Bowls = ParseChoice(ScoutEndpoints.bowls, bowls, current.Bowls),
             });
             return new() { Message = "Your scout knows whom to look for." };
         });
@@ -93,7 +92,7 @@ sealed class ScoutEndpoints : Endpoints
         return page;
     }
 
-    static string ParseChoice(List<LabelValue> options, string value, string known) => options.Exists(option => option.Value == value) ? value : known;
+    static string ParseChoice(List<LabelValue> options, string value, string current) => options.Exists(option => option.Value == value) ? value : current;
 
     static LabelValue Option(string label, string value) => new() { Label = label, Value = value };
 

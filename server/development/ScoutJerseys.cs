@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Jerseys, with which a manager calls a young player at once. The rarer the jersey, the younger and better the player. Talent points that the manager has
-/// gathered for its colour make him better still.
+/// Managers use jerseys to call a young player at once. The rarer the jersey, the younger and better the player. Talent points for the jersey's
+/// colour make him even better.
 /// </summary>
 sealed class ScoutJerseys(World world)
 {
@@ -12,7 +12,7 @@ sealed class ScoutJerseys(World world)
     /// <summary>The talent points at which the next player gains another star.</summary>
     static readonly int[] steps = [10, 40, 100, 200, 350, 600, ScoutBook.MaxTalent];
 
-    /// <summary>The players whom common, rare and epic jerseys call.</summary>
+    /// <summary>The kinds of player that common, rare and epic jerseys call.</summary>
     static readonly Prospect[] prospects =
         [new(19 * Year, 20 * Year, .35f, .8f), new(17 * Year + Year / 2, 18 * Year, .42f, .95f), new(16 * Year, 16 * Year + 40, .5f, 1.1f)];
 
@@ -44,7 +44,7 @@ sealed class ScoutJerseys(World world)
         return recruit;
     }
 
-    /// <summary>The jerseys and the talent that the manager has.</summary>
+    /// <summary>The manager's jerseys and talent points.</summary>
     public ScoutPageData Show(Manager manager) => new()
     {
         JerseysData = [.. Rarities.Select(rarity => new JerseyData
@@ -61,14 +61,15 @@ sealed class ScoutJerseys(World world)
     {
         int talent = manager.Scouting.Of(rarity).Talent;
         var prospect = ProspectFor(rarity, talent);
-        float figure = world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]);
+        float medianStrength = world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]);
         string whyNot = WhyNotCall(manager, rarity);
         return new()
         {
             ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MaxTalent,
             FillPercentage = (float)talent / ScoutBook.MaxTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
             PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{FormatAge(prospect.MinAge)} – {FormatAge(prospect.MaxAge)}",
-            LeastStars = prospect.MinStrength * figure, MostStars = prospect.MaxStrength * figure, CanScout = whyNot == "", ReasonForUnableToScout = whyNot,
+            LeastStars = prospect.MinStrength * medianStrength, MostStars = prospect.MaxStrength * medianStrength, CanScout = whyNot == "",
+                ReasonForUnableToScout = whyNot,
         };
     }
 

@@ -1,8 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Gives access to scout points by skill. They come from power-ups, and each guarantees a part of its skill in the next player whom the scout finds
-/// at home.
+/// Accesses scout points by skill. They come from power-ups. Each point raises the minimum skill of the next player whom the scout finds at home.
 /// </summary>
 static class ScoutPoints
 {

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The scout's own searches: at home, guided by the manager's scout points for single skills, or in any country of the cricket world. After each
-/// search he rests for a week. The longer the manager waits between searches at home, the older the players he finds there.
+/// The scout's own searches: at home, guided by the manager's scout points, or in any country of the cricket world. After each search, the scout
+/// rests for a week. The longer the manager waits between searches at home, the older the players who are found there.
 /// </summary>
 sealed class ScoutTrips(World world) : IWeekly
 {
@@ -13,16 +13,13 @@ sealed class ScoutTrips(World world) : IWeekly
     // at home: the ages of recruits in days, and the days that each day of waiting adds to the highest age
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
 
-    /// <summary>
-    /// The most points that count for a skill, the total below which the manager is warned that the player may be poor, and the share of the league's
-    /// strength that each point guarantees.
-    /// </summary>
+    /// <summary>The most points that count for a skill, and the total below which the manager is warned that the player may be poor.</summary>
     public const int MaxPoints = 7, FewPoints = 15;
+    /// <summary>The skill that each point guarantees, as a fraction of the median strength in the club's league.</summary>
     const float SureByAPoint = .08f;
 
     /// <summary>
-    /// The countries by rank, the best first, and the manager levels that unlock them. The levels begin with the weakest country, and leave out the
-    /// manager's own.
+    /// The countries, best first, and the manager levels that unlock them. The levels start with the weakest country, and skip the manager's own.
     /// </summary>
     static readonly string[] ranks =
     [
@@ -63,7 +60,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     public void EndRest(Manager manager)
     {
-        // the scout is awake already: the request may repeat one whose response was lost, and mustn't cost anything
+        // the scout has already rested, so this may be a repeated request, which mustn't cost anything
         if (manager.Scouting.RestsUntil <= world.Now) return;
         world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout looks again at once");
         world.Managers.Edit(manager).Scouting.RestsUntil = 0;
@@ -71,7 +68,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     // searches at home, by scout points
 
-    /// <summary>Collects the scout points that power-ups have brought. Only then do they count for the next search.</summary>
+    /// <summary>Collects the scout points from power-ups. Until then, they don't count for the next search.</summary>
     public void Collect(Manager manager)
     {
         var book = world.Managers.Edit(manager).Scouting;
@@ -85,10 +82,10 @@ sealed class ScoutTrips(World world) : IWeekly
         var (club, book) = (ClubOf(manager), manager.Scouting);
         BeginSearch(manager);
         world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout looks for somebody");
-        float figure = world.Scouts.MedianStrengthOf(club);
+        float medianStrength = world.Scouts.MedianStrengthOf(club);
         var recruit = world.Scouts.CreateRecruit(manager, new(MinAge, MaxAgeOf(book), .4f, .8f), teach: player =>
         {
-            foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), GuaranteedPointsOf(book, skill, figure)));
+            foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), GuaranteedPointsOf(book, skill, medianStrength)));
         });
         // points that exceed the limit are kept for the next search
         foreach (var skill in Skill.All) book.Sure.Of(skill) -= CountedPointsOf(book, skill);
@@ -98,7 +95,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.Sure.Of(skill));
 
-    static int GuaranteedPointsOf(ScoutBook book, Skill skill, float figure) => Points(SureByAPoint * CountedPointsOf(book, skill) * figure);
+    static int GuaranteedPointsOf(ScoutBook book, Skill skill, float medianStrength) => Points(SureByAPoint * CountedPointsOf(book, skill) * medianStrength);
 
     static int Points(float stars) => Math.Min(SkillPoints.Max, (int)(SkillPoints.PerLevel * stars));
 
@@ -125,11 +122,11 @@ sealed class ScoutTrips(World world) : IWeekly
     public List<YouthScoutSkillPointData> ShowPoints(Manager manager)
     {
         var book = manager.Scouting;
-        float figure = world.Scouts.MedianStrengthOf(ClubOf(manager));
+        float medianStrength = world.Scouts.MedianStrengthOf(ClubOf(manager));
         return [.. Skill.All.Select(skill => new YouthScoutSkillPointData
         {
-            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, figure)),
-                MaxLevelName = SkillPoints.NameOf(Points(figure)),
+            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, medianStrength)),
+                MaxLevelName = SkillPoints.NameOf(Points(medianStrength)),
             Numerator = CountedPointsOf(book, skill), Denominator = MaxPoints, FillPercentage = SureByAPoint * CountedPointsOf(book, skill),
             UncollectedPoints = book.Points.Of(skill),
         })];
@@ -206,7 +203,7 @@ sealed class ScoutTrips(World world) : IWeekly
         };
     }
 
-    /// <summary>The weekly cost of the scout's stay in the country where he is or, while he travels, in the one he has left.</summary>
+    /// <summary>The weekly cost of the scout's stay abroad. While he travels, he costs as much as in the country he has left.</summary>
     public int WeeklyCostOf(Manager manager) => Describe(manager, Places.Country(LocationOf(manager))).WeeklyExpenses;
 
     /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>

@@ -7,12 +7,12 @@ sealed class ScoutWishes
         LeftHand = "LHB", RightHand = "RHB", Seam = "SEAM", Spin = "SPIN";
 
     /// <summary>
-    /// The country and the region from which players should come. 0 if the manager has no preference: most come from the club's own country then.
+    /// The country and the region from which players should come, or 0 for no preference. Without one, most players come from the club's own country.
     /// </summary>
     public int CountryId, RegionId;
     public string Plays = Any, Bats = Any, Bowls = Any;
 
-    /// <summary>Whether there are preferences besides the player's home. Abroad, only these count.</summary>
+    /// <summary>Whether there are preferences about a player's role or style. Abroad, only these preferences count.</summary>
     public bool ArePicky => (Plays, Bats, Bowls) != (Any, Any, Any);
 
     public bool FitHome(Cricketer player) => CountryId == 0 || player.CountryId == CountryId && player.RegionId == RegionId;

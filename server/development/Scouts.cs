@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Youth scouting. A player is found in one of three ways: a jersey calls him, or the scout searches at home by scout points, or abroad. He then waits
-/// until the manager has decided about him.
+/// Youth scouting. There are three ways to find a player: a jersey calls him, or the scout searches at home or abroad. The player then waits for the
+/// manager's decision.
 /// </summary>
 sealed class Scouts(World world)
 {
@@ -10,14 +10,14 @@ sealed class Scouts(World world)
 
     const int SigningBonusDivisor = 4, SellingPriceDivisor = 5, MaxPricePerFan = 50;
 
-    /// <summary>How far a league can outgrow what its division asks for until recruits no longer get better with it, as a factor.</summary>
+    /// <summary>Recruits get better if their league is stronger than its division demands, but only up to this factor.</summary>
     const float MaxGrowth = 1.5f;
 
     /// <summary>The exponent of the random strength. The higher it is, the rarer are players much better than the minimum.</summary>
-    const int Luck = 3;
+    const int LuckExponent = 3;
 
-    /// <summary>The least experience of recruits. With it, two seasons with a club make them ready for their first trait.</summary>
-    const int Experience = 1500;
+    /// <summary>The minimum experience of recruits. With it, two seasons at a club make them ready for their first trait.</summary>
+    const int MinExperience = 1500;
 
     // the strength at which a player found without a jersey counts as rare or epic
     const float Rare = .55f, Epic = .7f;
@@ -30,8 +30,8 @@ sealed class Scouts(World world)
     }
 
     /// <summary>
-    /// The manager's task for youth scouting: to answer a waiting player, to use a scout who is paid for a stay abroad and does nothing, or to use a good
-    /// jersey. Null if there is nothing to do.
+    /// The urgent task for youth scouting: to answer a waiting player, to use a scout who is idle abroad, or to use a good jersey. Null if there is
+    /// nothing to do.
     /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
@@ -49,7 +49,8 @@ sealed class Scouts(World world)
     }
 
     /// <summary>
-    /// The median strength of the players in the club's league, in what each does best, in stars. The strength of recruits is measured by it.
+    /// The median strength of the players in the club's league, in stars. Each player counts with what he does best. The strength of recruits is
+    /// relative to this median.
     /// </summary>
     public float MedianStrengthOf(Club club)
     {
@@ -61,19 +62,20 @@ sealed class Scouts(World world)
     }
 
     /// <summary>Creates a young player of random strength, who then waits for the manager's answer.</summary>
-    /// <param name="countryId">The country from which the player must come, or 0 for the one the manager prefers, or else mostly the club's own.</param>
-    /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if none has.</param>
+    /// <param name="countryId">The country from which the player must come, or 0 for the manager's preferred country. Without one, he usually comes
+    /// from the club's own country.</param>
+    /// <param name="rarity">The rarity of the jersey that has called the player, or 0 if the scout has found him.</param>
     /// <param name="teach">Raises the skills that scout points guarantee.</param>
     public Recruit CreateRecruit(Manager manager, Prospect prospect, int countryId = 0, int rarity = 0, Action<Cricketer>? teach = null)
     {
         var (club, wishes) = (world.Clubs[manager.ClubId], CanSetWishes(manager) ? manager.Scouting.Wishes : new());
-        float share = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), Luck),
+        float share = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * MathF.Pow(world.Dice.NextSingle(), LuckExponent),
             stars = share * MedianStrengthOf(club);
         int from = countryId > 0 ? countryId : wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
         Cricketer player;
         do player = world.Squads.CreateYouth(from, stars, world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1));
         while (!wishes.FitStyle(player) || !(countryId > 0 ? player.CountryId == countryId : wishes.FitHome(player)));
-        player.Experience = Math.Max(player.Experience, Experience);
+        player.Experience = Math.Max(player.Experience, MinExperience);
         teach?.Invoke(player);
         world.Cricketers.Add(player);
         return world.Recruits.Add(new()
@@ -86,8 +88,8 @@ sealed class Scouts(World world)
     public int SigningBonusOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now) / SigningBonusDivisor / 100 * 100;
 
     /// <summary>
-    /// The Glintcoins that a recruit wants besides the bonus. Players found abroad by the manager's preferences want some once they have been kept
-    /// waiting.
+    /// The Glintcoins that a recruit wants on top of the signing bonus. Only players found abroad by the manager's preferences want any, and only
+    /// once they have been kept waiting.
     /// </summary>
     public int GlintcoinsFor(Recruit recruit) => recruit.DearFrom > 0 && recruit.DearFrom <= world.Now ? PriceOfWaiting : 0;
 
@@ -130,7 +132,7 @@ sealed class Scouts(World world)
 
     Recruit Find(Manager manager, int id) => world.RecruitsOf[manager.Id].Find(recruit => recruit.Id == id) ?? throw new Refusal("He isn't waiting any more.");
 
-    /// <summary>Whether the manager can choose whom the scout looks for, which is reserved to members.</summary>
+    /// <summary>Only members can choose whom the scout looks for.</summary>
     public bool CanSetWishes(Manager manager) => world.IsMember(manager);
 
     public void SetWishes(Manager manager, ScoutWishes wishes)
@@ -141,8 +143,8 @@ sealed class Scouts(World world)
     }
 }
 
-/// <summary>The age and the strength of players who can be found in one way. The strength is a share of that in the club's league.</summary>
-/// <param name="MinAge">The lowest age in days, like <paramref name="MaxAge"/>.</param>
+/// <summary>The range of players that a jersey or a search can find. Their strength is a fraction of the median in the club's league.</summary>
+/// <param name="MinAge">The lowest age. Both ages are in days.</param>
 readonly record struct Prospect(int MinAge, int MaxAge, float MinStrength, float MaxStrength);
 
 /// <summary>A young player who waits for a manager's answer.</summary>

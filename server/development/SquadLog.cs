@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Logs how the players of managers change: the levels that they gain or lose, and the results of their training.</summary>
+/// <summary>Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
     const int MaxPerClub = 240;
 
-    /// <summary>The number of milestones that are kept for each club, and that of trainings.</summary>
+    /// <summary>How many milestones are kept for each club. The same number of trainings is kept.</summary>
     const int MaxMilestonesPerClub = 600;
 
     static readonly (string Key, Func<Cricketer, int> Level)[] levels =
@@ -16,8 +16,8 @@ sealed class SquadLog(World world)
     ];
 
     /// <summary>
-    /// The latest changes in a club's squad, the latest first. Days are returned as a whole, so that the entries of one don't disappear while the next day
-    /// adds others.
+    /// The latest changes in a club's squad, latest first. Only whole days are returned, so that a day's entries don't disappear one by one when new
+    /// ones are added.
     /// </summary>
     public IEnumerable<SquadChange> Of(Club club)
     {
@@ -81,7 +81,7 @@ sealed class SquadLog(World world)
         one.PlayerId == change.PlayerId && one.Skill == change.Skill && world.Clock.DayOf(one.At) == world.Clock.DayOf(change.At));
 }
 
-/// <summary>A change of a player's level or, if <see cref="Focus"/> is set, a training, with the level that he then has in its main skill.</summary>
+/// <summary>A change of a player's level. If <see cref="Focus"/> is set, it is a training, with the player's level in its main skill afterwards.</summary>
 sealed class SquadChange : Entity
 {
     public int ClubId, PlayerId;

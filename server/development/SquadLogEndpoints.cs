@@ -1,9 +1,9 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles requests for the squad updates, and for the lab that shows what training has brought each player.</summary>
+/// <summary>Endpoints for the squad updates, and for the lab that shows what each player has gained from training.</summary>
 sealed class SquadLogEndpoints : Endpoints
 {
-    /// <summary>The kinds of training. Individual training isn't one of them, as it is logged under the focus that each player has chosen.</summary>
+    /// <summary>The kinds of training. Individual training isn't one of them, because it is logged under each player's own focus.</summary>
     static readonly string[] types = [.. Focus.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
 
     public SquadLogEndpoints(World world) : base(world)
@@ -14,7 +14,7 @@ sealed class SquadLogEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Lists the squad, beginning with players who have had the first kind of training: the page opens with the first player and the first kind.
+    /// Lists the squad. Players who have had the first kind of training come first, because the page opens with the first player and the first kind.
     /// </summary>
     AdvancedTrainingLabData ShowLab(Manager manager)
     {
@@ -46,7 +46,7 @@ sealed class SquadLogEndpoints : Endpoints
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "").ToList();
         return new()
         {
-            // only the first training on each level, because those after it show no difference
+            // only the first training at each level, because later ones show no difference
             TrainingLogs =
             [
                 .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new AdvancedPlayerLog

@@ -5,24 +5,24 @@ sealed class TimeMachine(World world)
 {
     const int MaxLevelsAtOnce = 7, PricePerLevel = 3, MaxSuggestedAge = 22 * Player.DaysAYear, MaxAge = 33 * Player.DaysAYear;
 
-    /// <summary>The least ratio of a manager's Glintcoins to the price at which the time machine is suggested to them.</summary>
+    /// <summary>The time machine is only suggested to managers who have at least this many times its price in Glintcoins.</summary>
     const int MinGlintcoinRatio = 5;
 
-    /// <summary>The days by which a level makes a player older, and the days added for each level below it.</summary>
+    /// <summary>Reaching a level makes a player older by <see cref="DaysPerLevel"/>, plus <see cref="DaysMore"/> times the level.</summary>
     const int DaysPerLevel = 24, DaysMore = 4;
 
     /// <summary>Whether a player can use the time machine. Clubs of newcomers have to reach the pyramid first.</summary>
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId]) && player.Loan == null && world.Market.Of(player) == null;
 
-    /// <summary>The best bowler of the first eleven for whom the manager can pay the time machine at once, or null if there is none.</summary>
+    /// <summary>The best bowler in the first eleven for whom the manager can already afford the time machine, or null if there is none.</summary>
     public Cricketer? AffordableBowler(Manager manager) => world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => Squads.RoleOf(player) == Role.Bowler && IsOpenTo(player) && IsWorthIt(player, Skill.BowlingMain, manager.Glintcoins))
         .MaxBy(player => player.BowlingMain);
 
     /// <summary>
-    /// The best young player of the first eleven whom the time machine would make visibly better for a small part of the manager's Glintcoins, or null if
-    /// there is none.
+    /// The best young player in the first eleven whom the time machine would make visibly better for a small part of the manager's Glintcoins. Null
+    /// if there is none.
     /// </summary>
     public Cricketer? Candidate(Manager manager) => world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven)
         .Where(player => PlayerCards.AgeInDays(player, world.Now) < MaxSuggestedAge && IsOpenTo(player) && MakesDifference(SkillsOf(player).First(), player)
@@ -36,12 +36,12 @@ sealed class TimeMachine(World world)
     };
 
     /// <summary>
-    /// Whether a higher level would make a difference: not if the player has nearly reached it anyway, and not in fielding, for which nobody is selected.
+    /// A higher level makes no difference if the player has nearly reached it anyway. Neither does one in fielding, because nobody is selected for that.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) => skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
 
     /// <summary>
-    /// Whether the Glintcoins pay for a whole level. The next one may cost less because the player has nearly reached it, but that is no reason to
+    /// Whether the Glintcoins pay for a whole level. The next level may cost less because the player has nearly reached it, but that is no reason to
     /// suggest it.
     /// </summary>
     bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>

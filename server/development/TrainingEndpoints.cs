@@ -1,9 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles requests for the training of players.</summary>
 sealed class TrainingEndpoints : Endpoints
 {
-    /// <summary>Matches after the next one that members can plan for.</summary>
+    /// <summary>The number of matches after the next one that members can plan for.</summary>
     const int PlannableMatches = 4;
 
     public TrainingEndpoints(World world) : base(world)
@@ -43,7 +42,7 @@ sealed class TrainingEndpoints : Endpoints
     {
         if (World.Trainings.HasNeverTrained(manager)) return ShowFirst(NextMatchesOf(manager).FirstOrDefault(), manager);
         var coming = NextMatchesOf(manager);
-        // a page that was left open may ask for a match that has begun, or that the manager can't plan for since their membership has ended
+        // a page that was left open may ask for a match that has begun, or that the manager can't plan for any more because their membership has ended
         var match = coming.Find(match => match.Id == matchId && World.IsMember(manager)) ?? RequireMatch(manager, 0);
         bool isLater = match != coming[0];
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.WaitingPlayers(manager.ClubId, match.Id));
@@ -87,7 +86,8 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus proposed until the manager chooses one: the one that brings most. While the batsmen have to rest, that is a focus for bowlers.
+    /// The focus that is proposed until the manager chooses one: the one with the greatest gains. While the batsmen need rest, that is a focus for
+    /// bowlers.
     /// </summary>
     Focus Propose(Manager manager, long at)
     {
@@ -97,7 +97,7 @@ sealed class TrainingEndpoints : Endpoints
                 .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.MaxPlayers).Sum())!;
     }
 
-    /// <summary>The page for a manager's first training, at which they train one batsman to see how it works.</summary>
+    /// <summary>The page for a manager's first training, in which they train one batsman to see how it works.</summary>
     /// <param name="next">The next match, or null if there is none yet.</param>
     TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
     {
@@ -130,7 +130,7 @@ sealed class TrainingEndpoints : Endpoints
         {
             Players =
             [
-                // players on loan, who take along what they learn, and those at the academy, who miss the match, come after others
+                // players on loan (who take what they learn with them) and players at the academy (who miss the match) come after others
                 .. players.Where(focus.Suits).OrderByDescending(focus.IsUsefulFor).ThenBy(player => match != null && Trainings.IsTired(player, at))
                     .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
                     .ThenByDescending(player => BenefitOf(player, focus, at)).Select(player =>
@@ -150,7 +150,9 @@ sealed class TrainingEndpoints : Endpoints
         };
     }
 
-    /// <summary>Estimates the value of a training for the team: highest for a player who still learns much in a skill that he is good at.</summary>
+    /// <summary>
+    /// Estimates what a training is worth to the team. It is worth most for a player who still learns a lot in a skill that he is good at.
+    /// </summary>
     double BenefitOf(Cricketer player, Focus focus, long at)
     {
         var (skill, gain) = World.Trainings.ExpectedGains(player, focus, at).First();

@@ -1,30 +1,30 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Teams train for every league match: a few players, under one focus. Members can put players down for later matches; they
-/// train just before those begin.
+/// Before every league match, a few players of each team can train, all with the same focus. Members can also schedule players for later matches.
+/// These players train just before the match begins.
 /// </summary>
 sealed class Trainings(World world)
 {
-    /// <summary>The points that a training brings a young beginner, in all skills of the focus together.</summary>
+    /// <summary>The points that a young beginner gains from a training, in all skills of the focus together.</summary>
     const float Effort = 2400;
 
     /// <summary>
-    /// The number of days after which another training brings the same player all that it can. It makes managers train their players in turns, and keeps
+    /// The number of days after which a player gets the full benefit of another training. It makes managers train their players in turns, and keeps
     /// young players from becoming stars within two seasons.
     /// </summary>
     public const int RestDays = 5;
 
     /// <summary>
-    /// The last manager level at which training and preparation are explained. Managers above it know them, even if their club has just come to this
-    /// server.
+    /// The last manager level at which training and preparation are explained. Managers above this level know how they work, even if their club has
+    /// only just come to this server.
     /// </summary>
     public const int LastLevelWithAdvice = 8;
 
     /// <summary>The match ID of a training that isn't for a match.</summary>
     public const int NoMatch = 0;
 
-    /// <summary>Whether the manager has never trained a player, and is shown how it works.</summary>
+    /// <summary>Whether the manager has never trained a player, and still has to be shown how it works.</summary>
     public bool HasNeverTrained(Manager manager) =>
         !manager.Training.HasBegun && Reputations.LevelOf(manager) <= LastLevelWithAdvice && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
@@ -38,10 +38,10 @@ sealed class Trainings(World world)
     MatchTraining GetOrCreate(int clubId, int matchId) =>
         world.MatchTrainings.Edit(Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId }));
 
-    /// <summary>The share of a training's effect that a player can take in at a given time. It grows while he rests from the last one.</summary>
+    /// <summary>The fraction of a training's full effect that a player would get at a given time. It grows while he rests.</summary>
     static float FreshnessOf(Cricketer player, long at) => Math.Clamp(1 - (player.RestedAt - at) / (float)(RestDays * WorldClock.Day), 1f / RestDays, 1);
 
-    /// <summary>Whether a player has trained so recently that he would learn less than half of what he could.</summary>
+    /// <summary>Whether a player has trained so recently that he would learn less than half as much as when he is rested.</summary>
     public static bool IsTired(Cricketer player, long at) => FreshnessOf(player, at) < .5f;
 
     /// <summary>The points that a training would bring a player in each skill of the focus.</summary>
@@ -107,9 +107,9 @@ sealed class Trainings(World world)
         foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
             if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
-                foreach (var put in WaitingPlayers(clubId, match.Id).Take(focus.MaxPlayers - TrainedPlayersIn(training).Count))
-                    if (focus.Suits(world.Cricketers[put.PlayerId]))
-                        Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[put.PlayerId], put.Code);
+                foreach (var scheduled in WaitingPlayers(clubId, match.Id).Take(focus.MaxPlayers - TrainedPlayersIn(training).Count))
+                    if (focus.Suits(world.Cricketers[scheduled.PlayerId]))
+                        Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[scheduled.PlayerId], scheduled.Code);
             foreach (var old in world.MatchTrainingsOf[clubId].Where(old => world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future }))
                 world.MatchTrainings.Remove(old);
         }
@@ -126,7 +126,7 @@ sealed class MatchTraining : Entity
     public List<PlayerToTrain> Scheduled = [];
 }
 
-/// <summary>A player who is to train, and one of the <see cref="TrainingCodes"/>, which says what he trains.</summary>
+/// <summary>A player who is to train. <see cref="Code"/> is one of the <see cref="TrainingCodes"/>, and says what he trains.</summary>
 sealed class PlayerToTrain
 {
     public int PlayerId, Code;
@@ -146,7 +146,7 @@ sealed class TrainedPlayer
     public Dictionary<string, int> Gains = [];
 }
 
-/// <summary>The data of trainings that is stored for each manager.</summary>
+/// <summary>The training data that is stored for each manager.</summary>
 sealed class TrainingBook : IManagerData
 {
     /// <summary>Whether the manager has ever trained a player.</summary>

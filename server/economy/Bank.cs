@@ -1,15 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Moves club money and Glintcoins. Every payment to or from a manager is entered in a ledger with its reason, so that the entries add up to what the
-/// manager has.
+/// Moves money and Glintcoins, and keeps a ledger of every payment to or from a manager. The entries of the ledger add up to what the manager has.
 /// </summary>
 sealed class Bank(World world) : IDaily, IWeekly
 {
-    /// <summary>The category of the opening entry: the balance before the ledger began, and payments that are too old to be listed one by one.</summary>
+    /// <summary>The category of the opening entry: the balance before the ledger began, plus all payments older than <see cref="DaysListed"/>.</summary>
     const string OpeningCategory = "";
 
-    /// <summary>The number of world days after which payments are merged.</summary>
+    /// <summary>The age in world days from which payments are merged into the opening entry.</summary>
     const int DaysListed = 45;
 
     /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
@@ -24,14 +23,14 @@ sealed class Bank(World world) : IDaily, IWeekly
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
             world.Notices.Add(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
-        // a debt may be over at once: on payday, the match that ends then only pays just after the club has
+        // on payday, a debt may last only a moment: the salaries are paid just before the day's match brings in money
         else if (before < 0 && club.Money >= 0) world.Notices.Withdraw(manager, PageNames.Finances);
     }
 
-    /// <summary>The money that a club can spend, without what it has bid for players.</summary>
+    /// <summary>The club's money without what it has bid for players.</summary>
     public long FreeMoneyOf(Club club) => club.Money - world.Market.PromisedBy(club);
 
-    /// <summary>Whether a club can pay a price. If the price is 0, even a club in debt can.</summary>
+    /// <summary>Even a club in debt can pay a price of 0.</summary>
     public bool CanPay(Club club, long price) => price <= 0 || FreeMoneyOf(club) >= price;
 
     /// <exception cref="Refusal">The club can't pay the price.</exception>
@@ -41,7 +40,7 @@ sealed class Bank(World world) : IDaily, IWeekly
             throw new Refusal(club.Money < price ? Refusals.TooLittleMoney : Refusals.ReservedForBids(world.Market.PromisedBy(club)), "INSUFFICIENT_FINANCE");
     }
 
-    /// <summary>Takes a price from a club, or refuses if the club can't pay it.</summary>
+    /// <exception cref="Refusal">The club can't pay the price.</exception>
     public void Charge(Club club, long price, string category, string description)
     {
         EnsureCanPay(club, price);
@@ -49,8 +48,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     }
 
     /// <summary>
-    /// Takes a weekly payment from a club, which may put it in debt. A club that is in debt pays nothing while its manager is away, so that they can still
-    /// save it when they are back.
+    /// Charges a club for a weekly expense, even if that puts it in debt. A club that is already in debt pays nothing while its manager is away, so
+    /// that they can still save it when they come back.
     /// </summary>
     public void ChargeWeekly(Club club, long price, string category, string description)
     {
@@ -76,7 +75,7 @@ sealed class Bank(World world) : IDaily, IWeekly
             throw new Refusal(Refusals.TooFewGlintcoins(price, manager.Glintcoins), ResponseStatus.TooFewGlintcoins);
     }
 
-    /// <summary>Takes a price in Glintcoins from the manager, or refuses if they don't have enough.</summary>
+    /// <exception cref="Refusal">The manager doesn't have enough Glintcoins.</exception>
     public void ChargeGlintcoins(Manager manager, int price, string description)
     {
         EnsureHasGlintcoins(manager, price);
@@ -106,7 +105,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         });
     }
 
-    /// <summary>Merges the payments that are too old to be listed one by one.</summary>
+    /// <summary>Merges the payments older than <see cref="DaysListed"/> into the opening entry of their ledger.</summary>
     public void PassDay()
     {
         long since = world.Now - DaysListed * WorldClock.Day;
@@ -137,9 +136,8 @@ sealed class Bank(World world) : IDaily, IWeekly
     public long SalariesPaidBy(Club club) => SalariesOf(club) - SponsoredSalariesOf(club);
 
     /// <summary>
-    /// The part of the weekly salaries that old sponsors pay. A club from another server begins far below the leagues that could pay its players.
-    /// Until it has come up there, it only pays as much as a new club, or as the richest club of its league that isn't from elsewhere. Salaries added
-    /// since then aren't sponsored.
+    /// The part of the weekly salaries that old sponsors pay for a club from another server. Such a club starts in a low division, where it can't
+    /// earn what its players cost. So it only pays as much as the highest-paying other club of its league, plus any salaries added since it came.
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Forecasts the finances of clubs. A manager who won't be able to pay the next salaries is warned at home in time, and told which player to sell.
+/// Forecasts the finances of clubs. If a club won't be able to pay the next salaries, the home page warns its manager in time, and suggests a player
+/// to sell.
 /// </summary>
 sealed class Budgets(World world)
 {
@@ -9,16 +10,15 @@ sealed class Budgets(World world)
 
     int DaysLeft => Week - world.Calendar.Days % Week;
 
-    /// <summary>The world time at which players, ground and scout are paid next.</summary>
+    /// <summary>The world time at which salaries, ground upkeep and scouting are next paid.</summary>
     public long Payday => DayEnds.EndOf(world.Calendar.Days + DaysLeft);
 
-    /// <summary>The money that a club has to pay on the next payday.</summary>
     public long PaydayExpensesOf(Club club) => club.LeagueId == 0 ? 0 : world.Bank.SalariesPaidBy(club) + world.Stadiums.UpkeepOf(club)
         + world.ScoutTrips.WeeklyCostOf(world.ManagerOf(club.Id));
 
     /// <summary>
-    /// The income that a club can expect until payday, if all fans come, and it wins as often as in its last matches, or every other match before its
-    /// first. Promotions and cups are left out, because they don't come every week.
+    /// The income that a club can expect until payday. Assumes that all fans come, and that the club wins as often as in its recent matches, or half
+    /// of the time before its first. Promotions and cups are left out, because they don't come every week.
     /// </summary>
     public long ExpectedIncomeOf(Club club)
     {
@@ -27,36 +27,36 @@ sealed class Budgets(World world)
         var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
         var played = matches.Where(match => match.Status == MatchStatus.Ended).OrderBy(match => match.EndsAt).TakeLast(Week).ToList();
         var ahead = matches.FindAll(match => match.Status != MatchStatus.Ended && match.EndsAt < payday);
-        // the next season isn't planned yet: every other match will be at home
+        // the next season isn't planned yet: assume that half of its matches are at home
         float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
-        float atHome = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
+        float homeMatches = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
         float won = played.Count == 0 ? .5f : (float)played.Count(match => match.WinnerId == club.Id) / played.Count, prize = Prizes.OfAWin(league) * won;
-        var (back, more) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
-        return (long)(atHome * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club) + (ahead.Count + unplanned) * prize)
-            + world.Bank.SalariesPaidBy(club) * back / 100 + (long)(Week * prize) * more / 100;
+        var (salariesBack, moreFromSponsors) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
+        return (long)(homeMatches * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club) + (ahead.Count + unplanned) * prize)
+            + world.Bank.SalariesPaidBy(club) * salariesBack / 100 + (long)(Week * prize) * moreFromSponsors / 100;
     }
 
-    /// <summary>The cost of the players for whom a club has the highest bid, including the first salary of each.</summary>
+    /// <summary>The price and the first salary of all players for whom the club has the highest bid.</summary>
     public long MoneyBidBy(Club club) =>
         world.AuctionsLedBy[club.Id].Sum(auction => auction.Price + Ratings.Salary(world.Cricketers[auction.PlayerId]));
 
-    /// <summary>The money that a club will have left after the next payday.</summary>
+    /// <summary>A forecast that includes the expected income, and assumes that the club wins the auctions in which it has the highest bid.</summary>
     public long MoneyAfterPayday(Club club) => club.Money + ExpectedIncomeOf(club) - PaydayExpensesOf(club) - MoneyBidBy(club);
 
     /// <summary>
-    /// Returns the most that a club can pay for a given player beside its other bids, and still pay the next salaries, his own among them. Income that is
-    /// expected until payday can't be bid yet.
+    /// Returns the highest bid that a club can afford for a player. The club must already have the money, and must still be able to pay its other
+    /// bids and the next salaries, including his.
     /// </summary>
     public Func<Cricketer, long> MaxBidFor(Club club)
     {
-        var (free, ahead) = (world.Bank.FreeMoneyOf(club), MoneyAfterPayday(club));
-        return player => Math.Min(free, ahead - (world.Market.Of(player)?.LeaderId == club.Id ? 0 : Ratings.Salary(player)));
+        var (free, afterPayday) = (world.Bank.FreeMoneyOf(club), MoneyAfterPayday(club));
+        return player => Math.Min(free, afterPayday - (world.Market.Of(player)?.LeaderId == club.Id ? 0 : Ratings.Salary(player)));
     }
 
     /// <summary>
-    /// Suggests a player to sell: the oldest of those whom the team can spare, who are in demand and who bring the missing money, so that talents
-    /// stay. If nobody brings enough, it is the best of those whom the team can spare. If it can spare nobody, it is the well-paid player with the
-    /// highest salary for his price. Null if the money lasts, counting the sales under way, or if nobody can be sold.
+    /// Suggests a player to sell: the oldest spare player whose price covers the missing money, so that talents stay. If there is none, this is the
+    /// best spare player, or else the well-paid player with the highest salary for his price. Null if the money lasts, including what running
+    /// auctions bring, or if nobody can be sold.
     /// </summary>
     public Cricketer? SuggestSale(Club club)
     {
@@ -72,19 +72,16 @@ sealed class Budgets(World world)
         long Price(Cricketer player) => world.MarketPrices.Of(player);
     }
 
-    /// <summary>
-    /// The manager's task to sell a player, if the next salaries are more than the club will have. If a new auction can't end before payday, the task
-    /// says so.
-    /// </summary>
+    /// <summary>The manager's task to sell a player, or null if the club can pay the next salaries or a sale would come too late to help.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (SuggestSale(club) is not { } player) return null;
         bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
-        bool hasBidIt = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
-        // another club may still bid more, and no sale would help in time
-        if (hasBidIt && isLate && club.Money >= 0) return null;
-        string trouble = club.Money < 0 ? "We are in debt" : hasBidIt ? "Our bids leave too little for salaries"
+        bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
+        // another club may still outbid ours, and a sale would come too late
+        if (isDueToBids && isLate && club.Money >= 0) return null;
+        string trouble = club.Money < 0 ? "We are in debt" : isDueToBids ? "Our bids leave too little for salaries"
             : isLate ? "Payday puts us in debt" : "Our money runs out";
         return new()
         {

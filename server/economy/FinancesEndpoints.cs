@@ -56,8 +56,8 @@ sealed class FinancesEndpoints : Endpoints
         long payday = World.Clock.UnixOf(World.Budgets.Payday);
         if (World.Budgets.PaydayExpensesOf(club) is not (> 0 and var due)) yield break;
         yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = payday };
-        const int Exactly = 1000;
-        if (World.Budgets.ExpectedIncomeOf(club) / Exactly * Exactly is > 0 and var income)
+        const int RoundTo = 1000;
+        if (World.Budgets.ExpectedIncomeOf(club) / RoundTo * RoundTo is > 0 and var income)
             yield return new() { Prefix = "Tickets and prizes expected", Amount = income, EndsAt = payday };
     }
 

@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
-/// <summary>The shop, which sells for Glintcoins and for practice money.</summary>
+/// <summary>The shop, in which managers pay with Glintcoins or practice money.</summary>
 sealed class Shop(World world)
 {
     const int Month = 30 * WorldClock.Day, LinesOfLog = 60, YouthPrice = 15, MaxYouthAge = 19 * Player.DaysAYear;
 
     /// <summary>
-    /// The kits of coach cards for the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each. The dearer kits
-    /// hold fewer but better cards, for managers whose players have had nearly all that a season allows.
+    /// The kits of coach cards on sale in the lowest, the middle and the highest divisions. A Glintcoin buys about as many points in each kit. The
+    /// dearer kits hold fewer but better cards for their price: they are for managers whose players can't use many more cards this season.
     /// </summary>
     static readonly (int Cost, KitPlan Plan)[][] kits =
     [
@@ -22,7 +22,7 @@ sealed class Shop(World world)
         new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
     ];
 
-    /// <summary>Whether a kit is free: a manager's first kit of the cheapest kind is, to show what kits hold.</summary>
+    /// <summary>A manager's first kit of the cheapest kind is free, to show what kits contain.</summary>
     static bool IsFree(Manager manager, KitPlan plan) => plan.Id == 1 && !manager.Shopping.HasHadFreeKit;
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
@@ -73,8 +73,8 @@ sealed class Shop(World world)
     }
 
     /// <summary>
-    /// The strength of the next young player on sale. Each is better and younger than the one before, and the last is like a good one called by an
-    /// epic jersey.
+    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as good as the better players whom
+    /// an epic jersey calls.
     /// </summary>
     float StarsFor(Manager manager) => world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
@@ -97,7 +97,7 @@ sealed class Shop(World world)
         return world.CardOf(world.Squads.AddYouth(world.Clubs.Edit(club), stars, offer.Age));
     }
 
-    /// <summary>Sells power-ups to newcomers, who can have more than the free ones.</summary>
+    /// <summary>Sells power-ups. Only newcomers can buy them: other managers just get the free ones.</summary>
     public void BuyPowerUps(Manager manager, int quantity)
     {
         if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
@@ -106,11 +106,11 @@ sealed class Shop(World world)
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
     }
 
-    /// <summary>Gives the manager a product for practice money, which is unlimited: nothing is charged.</summary>
-    public string BuyForPracticeMoney(Manager manager, string ware)
+    /// <summary>Gives the manager a product for practice money. Nothing is charged, because practice money is unlimited.</summary>
+    public string BuyForPracticeMoney(Manager manager, string product)
     {
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
-        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.Label == ware) is { } coins)
+        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.Label == product) is { } coins)
         {
             if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
                 throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
@@ -120,8 +120,8 @@ sealed class Shop(World world)
             world.Managers.Edit(manager).BoughtGlintcoins += count;
             return $"{count} Glintcoins are yours.";
         }
-        if (world.SpecialOffers.Buy(manager, ware) is { } words) return words;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == ware) ?? throw new Refusal("This isn't sold.");
+        if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == product) ?? throw new Refusal("This isn't sold.");
         string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
         // new months are added to those that are left
         world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;

@@ -15,7 +15,7 @@ sealed class ShopEndpoints : Endpoints
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
         Map(ApiHelper.PurchasePowerups).To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
         Map(ApiHelper.BuyYouthPlayer).To(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
-        Map(ApiHelper.BuyForPracticeMoney).To((manager, ware) => new() { Message = World.Shop.BuyForPracticeMoney(manager, ware) });
+        Map(ApiHelper.BuyForPracticeMoney).To((manager, product) => new() { Message = World.Shop.BuyForPracticeMoney(manager, product) });
         Map(ApiHelper.ResetVictoryPackExpiry).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
         Map(ApiHelper.ResetOfferExpiry).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
         Map(ApiHelper.GetMembersAround).To(World.Shop.MembersAround);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Special offers: packs that a manager can buy within a day after reaching something. Each is offered once.</summary>
+/// <summary>Special offers: packs that a manager can buy for one day after reaching a goal, for example a level. Each pack is offered once.</summary>
 sealed class SpecialOffers(World world)
 {
     /// <param name="StartsWhenSeen">Whether the day begins only when the manager looks at the shop.</param>
@@ -8,7 +8,7 @@ sealed class SpecialOffers(World world)
 
     const int Duration = WorldClock.Day;
 
-    /// <summary>The manager level from which on there are special offers, so that new managers play first.</summary>
+    /// <summary>The manager level at which special offers begin, so that new managers play first.</summary>
     public const int MinLevel = 3;
 
     static readonly Pack[] packs =
@@ -18,11 +18,11 @@ sealed class SpecialOffers(World world)
         new("1", "₹ 99", 12, 3, HasWon, StartsWhenSeen: true),
     ];
 
-    /// <summary>Whether the club has won a match. One that is still being played doesn't count yet.</summary>
+    /// <summary>A match that is still being played doesn't count yet.</summary>
     static bool HasWon(Manager manager, World world) =>
         world.MatchesOf(manager.ClubId).Exists(match => match.Status == MatchStatus.Ended && match.WinnerId == manager.ClubId);
 
-    /// <summary>Takes over the offers that a manager has had on another server, so that they aren't made again.</summary>
+    /// <summary>Takes over the offers that a manager had on another server, so that they aren't made again.</summary>
     public void Import(Manager manager, List<SpecialOffer> brought)
     {
         foreach (var offer in Of(manager)) world.SpecialOfferTable.Remove(offer);
@@ -55,7 +55,9 @@ sealed class SpecialOffers(World world)
         TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Duration,
     };
 
-    /// <summary>Starts the day of offers that wait for it. Called when the manager has seen the shop or looked at an offer.</summary>
+    /// <summary>
+    /// Starts the countdown of offers that only begin when they are seen. Called when the manager has seen the shop or looked at an offer.
+    /// </summary>
     /// <param name="id">The offer's ID, or 0 for all of the manager's offers.</param>
     public void StartOffers(Manager manager, int id = 0)
     {

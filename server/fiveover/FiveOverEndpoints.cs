@@ -25,12 +25,12 @@ sealed class FiveOverEndpoints : Endpoints
     };
 
     /// <summary>
-    /// Ends a match, whose result follows from the manager's answers. The figures in the request are for servers that can't replay a match.
+    /// Ends a match. The result is calculated from the manager's decisions. The figures in the request are for servers that can't replay a match.
     /// </summary>
-    MatchSummaryData End(Manager manager, int id, string answers) => RunInBackground(() => Fields.ParseRecord<MatchAnswers>(answers), read =>
+    MatchSummaryData End(Manager manager, int id, string answers) => RunInBackground(() => Fields.ParseRecord<MatchAnswers>(answers), parsedAnswers =>
     {
         var match = World.FiveOverMatches.Find(manager, id);
-        World.FiveOverMatches.ReportResult(match, read ?? throw new Refusal("The result couldn't be read. Please try again!"));
+        World.FiveOverMatches.ReportResult(match, parsedAnswers ?? throw new Refusal("The result couldn't be read. Please try again!"));
         return summaries.Of(manager, match);
     });
 }

@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A kind of five-over match, which a manager plays in their own game. <see cref="FiveOverMatches"/> calls it for all that differs between kinds.
-/// Members that aren't overridden change and pay nothing.
+/// A kind of five-over match, for example on the ladder or in the pool. <see cref="FiveOverMatches"/> calls its members for everything that differs
+/// between kinds. By default, they change and pay nothing.
 /// </summary>
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
-    /// <summary>The club against which the manager plays.</summary>
+    /// <summary>The opponent's club, or a placeholder if it no longer exists.</summary>
     public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
 
-    /// <summary>The players of the opponent, <paramref name="size"/> in number.</summary>
+    /// <summary>The opponent's players.</summary>
     public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.FiveOverSides.Of(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
@@ -27,12 +27,12 @@ abstract class FiveOverKind(World world) : MatchKind(world)
     /// <summary>Applies the result of a match, for example to a ranking.</summary>
     public virtual void ApplyResult(FiveOverMatch match) { }
 
-    /// <summary>Reverts a loss that was booked because the match seemed to be abandoned. Its result has come in now.</summary>
+    /// <summary>Reverts the loss that was booked because the match seemed to be abandoned. Called when its result comes in after all.</summary>
     public virtual void RevertResult(FiveOverMatch match) { }
 
     /// <summary>Adds what is special about a match of this kind to the record that pages show.</summary>
     public virtual void Describe(Match card, FiveOverMatch match) { }
 
-    /// <summary>Adds what a match has brought besides its reward to the summary.</summary>
+    /// <summary>Adds what the match has brought, apart from its reward, to the summary.</summary>
     public virtual void Describe(MatchSummaryData summary, FiveOverMatch match) { }
 }

@@ -1,13 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The pool, which brings managers together who want to play five overs now. Both play at home, each in their own game against the other's six.
-/// Managers for whom no opponent is found get a computer manager after a few seconds.
+/// The pool, which finds opponents for managers who want to play five overs now. Two managers who are matched both play at home, each in their own
+/// game against the other's six. If nobody else is waiting, a manager gets a computer manager after a few seconds.
 /// </summary>
 sealed class FiveOverPool(World world)
 {
     /// <summary>
-    /// The number of matches that a club can play in an hour, and how often a day a sponsor's clip can end the rest of its players early.
+    /// The number of matches that a club can play in an hour before its players must rest, and how often a day a sponsor's clip can end that rest
+    /// early.
     /// </summary>
     public const int MatchesPerHour = 5, ClipsPerDay = 3;
 
@@ -20,32 +21,31 @@ sealed class FiveOverPool(World world)
 
     const int Hour = 60 * 60;
 
-    /// <summary>The first Sunday of the calendar, which begins on a Thursday. The weeks of the pool begin on Sundays.</summary>
+    /// <summary>The day number of the first Sunday, because the pool's weeks begin on Sundays. Day 0 was a Thursday.</summary>
     const int FirstSunday = 3;
 
-    /// <summary>The seconds until a computer manager steps in, and those after which a manager who has stopped asking counts as gone.</summary>
+    /// <summary>The seconds until a computer manager steps in, and the seconds without a request after which a waiting manager counts as gone.</summary>
     const int SecondsToComputer = 4, MaxSilence = 15;
 
-    /// <summary>The part of a day in which a computer manager plays, the average number of wins in it, and the approximate points for a win.</summary>
+    /// <summary>For computer managers: the part of a day in which they play, and the average number of matches that they win in it.</summary>
     const float Evening = 1 / 6f, WinsPerEvening = 2;
     const int PointsPerWin = 145;
 
-    /// <summary>The kind of ranking for a manager: weekly for newcomers, daily for all others.</summary>
+    /// <summary>Weekly for newcomers, daily for all others.</summary>
     public PoolPeriod PeriodOf(Manager manager) => world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]) ? Week : Day;
 
     int FirstDayOf(PoolPeriod period) => world.Clock.Today - (world.Clock.Today - FirstSunday) % period.Days;
 
     public int SecondsLeftOf(PoolPeriod period) => world.Clock.SecondsToDay(FirstDayOf(period) + period.Days);
 
-    /// <summary>The match of the pool that the manager hasn't finished yet, or null if there is none.</summary>
+    /// <summary>The pool match that the manager hasn't finished yet, or null if there is none.</summary>
     public FiveOverMatch? LiveMatchOf(Manager manager) => MatchesOf(manager).Find(match => match.Status == MatchStatus.Live);
 
-    /// <summary>The manager's matches in the pool, the newest first.</summary>
+    /// <summary>The manager's pool matches, the newest first.</summary>
     public List<FiveOverMatch> MatchesOf(Manager manager) => world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
 
     /// <summary>
-    /// The seconds until the players have rested from their last matches, or 0 if they have. Values above an hour come from a wrong clock, and count
-    /// as 0.
+    /// The seconds until the players have rested, or 0 if they can play. More than an hour can only come from a wrong clock, and counts as 0.
     /// </summary>
     public int SecondsToRest(Manager manager) =>
         MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
@@ -53,7 +53,7 @@ sealed class FiveOverPool(World world)
 
     public bool CanWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Actions.Today(manager).CountOf(Actions.ClipForRest) < ClipsPerDay;
 
-    /// <summary>Ends the rest of the players. Called when the manager has watched the sponsor's clip.</summary>
+    /// <summary>Called when the manager has watched the sponsor's clip.</summary>
     public void EndRest(Manager manager)
     {
         // the request is repeated if the response was lost
@@ -80,8 +80,8 @@ sealed class FiveOverPool(World world)
     public PoolRequest? Find(Manager manager, int id) => world.PoolRequests.Find(id) is { } request && request.ManagerId == manager.Id ? request : null;
 
     /// <summary>Looks for an opponent. The game asks again until there is one.</summary>
-    /// <param name="isTired">Whether the manager doesn't want to wait any longer, and plays a computer manager if nobody else is there.</param>
-    public void Search(PoolRequest request, bool isTired = false)
+    /// <param name="acceptsComputer">Whether the manager plays a computer manager now if nobody else is waiting.</param>
+    public void Search(PoolRequest request, bool acceptsComputer = false)
     {
         if (request.MatchId != 0) return;
         var manager = world.Managers[request.ManagerId];
@@ -94,7 +94,7 @@ sealed class FiveOverPool(World world)
             world.PoolRequests.Edit(other).MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, opponent, manager.ClubId).Id;
             request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, opponent.ClubId).Id;
         }
-        else if (isTired || world.Clock.Unix - request.Since >= SecondsToComputer)
+        else if (acceptsComputer || world.Clock.Unix - request.Since >= SecondsToComputer)
             request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, OpponentOf(manager).Id).Id;
     }
 
@@ -110,7 +110,7 @@ sealed class FiveOverPool(World world)
         last.Points += points;
     }
 
-    /// <summary>All managers in the order of what they have won since the round began.</summary>
+    /// <summary>All managers, ranked by their wins in the current period, then by their points.</summary>
     public List<PoolStanding> Ranking(PoolPeriod period) =>
     [
         .. world.Managers.Where(manager => manager.ClubId != 0).Select(manager => StandingOf(manager, period))
@@ -126,8 +126,8 @@ sealed class FiveOverPool(World world)
     }
 
     /// <summary>
-    /// Generates what a computer manager has won on a day, up to now. Each plays at another time of the day. Most win a match or two, and a few, not
-    /// the same ones each day, many more.
+    /// Generates what a computer manager has won on a day, up to now. Each plays at a different time of the day. Most win a match or two. A few win
+    /// many more, and these are different managers each day.
     /// </summary>
     PoolDay SimulateDay(Manager manager, int day)
     {
@@ -142,7 +142,7 @@ sealed class FiveOverPool(World world)
     public int RankOf(Manager manager) => Ranking(PeriodOf(manager)).FindIndex(one => one.Manager == manager) + 1;
 }
 
-/// <summary>A kind of ranking in the pool, which begins anew after a number of days.</summary>
+/// <summary>A period of the pool's ranking, which starts again after this number of days.</summary>
 /// <param name="MegaRewards">The numbers of wins that bring a special reward, and the Glintcoins for each.</param>
 sealed record PoolPeriod(string Title, int Days, (int Wins, int Glintcoins)[] MegaRewards);
 

@@ -5,15 +5,15 @@ sealed class FiveOverPoolEndpoints : Endpoints
 {
     const int Best = 10, Around = 3;
 
-    /// <summary>The real seconds that managers have for their line-up, until the match begins automatically.</summary>
+    /// <summary>The real seconds that managers have for their line-up before the match begins automatically.</summary>
     const int TimeForLineup = 20;
 
     public FiveOverPoolEndpoints(World world) : base(world)
     {
         Map((bool isAimed) => ApiHelper.GetF5PoolPage(isAimed)).To(Page);
         Map(ApiHelper.CreateF5PoolMatch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
-        Map(ApiHelper.F5PoolMatchStatus).To((manager, id) => Search(manager, id, isTired: false));
-        Map(ApiHelper.F5PoolBotMatch).To((manager, id) => Search(manager, id, isTired: true));
+        Map(ApiHelper.F5PoolMatchStatus).To((manager, id) => Search(manager, id, acceptsComputer: false));
+        Map(ApiHelper.F5PoolBotMatch).To((manager, id) => Search(manager, id, acceptsComputer: true));
         Map(ApiHelper.CancelF5PoolMatch).To(Cancel);
         Map((int id, bool isAimed) => ApiHelper.OpponentTeam(id, isAimed)).To(Opponent);
         Map(ApiHelper.F5PoolPageRewardedVideo).To((Manager manager) => RespondAfter(() => World.FiveOverPool.EndRest(manager)));
@@ -69,10 +69,10 @@ sealed class FiveOverPoolEndpoints : Endpoints
         Status = request.MatchId == 0 ? F5CreateMatchData.Pending : F5CreateMatchData.Created, F5PoolRequestId = request.Id, MatchId = request.MatchId,
     };
 
-    F5CreateMatchData Search(Manager manager, int id, bool isTired)
+    F5CreateMatchData Search(Manager manager, int id, bool acceptsComputer)
     {
         var request = World.FiveOverPool.Find(manager, id);
-        if (request != null) World.FiveOverPool.Search(request, isTired);
+        if (request != null) World.FiveOverPool.Search(request, acceptsComputer);
         return DescribeRequest(request);
     }
 
@@ -90,15 +90,15 @@ sealed class FiveOverPoolEndpoints : Endpoints
         var match = World.FiveOverMatches.Find(manager, matchId);
         var (home, club) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
         int size = World.FiveOverSides.SizeOf(home, isAimed);
-        var (runner, own, other) = (World.Managers[club.ManagerId], World.FiveOverSides.StarsOf(home, size), World.FiveOverSides.StarsOf(club, size));
+        var (opponent, own, other) = (World.Managers[club.ManagerId], World.FiveOverSides.StarsOf(home, size), World.FiveOverSides.StarsOf(club, size));
         var (money, reputation) = World.FiveOverPool.NextPrizeOf(manager);
         return new()
         {
             OpponentTeamName = club.Name, OpponentClubLogoUrl = club.Logo, OpponentCountryName = Places.Country(club.CountryId).Name,
-            OpponentUserName = runner.IsComputer ? $"{runner.Name} (computer)" : runner.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(runner),
+            OpponentUserName = opponent.IsComputer ? $"{opponent.Name} (computer)" : opponent.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(opponent),
             OwnTeamBattingStars = Rounding.WholeStars(own.Batting), OwnTeamBowlingStars = Rounding.WholeStars(own.Bowling),
             OpponentTeamBattingStars = Rounding.WholeStars(other.Batting), OpponentTeamBowlingStars = Rounding.WholeStars(other.Bowling),
-            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup, IsPerson = !runner.IsComputer,
+            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup, IsPerson = !opponent.IsComputer,
         };
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the pool, in which wins count for the manager's rank. The first wins of a day are paid.</summary>
+/// <summary>Matches of the pool. Wins count for the manager's rank, and the first wins of a day are paid.</summary>
 sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "POOL";
@@ -12,7 +12,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 
     public override bool CanBeAimed => true;
 
-    /// <summary>Has the opponent appear as another manager who plays at the same time, and takes some time to decide.</summary>
+    /// <summary>Makes the opponent look like another manager, who plays at the same time and takes some time to decide.</summary>
     public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = page.Match.IsF5WithFakeMultiplayer = true;
 
     public override void SetReward(FiveOverMatch match, Manager manager)
@@ -26,7 +26,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
         World.Actions.Record(manager, Actions.PoolWin);
     }
 
-    /// <summary>Tells two managers who were brought together who has done better, as soon as both have played.</summary>
+    /// <summary>Once two managers who were matched have both played, tells them who has done better.</summary>
     public override void ApplyResult(FiveOverMatch match)
     {
         var twin = World.FiveOversOf[match.AwayId].Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));

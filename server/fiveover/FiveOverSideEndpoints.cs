@@ -15,7 +15,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         var club = ClubOf(manager);
         var (missed, advice) = World.FiveOverSides.AdviceFor(manager);
         DismissSuggestions(manager);
-        bool isOfEleven = IsNextOfEleven(manager);
+        bool isOfEleven = IsNextMatchOfEleven(manager);
         var (six, side) = (Ids(FiveOverSides.Size), Ids(isOfEleven ? LineupRules.Eleven : FiveOverSides.Size));
         var squad = World.SideFor(manager, World.AvailableOf(club));
         foreach (var player in squad) player.IsSelected = side.Contains(player.Id);
@@ -33,12 +33,12 @@ sealed class FiveOverSideEndpoints : Endpoints
         List<int> Ids(int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
     }
 
-    bool IsNextOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
+    bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
     ResponseDataModel Save(Manager manager, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();
-        if (chosen.Count != FiveOverSides.Size && !(chosen.Count == LineupRules.Eleven && IsNextOfEleven(manager)))
+        if (chosen.Count != FiveOverSides.Size && !(chosen.Count == LineupRules.Eleven && IsNextMatchOfEleven(manager)))
             throw new Refusal($"Please select {FiveOverSides.Size} players!");
         if (chosen.Find(id => !ClubOf(manager).PlayerIds.Contains(id)) is not 0 and var gone)
             throw new Refusal($"{World.Cricketers.Find(gone)?.Name ?? "One of them"} doesn't play for you any more.");
@@ -52,7 +52,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         return new();
     }
 
-    /// <summary>Notes who would improve the six, because the manager sees the squad now: these players aren't suggested at home any more.</summary>
+    /// <summary>Notes who would improve the six. The manager sees these players in the squad now, so they aren't suggested at home any more.</summary>
     void DismissSuggestions(Manager manager)
     {
         var club = ClubOf(manager);

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Chooses the players that a club sends into five-over matches: six or, if every ball is decided, eleven, because that takes a whole field.
+/// Chooses the players for a club's five-over matches: six, or eleven if the manager decides every ball, because that takes a whole field.
 /// </summary>
 sealed class FiveOverSides(World world)
 {
@@ -12,10 +12,7 @@ sealed class FiveOverSides(World world)
     // the bowler of each over: nobody bowls two in a row, or more than two of the five
     static readonly int[] overs = [0, 1, 2, 0, 1];
 
-    /// <summary>
-    /// The players of a club's side: those whom the manager has chosen, as far as they are available, and then the best of the others. Batsmen come
-    /// first.
-    /// </summary>
+    /// <summary>A club's side: the players whom the manager has chosen, if they are available, then the best of the others. Sorted by batting.</summary>
     public List<Cricketer> Of(Club club, int size = Size)
     {
         var squad = world.EligiblePlayersOf(club);
@@ -27,8 +24,8 @@ sealed class FiveOverSides(World world)
     public int SizeOf(Club club, bool isAimed) => isAimed && Of(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
 
     /// <summary>
-    /// Returns a squad in the order in which players are needed, bowlers first. Eleven need as many bowlers as in any other match, and a
-    /// wicket-keeper.
+    /// Sorts a squad by who is needed first: the best bowlers, then the best batsmen. A side of eleven needs as many bowlers as in any other match,
+    /// and a wicket-keeper.
     /// </summary>
     static IEnumerable<Cricketer> Best(IReadOnlyCollection<Cricketer> squad, int size = Size) =>
         squad.OrderByDescending(Ratings.Bowling).Take(size == Size ? Bowlers : LineupRules.MinBowlers)
@@ -50,8 +47,8 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>
-    /// The players who are clearly better by now than one whom the manager has chosen, the best first. Each would also raise the stars that the
-    /// manager sees.
+    /// The players who are now clearly better than one whom the manager has chosen, the best first. Each would also raise the stars that the manager
+    /// sees.
     /// </summary>
     public List<Cricketer> BetterThanChosen(Club club)
     {
@@ -59,14 +56,14 @@ sealed class FiveOverSides(World world)
         return
         [
             .. world.EligiblePlayersOf(club)
-                .Where(player => ReplaceableBy(player, club) is { } worse && Craft(player) > LineupRules.NotableAdvantage * Craft(worse)
-                && StarsOf([.. six.Where(other => other != worse), player]).Total > StarsOf(six).Total).OrderByDescending(Craft),
+                .Where(player => ReplaceableBy(player, club) is { } worse && BestSkillOf(player) > LineupRules.NotableAdvantage * BestSkillOf(worse)
+                && StarsOf([.. six.Where(other => other != worse), player]).Total > StarsOf(six).Total).OrderByDescending(BestSkillOf),
         ];
     }
 
     /// <summary>
-    /// The player whom the manager should take into the six, and the advice to do so. Players who haven't been suggested yet come first. Null and
-    /// empty if there is none.
+    /// The player whom the manager should take into the six, and a text that suggests it. Players who haven't been suggested yet come first. Null and
+    /// empty if nobody would improve the six.
     /// </summary>
     public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
     {
@@ -75,7 +72,7 @@ sealed class FiveOverSides(World world)
         return missed == null ? (null, "") : (missed, $"{missed.Name} could replace {ReplaceableBy(missed, club)!.Name} in your six");
     }
 
-    /// <summary>The manager's task to replace one of the chosen six by a player who has become better. Null if there is no new suggestion.</summary>
+    /// <summary>The manager's task to replace one of the chosen six with a player who is better now. Null if there is no new suggestion.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var (player, advice) = AdviceFor(manager);
@@ -85,7 +82,7 @@ sealed class FiveOverSides(World world)
         };
     }
 
-    static float Craft(Cricketer player) => Math.Max(Ratings.Batting(player), Ratings.Bowling(player));
+    static float BestSkillOf(Cricketer player) => Math.Max(Ratings.Batting(player), Ratings.Bowling(player));
 
     public void Include(Cricketer player, Club club)
     {

@@ -35,8 +35,7 @@ sealed class LadderEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Returns the page of the ladder. The opponents stay the same if the request names the three that were offered last; otherwise, others are
-    /// offered.
+    /// Returns the ladder page. If the request names the three opponents that were offered last, they stay. Otherwise, others are offered.
     /// </summary>
     F5LadderPageData Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
@@ -49,7 +48,7 @@ sealed class LadderEndpoints : Endpoints
         var (money, reputation) = World.Ladder.NextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
         List<PersonalCoachCardDetailsData> cards =
-            goal.PaysCards ? [.. Enumerable.Range(0, goal.Target).Select(number => CoachCards.Promised(manager, number).Describe())] : [];
+            goal.PaysCards ? [.. Enumerable.Range(0, goal.Target).Select(number => CoachCards.CreateForLadderWin(manager, number).Describe())] : [];
         bool isChase = World.MatchKinds.Find<FiveOverKind>(LadderMatches.Kind).IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
         var opponents = World.Ladder.OpponentsOf(manager, wantsOthers: !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]), size);
@@ -99,8 +98,8 @@ sealed class LadderEndpoints : Endpoints
         var card = Standing(club);
         (card.BattingStars, card.BowlingStars) = (stars.Batting, stars.Bowling);
         // half of the stars that the manager adds help the batsmen, and half the bowlers
-        float led = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
-        (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + led), Rounding.WholeStars(today.Bowling + led));
+        float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
+        (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + bonus), Rounding.WholeStars(today.Bowling + bonus));
         card.MeterValue = World.Ladder.Difficulty(own, club, size);
         return card;
     }

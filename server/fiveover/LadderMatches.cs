@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the ladder, which change the rating of both clubs. The first wins of a day are paid, by the manager's tier. A new manager begins with
-/// two chases, the first of which can't be lost.
+/// Matches of the ladder. They change the rating of both clubs. The first wins of a day are paid, and the manager's tier decides how much. A new
+/// manager begins with two chases, and can't lose the first.
 /// </summary>
 sealed class LadderMatches(World world) : FiveOverKind(world)
 {
@@ -12,13 +12,13 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     const int Chases = 2, Bowlers = 5;
 
-    // the runs that an opponent makes against bowlers as good as their batsmen, and those that each further star adds
+    // the runs that an opponent makes if their batsmen are as good as the manager's bowlers, and the runs that each additional star adds
     const int EvenTarget = 120, RunsPerStar = 2, MinTarget = 90, MaxTarget = 150;
 
     /// <summary>The number of a manager's first matches in which the wheel turns more slowly.</summary>
     const int SlowWheels = 8;
 
-    /// <summary>The speed of the wheel in these matches. Between equals, it is two thirds of the usual speed.</summary>
+    /// <summary>The speed of the wheel in a manager's first matches. Between equal players, it is two thirds of the usual speed.</summary>
     static readonly (float A, float B) firstWheel = (3, 18);
 
     public override bool IsChase(Manager manager) =>
@@ -26,7 +26,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
 
     /// <summary>
-    /// Chooses the kind of match. There is elixir from the second match on, but not with the wheel, to which additional stars make no difference.
+    /// Chooses the kind of match. Elixir is available from the second match, but not with the wheel, where more stars would make no difference.
     /// </summary>
     public override void Prepare(MatchViewPage page, Manager manager)
     {
@@ -69,7 +69,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         match.Bonus = World.Ladder.NextBonus(manager);
         if (match.Bonus == Ladder.QuestMoney) SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
-            match.CoachCardId = World.CoachCardTable.Add(CoachCards.Promised(manager, goal.Won)).Id;
+            match.CoachCardId = World.CoachCardTable.Add(CoachCards.CreateForLadderWin(manager, goal.Won)).Id;
         if (match.HasReward)
             match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
             {

@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>Matches of the world tour, which pay for stars. Each star can be won once.</summary>
+/// <summary>Matches of the world tour. They pay for stars, and each star can be won once.</summary>
 sealed class TourMatches(World world) : FiveOverKind(world)
 {
     public const string Kind = "TOUR";
 
-    /// <summary>The rank of the team whose score is the same for all managers who meet it for the first time.</summary>
+    /// <summary>When managers first play the team with this rank, they all chase the same score.</summary>
     const int FirstChase = 2;
 
     public override string Name => Kind;
@@ -46,8 +46,8 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         int before = WorldTour.StarsOf(manager, team);
         if (match.Stars <= before) return;
 
-        int more = WorldTour.Reward(team.Country, match.Stars, before);
-        (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (more, 0) : (0, more);
+        int reward = WorldTour.Reward(team.Country, match.Stars, before);
+        (match.Money, match.Reputation) = WorldTour.PaysMoney(team.Country) ? (reward, 0) : (0, reward);
         if (team.IsLast && before == 0)
             (match.Glintcoins, match.CoachCardId) = (WorldTour.GlintcoinsPerCountry, World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id);
         var stars = World.Managers.Edit(manager).Tour.Stars;

@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>The way in which a team of the world tour plays, and the aims for which it gives stars.</summary>
+/// <summary>How a team of the world tour plays, and the aims for which it gives stars.</summary>
 /// <param name="Description">The description that managers read before the match.</param>
 /// <param name="Roles">The roles of the six players: B for batsman, W for bowler, A for all-rounder, K for wicket-keeper.</param>
 /// <param name="LeaderCount">The number of players who are better than the others.</param>
-/// <param name="LeaderFactor">The leaders' strength as a factor of the team's, like <paramref name="OthersFactor"/> for the other players.</param>
+/// <param name="LeaderFactor">The strength of these better players, as a factor of the team's. <paramref name="OthersFactor"/> is for the rest.</param>
 /// <param name="Bowling">The bowling style of the whole team, or null if each player has his own.</param>
 sealed record TourStyle(
     string Description, StarAim[] Aims, string Roles = "BBKAWW", int LeaderCount = 0, float LeaderFactor = 1, float OthersFactor = 1, string? Bowling = null,
@@ -21,7 +21,6 @@ sealed record TourStyle(
         new("One is far better than all the others.", TourAims.Wickets, Roles: "ABKBWW", LeaderCount: 1, LeaderFactor: 1.7f, OthersFactor: .88f),
     ];
 
-    /// <summary>The style of the last team in each country.</summary>
     public static readonly TourStyle OfLastTeam = new("The best of the whole country.", TourAims.Safety, Roles: "BBKAAW", OthersFactor: 1.08f);
 }
 

@@ -8,10 +8,10 @@ readonly record struct TourTeam(int Number)
 {
     public const int TeamsPerCountry = 10;
 
-    /// <summary>The ID of the first team. Those of clubs are lower.</summary>
+    /// <summary>The ID of the first team. Clubs have lower IDs.</summary>
     const int FirstId = 900_000_000;
 
-    /// <summary>The average stars of the players in the first team and in the last, in what each does best.</summary>
+    /// <summary>The average stars of the players in the first team and in the last, each in his best skill.</summary>
     const float FirstStars = 1.5f, LastStars = 12.5f;
 
     const int Age = 27;
@@ -67,8 +67,8 @@ readonly record struct TourTeam(int Number)
     public TourStyle Style => IsLast ? TourStyle.OfLastTeam : TourStyle.All[(3 * Country + Rank - 1) % TourStyle.All.Length];
 
     /// <summary>
-    /// Whether the manager chases after taking over the match at half time, which happens with some teams of the first country. False if they defend
-    /// their side's score instead, and null if they play both innings.
+    /// Whether the manager takes over the match at half time, and how. True if they chase, false if they defend their side's score, and null if they
+    /// play both innings. Only some teams of the first country begin without the manager.
     /// </summary>
     public bool? IsManagerChasing => Country > 0 ? null : Rank switch { 2 or 5 => true, 3 or 4 => false, _ => null };
 

@@ -20,9 +20,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     public override string Name => "WARM_UP";
 
-    /// <summary>
-    /// Whether the manager can play the cup. It opens after their first five-over match, and closes when the club has its place in the divisions.
-    /// </summary>
+    /// <summary>The cup opens after the manager's first five-over match, and closes when the club has its place in the divisions.</summary>
     public bool IsOpen(Manager manager) =>
         manager.FiveOvers.Matches > 0 && manager.WarmUp.Won < rounds.Length && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 
@@ -63,7 +61,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return page;
     }
 
-    /// <summary>Starts the next match, or returns the one that has begun, because a request is repeated if its response was lost.</summary>
+    /// <summary>Starts the next match, or returns the one that has already begun: the game repeats a request if the response was lost.</summary>
     public FiveOverMatch Start(Manager manager)
     {
         if (!IsOpen(manager)) throw new Refusal("The warm-up cup is over.");

@@ -1,23 +1,26 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The world tour, a series of matches around the cricket world. Each team unlocks the next one, and the last of a country the next country.
+/// The world tour, a series of matches around the cricket world. A win against a team unlocks the next one, and a win against the last team of a
+/// country unlocks the next country.
 /// </summary>
 sealed class WorldTour(World world)
 {
     public const int MaxStars = 3, GlintcoinsPerCountry = 25;
 
-    // the rewards for one, two and three stars in the first country, and the part by which they grow with each further country
+    // the rewards for up to three stars in the first country, and the part of them that each further country adds
     static readonly int[] money = [0, 8_000, 12_000, 20_000], reputation = [0, 10, 15, 25];
     const float GrowthPerCountry = .5f;
 
-    /// <summary>The most stars by which a team is behind the manager's, for each player. The manager wins nine matches out of ten then.</summary>
+    /// <summary>
+    /// The most stars per player by which a team can be weaker than the manager's. With this lead, the manager wins nine matches out of ten.
+    /// </summary>
     const float MaxStarsBehind = 3;
 
     /// <summary>Every third country pays reputation instead of money.</summary>
     public static bool PaysMoney(int country) => country % 3 != 2;
 
-    /// <summary>The reward for winning a number of stars against a team, less what was paid for those won before.</summary>
+    /// <summary>The reward for winning a number of stars against a team, minus the reward for the stars that were won before.</summary>
     public static int Reward(int country, int stars, int before = 0)
     {
         return InAll(stars) - InAll(before);
@@ -25,7 +28,7 @@ sealed class WorldTour(World world)
         int InAll(int stars) => (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + GrowthPerCountry * country));
     }
 
-    /// <summary>The level of the coach card that a conquered country brings.</summary>
+    /// <summary>The level of the coach card for conquering a country.</summary>
     public static int CardLevelOf(int country) => 2 + country / 2;
 
     public static bool IsOpen(Manager manager, TourTeam team) => team.Number <= manager.Tour.Stars.Count;
@@ -34,12 +37,12 @@ sealed class WorldTour(World world)
 
     public static bool IsConquered(Manager manager, int country) => manager.Tour.Stars.Count >= (country + 1) * TourTeam.TeamsPerCountry;
 
-    /// <summary>The players that a team sends against a club. They are better than usual if the club has left the team far behind.</summary>
+    /// <summary>The players that a team sends against a club. They are better than usual if the club is far stronger than the team.</summary>
     public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
     {
         var side = team.CreatePlayers(world.Now, size);
-        float better = (world.FiveOverSides.StarsOf(guest, size).Total - MaxStarsBehind * size) / FiveOverSides.StarsOf(side).Total;
-        if (better > 1) side.ForEach(player => player.ScaleSkills(better));
+        float factor = (world.FiveOverSides.StarsOf(guest, size).Total - MaxStarsBehind * size) / FiveOverSides.StarsOf(side).Total;
+        if (factor > 1) side.ForEach(player => player.ScaleSkills(factor));
         return side;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The world tour: its countries, the teams on the way through each, and matches against them.</summary>
+/// <summary>Handles requests for the world tour: its countries, their teams, and matches against them.</summary>
 sealed class WorldTourEndpoints : Endpoints
 {
     public WorldTourEndpoints(World world) : base(world)

@@ -5,9 +5,7 @@ sealed partial class Forum(World world)
 {
     public const int MaxTags = 5;
 
-    /// <summary>
-    /// The number of threads kept in which people have written. Those that only computer managers have written are kept for two seasons.
-    /// </summary>
+    /// <summary>The most threads that are kept if a person has written in them. Threads by computer managers alone are kept for two seasons.</summary>
     const int MaxThreadsOfPeople = 500;
 
     /// <summary>The real seconds during which a manager can change what they have written.</summary>
@@ -17,7 +15,7 @@ sealed partial class Forum(World world)
     static readonly (int Texts, int Seconds) paceOfPosts = (3, WorldClock.Hour), paceOfAnswers = (10, WorldClock.Hour / 6);
 
     /// <summary>The threads that a manager can read, the one with the latest activity first.</summary>
-    /// <param name="asOf">The real Unix time at which the list is taken, so that its pages fit each other even if something is written in between.</param>
+    /// <param name="asOf">The real Unix time of the list. Later texts are left out, so that the pages of the list fit together.</param>
     public List<ForumThread> ThreadsFor(Manager reader, long asOf)
     {
         var blocked = BlockedBy(reader);
@@ -51,11 +49,11 @@ sealed partial class Forum(World world)
         world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer
             : throw new Refusal("This answer has been taken down.");
 
-    /// <summary>Whether a manager can answer in a thread. They can't if they have blocked its author, or the author has blocked them.</summary>
+    /// <summary>A manager can't answer if they have blocked the author, or the author has blocked them.</summary>
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
-    /// <summary>Whether a manager can change the title of a thread. It is final as soon as a manager has answered.</summary>
+    /// <summary>The title is final once another manager has answered.</summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
         CanChange(manager, thread) && !world.ForumAnswersIn[thread.Id].Exists(answer => answer.ManagerId != 0);
 
@@ -63,7 +61,7 @@ sealed partial class Forum(World world)
 
     public static bool CanLike(Manager manager, ForumText text) => text.ManagerId != manager.Id && !text.LikedBy.Contains(manager.Id);
 
-    /// <summary>Checks and publishes the post of a manager.</summary>
+    /// <summary>Checks and publishes a manager's post.</summary>
     public ForumThread Post(Manager writer, int topic, string title, string text)
     {
         var (newTitle, newText) = (CheckTitle(writer, title), Check(writer, text, TextLimits.Post));
@@ -74,7 +72,7 @@ sealed partial class Forum(World world)
         return thread;
     }
 
-    /// <summary>Adds a thread, which its author follows from then on.</summary>
+    /// <summary>Adds a thread. Its author follows it automatically.</summary>
     public ForumThread Add(ForumThread thread)
     {
         (thread.At, thread.Season) = (world.Clock.Unix, world.Calendar.Season);
@@ -97,8 +95,8 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>Checks and publishes the answer of a manager.</summary>
-    /// <param name="tagged">The managers whom the answer addresses, who are notified.</param>
+    /// <summary>Checks and publishes a manager's answer.</summary>
+    /// <param name="tagged">The managers whom the answer addresses. They are notified.</param>
     public void Answer(Manager writer, ForumThread thread, string text, List<int> tagged)
     {
         if (!CanAnswer(writer, thread)) throw new Refusal($"You can't answer {world.Managers[thread.ManagerId].Name}.");
@@ -126,7 +124,7 @@ sealed partial class Forum(World world)
         NotifyReaders(thread);
     }
 
-    /// <summary>Returns the managers whom a text can address, without those who have blocked the writer or are blocked by them.</summary>
+    /// <summary>Returns the tagged managers whom the writer can address. Leaves out those who have blocked the writer or are blocked by them.</summary>
     List<int> Check(Manager writer, List<int> tagged)
     {
         var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.AnyBetween(writer, other)).ToList();
@@ -171,7 +169,6 @@ sealed partial class Forum(World world)
 
     public void Unfollow(Manager manager, ForumThread thread) => world.ForumThreads.Edit(thread).Followers.Remove(manager.Id);
 
-    /// <summary>Called when the manager has read a thread.</summary>
     public void MarkRead(Manager manager, ForumThread thread)
     {
         world.Notices.MarkRead(manager, PageNames.ForumPost, thread.Id);
@@ -188,8 +185,8 @@ sealed partial class Forum(World world)
         foreach (int id in answer.TaggedIds) NotifyTagged(thread, writer!, id);
         foreach (var follower in thread.Followers.Except(answer.TaggedIds).Where(id => id != answer.ManagerId).Select(id => world.Managers[id]))
         {
-            bool hasCommentary = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
-            if (hasCommentary || writer != null && world.Blocks.AnyBetween(follower, writer)) continue;
+            bool hasUnreadNotice = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
+            if (hasUnreadNotice || writer != null && world.Blocks.AnyBetween(follower, writer)) continue;
             string news = $"{writer?.Name ?? "Vantrel"} has answered \"{thread.Title}\".";
             world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
@@ -198,8 +195,7 @@ sealed partial class Forum(World world)
     void NotifyTagged(ForumThread thread, Manager writer, int id) =>
         world.Notices.Add(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
 
-    /// <summary>Deletes threads that are too old.</summary>
-    public void RemoveOld()
+    public void RemoveOldThreads()
     {
         var old = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(IsOfPeople);
         var seasonsAgo = old[false].Where(thread => thread.Season < world.Calendar.Season - 1);

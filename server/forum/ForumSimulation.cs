@@ -1,13 +1,13 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The part that computer managers play in the forum: they like posts about their club, their league or their friends, and answer questions from the
-/// game manual. Stories come from the <see cref="StoryPublisher"/>.
+/// Makes computer managers take part in the forum. They like posts about their club, their league or their friends, and answer questions from the
+/// game manual. Their stories come from the <see cref="StoryPublisher"/>.
 /// </summary>
 sealed class ForumSimulation(World world) : IScheduled, IDaily
 {
     /// <summary>
-    /// The real seconds after which a computer manager answers at the earliest and at the latest, and those within which all who like a post say so.
+    /// The shortest and the longest time until a computer manager answers, and the longest time until one likes a post, in real seconds.
     /// </summary>
     const int MinAnswerSeconds = 6, MaxAnswerSeconds = 35, MaxLikeSeconds = 600;
 
@@ -30,7 +30,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         }
     }
 
-    public void PassDay() => world.Forum.RemoveOld();
+    public void PassDay() => world.Forum.RemoveOldThreads();
 
     /// <summary>Called when a person has written a post. Plans the reactions of computer managers.</summary>
     public void OnPostWritten(ForumThread thread)
@@ -40,7 +40,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
             if (friend.IsComputer && Personalities.Of(friend) is Personality.Warm or Personality.Eager) LetLike(friend, thread);
         if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is var (section, question, answer) && ReaderFor(writer) is { } reader)
             PlanAnswer(thread, reader.Id, $"The game manual says, in \"{section}\":\n\n{question}\n{answer}", isPinned: true);
-        if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(told => world.ForumThreads[told.ThreadId].ManagerId == writer.Id))
+        if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(earlier => world.ForumThreads[earlier.ThreadId].ManagerId == writer.Id))
             PlanAnswer(thread, 0, "Only computer managers read along here. They know the game manual, and what has happened in this world.");
     }
 

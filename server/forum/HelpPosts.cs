@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Posts that explain how something works, in the names of computer managers from the first division. Their figures come from the rules, and are
-/// updated when these change.
+/// Posts that explain how something works, written in the names of computer managers from the first division. Their figures come from the rules, so
+/// the posts are updated when the rules change.
 /// </summary>
 sealed class HelpPosts(World world)
 {

@@ -6,12 +6,12 @@ namespace Vantrel.Server;
 static partial class ManualAnswers
 {
     /// <summary>
-    /// The least share of the manual's question that must occur in the manager's, and the least share of the manager's question that must occur in
-    /// the manual's entry. The rarer a word, the more it counts.
+    /// How much of the manual's question must occur in the manager's question, and how much of the manager's question must occur in the manual's
+    /// entry. Rare words count more than common ones.
     /// </summary>
     const double EnoughOfQuestion = .5, EnoughOfWords = .4;
 
-    /// <summary>The least share of the manual's question in the section that the manager has asked about.</summary>
+    /// <summary>Replaces <see cref="EnoughOfQuestion"/> in the section that the manager has asked about.</summary>
     const double EnoughInSection = .4;
 
     static readonly HashSet<string> common =
@@ -38,8 +38,7 @@ static partial class ManualAnswers
     static readonly Dictionary<string, int> uses = entries.SelectMany(entry => entry.All).CountBy(word => word).ToDictionary();
 
     /// <summary>The entry that answers a question; null when none comes close.</summary>
-    /// <param name="about">The ID of the section that the question is about, or 0 if that isn't known. "How do I join?" can be asked of more than
-    /// one.</param>
+    /// <param name="about">The ID of the section that the question is about, or 0 if unknown. "How do I join?" could be about several sections.</param>
     public static (string Section, string Question, string Answer)? Find(string text, int about = 0)
     {
         var words = WordsOf(text);

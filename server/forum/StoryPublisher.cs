@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Publishes stories in the forum about what has happened in the world: the best one of each day, and a few when a season is over. The computer
-/// manager whom a story is about writes it, and others who play a part in it may answer. Nothing is published while no manager is there to read it.
+/// Publishes stories in the forum about what has happened in the world: the best one of each day, and a few when a season is over. Each is written by
+/// the computer manager whom it is about, and others who appear in it may answer. Nothing is published while no manager is there to read it.
 /// </summary>
 sealed class StoryPublisher : IScheduled
 {
@@ -20,7 +20,7 @@ sealed class StoryPublisher : IScheduled
     /// <summary>The worth that a story gains if it concerns a reader's own club, league or alliance.</summary>
     const int WorthOfOwnClub = 40, WorthOfOwnLeague = 25, WorthOfOwnAlliance = 15;
 
-    /// <summary>The number of latest stories that make another one of their kind less interesting, and the most worth that it loses by them.</summary>
+    /// <summary>A story loses worth if one of the same kind is among this many latest stories. The second value is the most that it can lose.</summary>
     const int RecentStories = 10, MaxRepetitionLoss = 60;
 
     const float ChanceOfAnAnswer = .7f;
@@ -122,7 +122,7 @@ sealed class StoryPublisher : IScheduled
     }
 
     /// <summary>
-    /// The computer managers who like a story, because it is about their own club, league or alliance. Their temper decides how many of them say so.
+    /// The computer managers who like a story because it is about their own club, league or alliance. Their personality decides how often they do.
     /// </summary>
     List<Manager> LikersOf(Story story, Manager writer)
     {

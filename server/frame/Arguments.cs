@@ -1,26 +1,26 @@
 namespace Vantrel.Server;
 
 /// <summary>Reads the arguments of an operation from a request, one after the other.</summary>
-/// <param name="places">The keys of the arguments, as <see cref="KeysOf"/> finds them.</param>
-sealed class Arguments(Call call, (bool InForm, string Key)[] places)
+/// <param name="keys">The keys of the arguments, as <see cref="KeysOf"/> finds them.</param>
+sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
 {
     int next;
 
     public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", ResponseStatus.NotLoggedIn);
 
-    /// <summary>Reads the next argument. A record takes up no key of its own: it is read from the whole form, by the keys of its fields.</summary>
+    /// <summary>Reads the next argument. A record has no key of its own: its fields are read from the form.</summary>
     public T Next<T>()
     {
         if (IsRecord(typeof(T))) return (T)call.Form.Record(typeof(T));
-        var (inForm, key) = places[next++];
+        var (inForm, key) = keys[next++];
         return (inForm ? call.Form : call.Query).Read<T>(key);
     }
 
     /// <summary>
-    /// Finds the keys under which an address passes its arguments. An address doesn't mark them, so two samples with different arguments are
+    /// Finds the keys of a request's arguments. A request doesn't mark which of its fields are arguments, so two samples with different arguments are
     /// compared.
     /// </summary>
-    /// <param name="request">Makes the address of an operation.</param>
+    /// <param name="request">The function that builds the request, such as a method of <see cref="ApiHelper"/>.</param>
     public static (bool InForm, string Key)[] KeysOf(Delegate request)
     {
         ApiRequest one = Sample(request), other = Sample(request, variant: 2);
@@ -34,7 +34,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] places)
     public static ApiRequest Sample(Delegate request, int variant = 1) =>
         (ApiRequest)request.DynamicInvoke([.. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant))])!;
 
-    // numbers and texts are never 0 or empty: some addresses leave such arguments out
+    // sample values are never 0 or empty, because some requests leave such arguments out
     static object Sample(Type type, int variant) =>
         type == typeof(string) ? $"{variant}"
         : type == typeof(int) ? variant

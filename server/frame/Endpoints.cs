@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Handles the requests for one part of the game. Derived classes are found automatically, and register their operations by address, which defines
-/// path, parameters and response. Operations run one at a time. Their changes are stored before the response is sent, and undone if they fail.
+/// Handles the requests for one part of the game. Derived classes are found automatically, and register their operations with <c>Map</c>. Operations
+/// run one at a time. Their changes are stored before the response is sent, and undone if they fail.
 /// </summary>
 abstract class Endpoints(World world)
 {
@@ -34,7 +34,7 @@ abstract class Endpoints(World world)
         if (!World.IsMember(manager)) throw new Refusal(Refusals.OnlyForMembers);
     }
 
-    /// <summary>Does some work, and returns a response that says no more than that it is done.</summary>
+    /// <summary>Does some work, and returns a response without data.</summary>
     protected static ResponseDataModel RespondAfter(Action work, string message = "")
     {
         work();
@@ -42,37 +42,37 @@ abstract class Endpoints(World world)
     }
 
     /// <summary>
-    /// Ends the operation for now, and does long work that needs nothing of the world while other requests are handled. What has been changed before
-    /// is stored. <paramref name="rest"/> then runs as an operation of its own, and may find a different world.
+    /// Interrupts the operation for long work that doesn't use the world, so that other requests can be handled in the meantime. Changes made so far
+    /// are stored. <paramref name="rest"/> then runs as a separate operation, and the world may have changed by then.
     /// </summary>
     protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest) where TAnswer : ResponseDataModel, new() =>
         AwaitExternal(() => World.LongWork.Do(work), rest);
 
     /// <summary>
-    /// Ends the operation for now, and waits for something from outside while other requests are handled, however long it takes.
-    /// <paramref name="rest"/> then runs as an operation of its own, and may find a different world.
+    /// Interrupts the operation to wait for something from outside, such as another server, while other requests are handled. <paramref name="rest"/>
+    /// then runs as a separate operation, and the world may have changed by then.
     /// </summary>
-    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> others, Func<T, TAnswer> rest) where TAnswer : ResponseDataModel, new()
+    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> getResult, Func<T, TAnswer> rest) where TAnswer : ResponseDataModel, new()
     {
         Call.PendingWork = async () =>
         {
-            var done = await others();
-            return Answering(_ => rest(done));
+            var result = await getResult();
+            return Answering(_ => rest(result));
         };
         return new();
     }
 
     /// <summary>
-    /// Registers an operation by its address. The method that answers it follows: <c>On(ApiHelper.StadiumPageUrl).Answer(Page)</c>. If an address has
-    /// optional parameters, a lambda says which of them are used: <c>On((int id) => ApiHelper.TeamPageUrl(id))</c>.
+    /// Registers an operation. <c>To</c> then sets the method that answers it: <c>Map(ApiHelper.GetStadiumPage).To(Page)</c>. If the request has
+    /// optional parameters, a lambda selects those that are used: <c>Map((bool isAimed) => ApiHelper.GetF5PoolPage(isAimed)).To(Page)</c>.
     /// </summary>
     protected Operation<TAddress> Map<TAddress>(TAddress request) where TAddress : Delegate => new(this, request);
 
     internal void Add(Delegate request, Func<Arguments, ResponseDataModel> answer)
     {
         // computed at the first request, because hundreds of operations are added when the server starts, and many are never used
-        (bool, string)[]? places = null;
-        Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, places ??= Arguments.KeysOf(request)))));
+        (bool, string)[]? keys = null;
+        Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request)))));
     }
 
     Func<Call, ResponseDataModel> Answering(Func<Call, ResponseDataModel> answer) => call =>

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// An asynchronous lock that divides its time evenly among connections: the next one in is the one that has used the least time lately. So a busy
-/// connection doesn't hold up the others.
+/// An asynchronous lock that divides its time evenly among connections, so that a busy one doesn't hold up the others. The next connection to enter
+/// is the one that has held the lock for the least time lately.
 /// </summary>
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// The most by which a connection can fall behind the others, in clock ticks: half a millisecond. With hundreds of connections, one that has had a
-    /// long request would otherwise wait too long for its next turn.
+    /// How far a long request can set its connection back in the queue, in clock ticks: half a millisecond. Without a limit, the connection would
+    /// wait too long for its next turn if there are hundreds of others.
     /// </summary>
     readonly long maxBehind = clock.TimestampFrequency / 2000;
 
@@ -16,7 +16,7 @@ sealed class FairLock(TimeProvider clock)
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The share of the connection that was let in last, and the number of those that have had to wait, which keeps them in order.</summary>
+    /// <summary>The share of the connection that entered last, and a counter that keeps waiting connections with equal shares in order.</summary>
     long latest, number;
 
     public async Task<T> Run<T>(LockClient client, Func<T> work)

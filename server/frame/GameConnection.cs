@@ -20,12 +20,12 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     const int MaxPacketLength = 16 << 10, MaxQueuedPackets = 256;
 
     static readonly TimeSpan pingInterval = TimeSpan.FromSeconds(25), pingTimeout = TimeSpan.FromSeconds(20), signInTimeout = TimeSpan.FromSeconds(10);
-    static long last;
+    static long lastNumber;
 
     readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxQueuedPackets) { SingleReader = true });
     readonly CancellationTokenSource end = new();
 
-    public readonly long Number = Interlocked.Increment(ref last);
+    public readonly long Number = Interlocked.Increment(ref lastNumber);
 
     /// <summary>The names of the rooms that the game has joined.</summary>
     public readonly HashSet<string> Rooms = [];
@@ -36,7 +36,6 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>
     public string Session = "";
 
-    /// <summary>The packets that are still to be sent to the game.</summary>
     public ChannelReader<byte[]> Outgoing => outgoing.Reader;
 
     /// <summary>Completes the handshake of a WebSocket request. Refuses any other request, and returns null.</summary>
@@ -75,27 +74,27 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     }
 
     /// <summary>Sends and receives packets until either side closes the connection.</summary>
-    /// <param name="hear">Called with each packet from the game. The connection is closed if it can't parse the packet.</param>
-    public async Task ExchangePackets(Func<string, Task> hear)
+    /// <param name="onPacket">Called with each packet from the game. The connection is closed if it can't parse the packet.</param>
+    public async Task ExchangePackets(Func<string, Task> onPacket)
     {
         Send(
             $"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
             + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}");
-        var speaking = SendPackets();
+        var sending = SendPackets();
         await using var pings = new Timer(_ => Send(Ping), null, pingInterval, pingInterval);
-        var heard = new ArrayBufferWriter<byte>();
+        var received = new ArrayBufferWriter<byte>();
         try
         {
-            while (heard.WrittenCount <= MaxPacketLength)
+            while (received.WrittenCount <= MaxPacketLength)
             {
-                using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
-                silence.CancelAfter(ManagerId == 0 ? signInTimeout : pingInterval + pingTimeout);
-                var part = await socket.ReceiveAsync(heard.GetMemory(256), silence.Token);
+                using var timeout = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+                timeout.CancelAfter(ManagerId == 0 ? signInTimeout : pingInterval + pingTimeout);
+                var part = await socket.ReceiveAsync(received.GetMemory(256), timeout.Token);
                 if (part.MessageType == WebSocketMessageType.Close) break;
-                heard.Advance(part.Count);
+                received.Advance(part.Count);
                 if (!part.EndOfMessage) continue;
-                await hear(Encoding.UTF8.GetString(heard.WrittenSpan));
-                heard.ResetWrittenCount();
+                await onPacket(Encoding.UTF8.GetString(received.WrittenSpan));
+                received.ResetWrittenCount();
             }
         }
         catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidDataException or JsonException) { }
@@ -103,7 +102,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
         {
             outgoing.Writer.TryComplete();
             await end.CancelAsync();
-            await speaking;
+            await sending;
         }
     }
 

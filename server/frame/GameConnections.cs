@@ -5,16 +5,16 @@ using Microsoft.AspNetCore.Http;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The connections on which the server sends events to running games, and the rooms that these have joined. Events of an action are sent when
-/// the action has been stored, and discarded when it has failed.
+/// The connections on which the server sends events to running games, and the rooms that these games have joined. The events of an action are sent
+/// once the action is stored, and discarded if it fails.
 /// </summary>
 sealed class GameConnections(World world)
 {
     public const string Path = "/socket.io/";
 
     /// <summary>
-    /// The limits of connections per manager and of rooms per connection. Pages to which the manager can go back stay in their rooms, some of them in
-    /// those of a dozen matches.
+    /// The most connections per manager, and rooms per connection. A game stays in the rooms of all pages to which the manager can go back, and some
+    /// pages use the rooms of a dozen matches.
     /// </summary>
     const int MaxPerManager = 3, MaxRooms = 100;
 
@@ -26,7 +26,9 @@ sealed class GameConnections(World world)
 
     Dictionary<string, IRooms> Kinds => field ??= world.ComponentsOf<IRooms>().ToDictionary(rooms => rooms.Kind);
 
-    /// <summary>Whether any game is in the room. Called with <see cref="World.Gate"/> held, like all members below except <see cref="Serve"/>.</summary>
+    /// <summary>
+    /// Whether any game is in the room. Call this and all members below, except <see cref="Serve"/>, with <see cref="World.Gate"/> held.
+    /// </summary>
     public bool HasListeners<T>(Room<T> room) where T : RoomNews, new() => connectionsByRoom.ContainsKey(room.Name);
 
     public bool IsListening<T>(Manager manager, Room<T> room) where T : RoomNews, new() =>
@@ -37,9 +39,9 @@ sealed class GameConnections(World world)
     public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null) where T : RoomNews, new()
     {
         if (!HasListeners(room)) return;
-        var what = news();
-        what.Room = room.Name;
-        queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes($"42[\"{room.EventName}\",{what.EncodeToJson(brief: true)}]"), hears ?? (_ => true)));
+        var message = news();
+        message.Room = room.Name;
+        queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes($"42[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]"), hears ?? (_ => true)));
     }
 
     public void SendQueued()
@@ -78,9 +80,9 @@ sealed class GameConnections(World world)
             await inTurn(() =>
             {
                 foreach (string room in connection.Rooms) Leave(connection, room);
-                if (!connectionsByManager.TryGetValue(connection.ManagerId, out var some) || !some.Remove(connection) || some.Count > 0) return;
+                if (!connectionsByManager.TryGetValue(connection.ManagerId, out var list) || !list.Remove(connection) || list.Count > 0) return;
                 connectionsByManager.Remove(connection.ManagerId);
-                world.ManagerUpdates.UpdatePresence(world.Managers[connection.ManagerId], leaves: true);
+                world.ManagerUpdates.UpdatePresence(world.Managers[connection.ManagerId], hasClosedGame: true);
                 world.Commit();
             });
         }
@@ -99,7 +101,7 @@ sealed class GameConnections(World world)
         else throw new InvalidDataException();
     }
 
-    void SignIn(GameConnection connection, string proof)
+    void SignIn(GameConnection connection, string credentials)
     {
         if (world.ManagerAccess.ClosedReason != null)
         {
@@ -107,7 +109,7 @@ sealed class GameConnections(World world)
             connection.End();
             return;
         }
-        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(proof)?.GetValueOrDefault("token") ?? "";
+        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(credentials)?.GetValueOrDefault("token") ?? "";
         if (Session.Find(world.Managers, token) is not { ExpelledFor: "" } manager)
         {
             connection.Send("44{\"message\":\"NOT_LOGGED_IN\"}");
@@ -115,35 +117,35 @@ sealed class GameConnections(World world)
             return;
         }
         (connection.ManagerId, connection.Session) = (manager.Id, Session.HashOf(token));
-        if (!connectionsByManager.TryGetValue(manager.Id, out var some)) connectionsByManager.Add(manager.Id, some = []);
-        some.Add(connection);
-        // the oldest connection may have broken unnoticed; if it hasn't, its game reconnects when it is used again
-        if (some.Count > MaxPerManager) some[^(MaxPerManager + 1)].CloseForGood();
+        if (!connectionsByManager.TryGetValue(manager.Id, out var list)) connectionsByManager.Add(manager.Id, list = []);
+        list.Add(connection);
+        // the oldest connection may have broken unnoticed. If not, its game reconnects when the manager uses it again.
+        if (list.Count > MaxPerManager) list[^(MaxPerManager + 1)].CloseForGood();
         connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
     }
 
     /// <returns>Whether the request has succeeded.</returns>
-    bool TryExecute(GameConnection connection, string[] wish)
+    bool TryExecute(GameConnection connection, string[] request)
     {
         try
         {
-            if (!Execute(connection, wish)) return false;
+            if (!Execute(connection, request)) return false;
             world.Commit();
             return true;
         }
         catch (Exception fault)
         {
             world.Rollback();
-            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', wish)} has failed: {fault}");
+            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', request)} has failed: {fault}");
             return false;
         }
     }
 
     /// <exception cref="Refusal">The manager may not enter the room.</exception>
-    public bool Execute(GameConnection connection, string[] wish)
+    public bool Execute(GameConnection connection, string[] request)
     {
         var manager = world.Managers[connection.ManagerId];
-        switch (wish)
+        switch (request)
         {
             case ["joinRoom", var room] when connection.Rooms.Count < MaxRooms && HandlerOf(room) is var (rooms, id):
                 rooms.Enter(manager, id);
@@ -190,7 +192,7 @@ interface IRooms
     /// <exception cref="Refusal">The manager may not enter the room.</exception>
     void Enter(Manager manager, int id);
 
-    /// <summary>Called when the manager's game leaves the room, having got all events until now. Not called when its connection breaks.</summary>
+    /// <summary>Called when the manager's game leaves the room, after it has received all events. Not called when its connection breaks.</summary>
     void Leave(Manager manager, int id) { }
 }
 

@@ -15,7 +15,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log) : IHttpApplication<HttpContext>
 {
-    /// <summary>The size in bytes up to which responses aren't compressed: they arrive in one go anyway.</summary>
+    /// <summary>Responses up to this size aren't compressed, because they arrive in one go anyway.</summary>
     const int MaxUncompressedBytes = 4096;
 
     readonly Dictionary<string, Func<Call, ResponseDataModel>> operations =
@@ -60,17 +60,17 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
 
     static bool IsRemote(HttpContext context) => context.Connection.RemoteIpAddress is { } address && !IPAddress.IsLoopback(address);
 
-    static bool AcceptsBrotli(HttpRequest request) => request.GetTypedHeaders().AcceptEncoding.Any(way => way.Value == "br" && way.Quality != 0);
+    static bool AcceptsBrotli(HttpRequest request) => request.GetTypedHeaders().AcceptEncoding.Any(coding => coding.Value == "br" && coding.Quality != 0);
 
     /// <summary>
     /// Compresses a response. Records are repetitive: a ranking shrinks to a twentieth, and arrives after one round trip instead of five.
     /// </summary>
     static ReadOnlyMemory<byte> Compress(ReadOnlyMemory<byte> answer, HttpResponse response)
     {
-        var packed = new byte[BrotliEncoder.GetMaxCompressedLength(answer.Length)];
-        if (!BrotliEncoder.TryCompress(answer.Span, packed, out int length, quality: 3, window: 20)) return answer;
+        var compressed = new byte[BrotliEncoder.GetMaxCompressedLength(answer.Length)];
+        if (!BrotliEncoder.TryCompress(answer.Span, compressed, out int length, quality: 3, window: 20)) return answer;
         response.Headers.ContentEncoding = "br";
-        return packed.AsMemory(0, length);
+        return compressed.AsMemory(0, length);
     }
 
     static LockClient ClientOf(HttpContext context)
@@ -110,10 +110,10 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         catch (Exception fault)
         {
             // rethrown as a part of the operation, so that the error is handled like any other
-            var told = ExceptionDispatchInfo.Capture(fault);
+            var error = ExceptionDispatchInfo.Capture(fault);
             return _ =>
             {
-                told.Throw();
+                error.Throw();
                 return null!;
             };
         }
@@ -142,7 +142,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
                 world.Checklist.Pay(call.Manager);
                 answer.CurrentUserData = Summaries.Create(call.Manager, world);
             }
-            var changed = world.Commit(asker: call.Query["auth_token"]);
+            var changed = world.Commit(requestToken: call.Query["auth_token"]);
             answer.IsDeed = call.Manager != null && changed.Contains(call.Manager.Id);
             return answer;
         }

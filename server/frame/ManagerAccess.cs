@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world goes on meanwhile.</summary>
+/// <summary>Lets the server's operator keep managers out: all of them for a while, or a single one. The world keeps running.</summary>
 sealed class ManagerAccess(World world) : ICommandSource
 {
     /// <summary>The reason why the server is closed, as managers read it. Null while it is open.</summary>
@@ -11,7 +11,7 @@ sealed class ManagerAccess(World world) : ICommandSource
         new("close TEXT", "keeps all managers out until \"open\": they read the text", text => text == "" ? null : Close(text)),
         new("open", "lets them in again", _ => Close(null)),
         new("expel NAME: TEXT", "this manager can't play here any more, and reads the text",
-            wish => wish.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
+            arguments => arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
         new("readmit NAME", "this manager can play here again", name => Expel(name, "")),
     ];
 

@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>An operation that an <see cref="Endpoints"/> is registering. The methods of <see cref="OperationExtensions"/> complete it.</summary>
-/// <param name="Request">Builds the operation's address. Its signature says what the operation takes and returns.</param>
+/// <param name="Request">Builds the operation's request. Its signature defines the arguments and the response.</param>
 readonly record struct Operation<TAddress>(Endpoints Endpoints, TAddress Request) where TAddress : Delegate
 {
     public void Add(Func<Arguments, ResponseDataModel> answer) => Endpoints.Add(Request, answer);
 }
 
 /// <summary>
-/// Registers the function that answers an operation. The function gets the arguments of the operation's address. If it takes a
-/// <see cref="Manager"/> too, the operation is only open to managers who are signed in.
+/// Registers the function that answers an operation. It gets the arguments of the request. If it also takes a <see cref="Manager"/>, only managers
+/// who are signed in can use the operation.
 /// </summary>
 static class OperationExtensions
 {

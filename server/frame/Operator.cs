@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Runs the commands that the server's operator types. They come from all parts of the world that are <see cref="ICommandSource"/>, which are found by
+/// Runs the commands that the server's operator types. They come from all classes that implement <see cref="ICommandSource"/>, which are found by
 /// reflection.
 /// </summary>
 sealed class Operator(World world)
@@ -17,7 +17,7 @@ sealed class Operator(World world)
     }
 
     /// <summary>
-    /// Replaces control characters by blanks, so that a text written by a manager stays in one line and can't send control sequences to the terminal.
+    /// Replaces control characters with blanks, so that a manager's text stays on one line and can't send control sequences to the terminal.
     /// </summary>
     public static string ToSingleLine(string text) => string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter));
 }

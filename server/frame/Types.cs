@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Finds classes by reflection, so that nobody has to list them: entities, areas and parts of the world.</summary>
+/// <summary>Finds classes by reflection, so that nobody has to list them: for example entities and endpoints.</summary>
 static class Types
 {
     /// <summary>All concrete classes that derive from <typeparamref name="T"/> or implement it, ordered by name.</summary>

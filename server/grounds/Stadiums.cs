@@ -9,8 +9,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     const int UpkeepPerSeat = 42;
 
     /// <summary>
-    /// The price in the lowest division. The right pitch wins a club one home match in a hundred more than a neutral one. What that earns grows with the
-    /// division, and so does the price.
+    /// The price in the lowest division. With the right pitch, a club wins 1% more of its home matches than with a neutral one. These wins earn more
+    /// in higher divisions, so the price rises too.
     /// </summary>
     public const int BasePitchPrice = 10_000;
 
@@ -71,7 +71,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
-    /// <summary>Whether a custom pitch can be ordered. One that helps nobody isn't worth its price.</summary>
+    /// <summary>Managers can't order a custom pitch that helps nobody, because it isn't worth its price.</summary>
     public static bool IsValidPitch(CustomPitch pitch) => CanBeMade(pitch) && (pitch.Batting, pitch.Seam, pitch.Spin) != (0, 0, 0);
 
     public static bool CanBeMade(CustomPitch pitch) =>
@@ -83,8 +83,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public static string PitchNameOf(Club club) => club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
 
     /// <summary>
-    /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch lasts until the season ends, so none is sold that would be
-    /// ready after the last round.
+    /// The reason why no custom pitch can be ordered now, or empty if one can. A custom pitch only lasts until the season ends, so it must be ready
+    /// before the last round.
     /// </summary>
     public string WhyNoOwnPitch(Club club) =>
         world.Qualifiers.IsNewcomer(club) ? "You can order a pitch of your own from Division VII on."
@@ -121,8 +121,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>
-    /// Fills in the ground and the pitch of a match: those of the home side, unless both managers have agreed on another pitch. One that is being laid
-    /// counts for matches that start when it is ready.
+    /// Sets the ground and the pitch of a match. They are the home side's, unless both managers have agreed on another pitch. A pitch that is being
+    /// laid is used if it is ready when the match starts.
     /// </summary>
     /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
     public void SetGround(Match match, Club club, LeagueMatch? fixture)
@@ -169,7 +169,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>
-    /// The weekly upkeep of a club's ground, which grows with the division. Seats for which the club has no fans cost nothing, and newcomers pay
+    /// The weekly upkeep of a club's ground. It grows with the division. Seats for which the club has no fans cost nothing, and newcomers pay
     /// nothing.
     /// </summary>
     public int UpkeepOf(Club club) =>
@@ -186,8 +186,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     }
 
     /// <summary>
-    /// Charges managers for the upkeep of their grounds. Computer managers whose ground is too small for their fans build seats, as far as they can afford
-    /// them, and lay the pitch that suits their bowlers.
+    /// Charges human managers for the upkeep of their grounds. Computer managers pay no upkeep. If they can afford it, they build seats for all of
+    /// their fans, and lay the pitch that suits their bowlers.
     /// </summary>
     public void PassWeek()
     {

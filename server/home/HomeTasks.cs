@@ -8,7 +8,7 @@ sealed class HomeTasks(World world)
     {
         var requests = world.Challenges.TaskOf(manager);
         // challenges by people come earlier in the list than those by computer managers
-        bool areAwaited = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
+        bool hasHumanChallenger = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
         List<DashboardUrgentTask?> tasks =
         [
             // rewards to collect, a budget to save, and people who wait for an answer
@@ -18,7 +18,7 @@ sealed class HomeTasks(World world)
             world.ChatNews.TaskOf(manager),
             world.Friendships.TaskOf(manager),
             world.Goals.DailyTaskOf(manager),
-            areAwaited ? requests : null,
+            hasHumanChallenger ? requests : null,
             // matches, and competitions with other managers
             .. world.MatchTasks.Of(manager, match, preparation),
             world.AllianceAdmissions.TaskOf(manager),
@@ -27,7 +27,7 @@ sealed class HomeTasks(World world)
             world.FantasyLeague.TaskOf(manager),
             world.Checklist.TaskOf(manager),
             world.MatchKinds.Find<WarmUpMatches>().TaskOf(manager),
-            areAwaited ? null : requests,
+            hasHumanChallenger ? null : requests,
             world.ContactQuestions.TaskOf(manager),
             // needs of the club, and ways to improve it
             world.VictoryKits.TaskOf(manager),

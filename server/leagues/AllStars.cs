@@ -5,7 +5,7 @@ static class AllStars
 {
     public const string Crest = "logo_all_stars";
 
-    /// <summary>The lowest team ID of all-stars. The ID of their league is added to it. All clubs have lower IDs.</summary>
+    /// <summary>The team ID of a league's all-stars is this number plus the league's ID. All clubs have lower IDs.</summary>
     const int FirstTeam = 3_000_000;
 
     const int Bowlers = 5;

@@ -5,7 +5,7 @@ sealed class ComputerClubs(World world)
 {
     public const int Crests = 48, Jerseys = 16;
 
-    /// <summary>The greatest difference in strength between a wanted club and one that is found, as a share of the wanted strength.</summary>
+    /// <summary>How far a club's strength may be from the wanted strength, as a share of it.</summary>
     const float Tolerance = .25f;
 
     /// <param name="stars">The players' average skill in what they do best, in stars.</param>
@@ -38,7 +38,7 @@ sealed class ComputerClubs(World world)
         return club;
     }
 
-    /// <summary>Picks a crest that no club of the league has and, as long as there are others, no human manager's club anywhere.</summary>
+    /// <summary>Picks a crest that no club of the league has. If possible, no human manager's club anywhere has it either.</summary>
     public string PickCrest(ClubLeague? league = null)
     {
         var all = Enumerable.Range(1, Crests).Select(number => $"logo_{number}")
@@ -51,7 +51,8 @@ sealed class ComputerClubs(World world)
     public static long Reserve(int fans) => 1000L * fans;
 
     /// <summary>
-    /// Takes half of what each computer manager has beyond the reserve. It makes up for all that people spend money on and computer managers don't.
+    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for all the things that only people spend money
+    /// on.
     /// </summary>
     public void PassSeason()
     {

@@ -1,13 +1,12 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Says what a final place in the table means for a club. The playoffs only decide who wins the cup, and who goes up together with the first of the
-/// table.
+/// Describes what a club's final place in the table means, such as promotion or relegation. The first club goes up even if it loses the playoffs.
 /// </summary>
 sealed class FinalPlaces(World world)
 {
     /// <summary>
-    /// What the final places mean for the two clubs of a match in the last round. Empty until that round is over, and for any other match.
+    /// Describes what the final places mean for both clubs of a match in the last round. Empty for any other match, and until that round is over.
     /// </summary>
     public string MeaningOf(LeagueMatch match)
     {
@@ -20,7 +19,7 @@ sealed class FinalPlaces(World world)
             : string.Join('\n', meanings.Select(one => $"{one.Name} {one.Meaning}"));
     }
 
-    /// <summary>What a club's final place means, as it follows after the club's name or after "we". Empty for a club that has left the league.</summary>
+    /// <summary>What a club's final place means, worded to follow the club's name or "we". Empty if the club has left the league.</summary>
     public string MeaningFor(int clubId, ClubLeague league)
     {
         int place = league.Table.IndexOf(league.StandingOf(clubId)) + 1;

@@ -1,10 +1,10 @@
 namespace Vantrel.Server;
 
-/// <summary>Plans the matches of the leagues.</summary>
+/// <summary>Schedules the league matches.</summary>
 sealed class Fixtures(World world)
 {
-    /// <summary>Plans one match per club and round, so that each club plays every other once at home and once away.</summary>
-    /// <param name="firstRound">The first round to plan. Earlier ones are over already.</param>
+    /// <summary>Schedules one match per club and round, so that each club plays every other once at home and once away.</summary>
+    /// <param name="firstRound">The first round to schedule. Earlier rounds have already been played.</param>
     public void Plan(ClubLeague league, int firstRound = 0)
     {
         var clubs = league.Table.ConvertAll(standing => standing.ClubId);
@@ -13,15 +13,14 @@ sealed class Fixtures(World world)
     }
 
     /// <summary>
-    /// The pairs of a round in which all clubs play, as indexes from 0. When every club has played all others, the same pairs follow with home and away
-    /// swapped.
+    /// The pairs of clubs that meet in a round, as indexes from 0. The second half of the season repeats the first with home and away swapped.
     /// </summary>
     public static IEnumerable<(int Home, int Away)> Pairs(int clubs, int round)
     {
         int half = clubs - 1, turn = round % half;
         for (int pair = 0; pair < clubs / 2; pair++)
         {
-            // one club stays in its place, and the others go round it
+            // the last club stays in its place, and the others rotate around it
             int a = pair == 0 ? half : (turn + pair) % half, b = (turn + half - pair) % half;
             bool swap = (round >= half) ^ (pair == 0 ? turn % 2 == 1 : pair % 2 == 1);
             yield return swap ? (b, a) : (a, b);

@@ -4,10 +4,10 @@ namespace Vantrel.Server;
 sealed class FixturesEndpoints : Endpoints
 {
     /// <summary>
-    /// The number of upcoming starting times whose matches are shown by default, since several teams of a club may play at once, and the number of latest
-    /// results that are shown if no season is chosen. Agreed matches are always shown.
+    /// How much the page shows by default: matches at the next few start times (several of a club's teams can play at once), and the latest results.
+    /// Challenge matches are always shown.
     /// </summary>
-    const int NextMoments = 3, Latest = 10;
+    const int StartTimesShown = 3, ResultsShown = 10;
 
     public FixturesEndpoints(World world) : base(world) =>
         Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(Show);
@@ -21,7 +21,7 @@ sealed class FixturesEndpoints : Endpoints
         var all = World.MatchesOf(club.Id).OrderByDescending(match => match.StartsAt).ThenByDescending(match => match.Id).ToList();
         var matches = seasonId <= 0 ? all : all.FindAll(match => match.Season == seasonId);
         var future = matches.FindAll(match => match.Status == MatchStatus.Future);
-        long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(NextMoments).FirstOrDefault();
+        long soon = future.Select(match => match.StartsAt).Distinct().TakeLast(StartTimesShown).FirstOrDefault();
         var ended = matches.FindAll(match => match.Status == MatchStatus.Ended);
         return new()
         {
@@ -32,7 +32,7 @@ sealed class FixturesEndpoints : Endpoints
                     .Select(Write),
             ],
             LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
-            EndedMatches = [.. (seasonId <= 0 ? ended.Take(Latest) : ended).Select(Write)],
+            EndedMatches = [.. (seasonId <= 0 ? ended.Take(ResultsShown) : ended).Select(Write)],
             SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],
         };
 

@@ -67,7 +67,7 @@ static class LeagueCards
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
     /// <summary>The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the current round.</summary>
-    public static List<LeagueFixtures> Days(ClubLeague league, bool whole, World world)
+    public static List<LeagueFixtures> FixturesByRound(ClubLeague league, bool whole, World world)
     {
         const int Before = 1, After = 2;
         return
@@ -80,15 +80,15 @@ static class LeagueCards
                select new LeagueFixtures
                {
                    Name = day.Key < league.Rounds ? $"Round {day.Key + 1}" : day.Key == league.AllRounds - 1 ? "Final" : "Playoffs",
-                   StartTime = When(day.First(), world),
+                   StartTime = DescribeStart(day.First(), world),
                    Matches = [.. day.Select(match => MatchCards.Create(match, world))],
                },
         ];
     }
 
-    static string When(LeagueMatch match, World world)
+    static string DescribeStart(LeagueMatch match, World world)
     {
-        long away = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
-        return match.Status == MatchStatus.Live ? "Live now" : away > 0 ? $"In {Quantity.OfWait(away)}" : Quantity.Ago(-away);
+        long secondsToStart = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
+        return match.Status == MatchStatus.Live ? "Live now" : secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}" : Quantity.Ago(-secondsToStart);
     }
 }

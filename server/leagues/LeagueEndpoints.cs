@@ -19,7 +19,7 @@ sealed class LeagueEndpoints : Endpoints
     {
         Map(ApiHelper.GetLeaguePage).To(Show);
         Map(ApiHelper.GetLeagueFixturesData).To(Matches);
-        Map(ApiHelper.GetLeaguePlayoffs).To(Ties);
+        Map(ApiHelper.GetLeaguePlayoffs).To(ShowPlayoffs);
         Map(ApiHelper.SwapLeague).To(Switch);
         Map(ApiHelper.AcceptLeagueSwitch).To((manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
         Map(ApiHelper.RejectLeagueSwitch).To((manager, id) =>
@@ -39,11 +39,11 @@ sealed class LeagueEndpoints : Endpoints
         Map(ApiHelper.JoinFirstLeague).To(FindLeague);
     }
 
-    /// <param name="wanted">The ID or the name of a league; 0 or less for the manager's own.</param>
-    LeaguePage Show(Manager manager, string wanted)
+    /// <param name="idOrName">The ID or the name of a league; 0 or less for the manager's own.</param>
+    LeaguePage Show(Manager manager, string idOrName)
     {
         var club = ClubOf(manager);
-        var league = Find(manager, wanted);
+        var league = Find(manager, idOrName);
         if (league.IsOfNewcomers) throw new Refusal("Newcomers play in a league of their own.");
         var next = MatchCards.NextMatchOf(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
@@ -69,20 +69,20 @@ sealed class LeagueEndpoints : Endpoints
         };
     }
 
-    ClubLeague Find(Manager manager, string wanted)
+    ClubLeague Find(Manager manager, string idOrName)
     {
-        if (!int.TryParse(wanted, CultureInfo.InvariantCulture, out int id))
+        if (!int.TryParse(idOrName, CultureInfo.InvariantCulture, out int id))
         {
             string last = Format.Roman(Pyramid.Divisions);
-            return World.Leagues.FirstOrDefault(league => IsCalled(league, wanted.Trim())) ?? throw new Refusal(
+            return World.Leagues.FirstOrDefault(league => IsCalled(league, idOrName.Trim())) ?? throw new Refusal(
                 $"There is no such league. Those of Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}.");
         }
         return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
-            : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw Missing(manager);
+            : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw NoLeague(manager);
     }
 
     /// <summary>
-    /// Whether a name that a manager has typed means this league. The name of a division matches all its leagues, so callers take the first one.
+    /// Whether the name that a manager has typed matches this league. A division's name matches all its leagues, so the caller takes the first one.
     /// </summary>
     static bool IsCalled(ClubLeague league, string name) =>
         new[] { league.Name, $"{league.Division}.{league.Number}", league.Title, league.DivisionName, Format.Roman(league.Division) }
@@ -91,21 +91,22 @@ sealed class LeagueEndpoints : Endpoints
     ClubLeague Find(Manager manager, int id) => Find(manager, $"{id}");
 
     /// <summary>
-    /// The reason why a manager has no league. The status tells the game whether the club has lost its place, and can get a new one, or has never had one.
+    /// Explains why a manager has no league. The response status tells the game whether the club has lost its place and can get a new one, or has never
+    /// had one.
     /// </summary>
-    Refusal Missing(Manager manager) => ClubOf(manager).HasLostPlace
+    Refusal NoLeague(Manager manager) => ClubOf(manager).HasLostPlace
         ? new("Another club plays in your place. Come back into the league!", ResponseStatus.HasLostLeague) : new("Your club has no league yet.");
 
     /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
 
-    /// <summary>Seconds until the league's next round starts: 0 if one is on, -1 if all have been played.</summary>
+    /// <summary>Seconds until the league's next round starts: 0 while a round is being played, -1 after the last one.</summary>
     int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.RoundIsOn ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
 
     LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
-        new() { Fixtures = LeagueCards.Days(Find(manager, id), whole: showFullSchedule == 1, World) };
+        new() { Fixtures = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
 
-    LeaguePlayoffsData Ties(Manager manager, int id)
+    LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
         var league = Find(manager, id);
         var ties = World.Playoffs.Of(league);
@@ -140,7 +141,8 @@ sealed class LeagueEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Shows a league of newcomers. A manager without one sees the clubs that would be in it. While a league is being created, the game has to ask again.
+    /// Shows a league of newcomers. A manager who has none yet sees which clubs would be in it. While the league is being created, the game has to ask
+    /// again.
     /// </summary>
     QualificationLeaguePage ShowNewcomers(Manager manager, int id)
     {

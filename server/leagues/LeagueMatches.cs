@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches of the leagues. They count for the table until the playoffs begin. The winner gets a prize that depends on the division, and the home side
-/// sells tickets.
+/// League matches. They count for the table until the playoffs begin. The winner gets a prize that depends on the division, and the home side sells
+/// tickets.
 /// </summary>
 sealed class LeagueMatches(World world) : ClubMatchKind(world)
 {

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
-/// <summary>Notifies managers of what happens in the leagues, in their inbox and by popups.</summary>
+/// <summary>Notifies managers of events in their leagues, in the inbox and with popups.</summary>
 sealed class LeagueNews(World world)
 {
-    /// <summary>The most results in an inbox. Dozens of matches are played in a night, and their results would bury messages from friends.</summary>
+    /// <summary>The most results kept in an inbox. Dozens of matches are played overnight, and their results would bury messages from friends.</summary>
     const int MaxResults = 5;
 
     /// <summary>
-    /// Notifies managers that their league match has begun, but only if it is their first, as they don't know yet how soon matches begin, or if another
-    /// match of theirs is live.
+    /// Notifies managers that their league match has begun, but only in two cases: it is their first, so they don't know yet how soon matches begin, or
+    /// another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(LeagueMatch match)
     {
@@ -23,7 +23,7 @@ sealed class LeagueNews(World world)
         }
     }
 
-    /// <summary>Notifies a manager of a result. Its popup replaces that of an earlier result which hasn't been shown yet.</summary>
+    /// <summary>Notifies a manager of a result. The popup replaces one about an earlier result that hasn't been shown yet.</summary>
     public void NotifyOfResult(Club club, ClubLeague league, LeagueMatch match)
     {
         if (!world.IsHumanClub(club.Id)) return;
@@ -40,11 +40,11 @@ sealed class LeagueNews(World world)
 
     static string RoundOf(LeagueMatch match) => $"Round {match.Round + 1}";
 
-    /// <summary>Called when the table is final. Rewords the notices about the last matches, so that they say what the places mean.</summary>
-    public void AddFinalPlaces(ClubLeague league, List<LeagueMatch> last)
+    /// <summary>Called when the table is final. Rewords the notices about the last round, so that they also say what the final places mean.</summary>
+    public void AddFinalPlaces(ClubLeague league, List<LeagueMatch> lastMatches)
     {
         foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsHumanClub(club.Id)))
-            if (last.Find(match => match.Has(club.Id)) is { } match)
+            if (lastMatches.Find(match => match.Has(club.Id)) is { } match)
                 world.Notices.Reword(world.ManagerOf(club.Id),
                     $"{MatchCards.ResultFor(club, match, world)} · {RoundOf(match)}: we {world.FinalPlaces.MeaningFor(club.Id, league)}",
                     PageNames.MatchSummary, match.Id);
@@ -55,11 +55,12 @@ sealed class LeagueNews(World world)
     /// </summary>
     public void MarkResultSeen(Manager manager, LeagueMatch match)
     {
-        if (world.Popups.Of(manager).Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id) is { } told) world.PopupQueue.Remove(told);
+        if (world.Popups.Of(manager).Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id) is { } unseen) world.PopupQueue.Remove(
+            unseen);
         world.Notices.MarkRead(manager, PageNames.MatchSummary, match.Id);
     }
 
-    /// <summary>Whether the manager doesn't know the result of a match yet.</summary>
+    /// <summary>Whether the manager hasn't seen the result of a match yet.</summary>
     public bool IsNews(Manager manager, LeagueMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
     /// <param name="division">The division that the club has reached.</param>
@@ -90,14 +91,13 @@ sealed class LeagueNews(World world)
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
-    /// <summary>Tells the manager of a newcomer that the club hasn't gone up, and gets another try.</summary>
+    /// <summary>Tells a newcomer's manager that the club hasn't been promoted, and gets another try.</summary>
     public void NotifyNotPromoted(Club club, int place)
     {
         string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
         Celebrate(club, PopupKind.LeagueChange, news, "Another try", news);
     }
 
-    /// <summary>Announces a new leader of the table.</summary>
     public void AnnounceLeader(ClubLeague league) => Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");
 
     /// <summary>Posts news in the league's chat, unless only computer managers play there.</summary>
@@ -114,7 +114,7 @@ sealed class LeagueNews(World world)
             club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 
-    /// <param name="news">The text of the notice, or empty if the notice about the match says it already.</param>
+    /// <param name="news">The text of the notice, or empty if the notice about the match already says it.</param>
     void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
@@ -123,7 +123,7 @@ sealed class LeagueNews(World world)
         {
             var manager = world.ManagerOf(club.Id);
             world.Notices.Withdraw(manager, PageNames.League);
-            // popups that say where the club stayed in an earlier season are outdated
+            // popups about earlier seasons in the same division are outdated
             world.PopupsOf[manager.Id].FindAll(old => old != popup && old is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 })
                 .ForEach(world.PopupQueue.Remove);
             popup.NoticeId = world.Notices.Add(manager, news, PageNames.League)!.Id;

@@ -4,23 +4,23 @@ namespace Vantrel.Server;
 static class LeagueNewsCards
 {
     /// <summary>
-    /// The popup after a promotion, a relegation or a season in the same division. Its icon is the cup for which the club plays now, except after a
+    /// The popup after a promotion, a relegation or another season in the same division. Its icon is the cup of the club's new division, or none after a
     /// relegation.
     /// </summary>
-    public static LeaguePromotionData Move(QueuedPopup popup) => new()
+    public static LeaguePromotionData CreateMove(QueuedPopup popup) => new()
     {
         PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
         ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
         CupIconPath = popup.Value switch { 0 => "", > Pyramid.Divisions => $"div_{popup.Value}", _ => $"div_{popup.Value}_1" },
     };
 
-    public static LeaguePromotionData Cup(QueuedPopup popup) =>
+    public static LeaguePromotionData CreateCup(QueuedPopup popup) =>
         new()
         {
             PopupSet = true, Finance = popup.Money, Mrp = popup.Reputation, ActionButtonText = "Hooray!", CupIconPath = $"div_{Math.Max(1, popup.Value)}_1",
         };
 
-    public static LeagueMatchResultData Result(LeagueMatch match, Manager manager, World world)
+    public static LeagueMatchResultData CreateResult(LeagueMatch match, Manager manager, World world)
     {
         // the table may be that of the next season by now
         var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];

@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
-/// <summary>Moves clubs between leagues. With the place of another club, a club gets its points and its future matches.</summary>
+/// <summary>Moves clubs between leagues. A club that takes another's place also takes over its points and its future matches.</summary>
 sealed class LeaguePlaces(World world)
 {
-    /// <summary>The clubs of computer managers whose places can be given to others. Those in the playoffs keep theirs.</summary>
+    /// <summary>The computer managers' clubs whose places can be given to others. Clubs in the playoffs keep their places.</summary>
     public List<Club> ReplaceableClubs(ClubLeague league) =>
     [
         .. league.Table.Skip(league.RoundsPlayed < league.Rounds ? 0 : Playoffs.ClubCount).Select(standing => world.Clubs[standing.ClubId])
             .Where(club => !world.IsHumanClub(club.Id)),
     ];
 
-    /// <summary>Puts a club in the place of another, which is in no league afterwards.</summary>
-    public void Replace(Club leaves, Club enters)
+    /// <summary>Gives a club the place of another. The replaced club is in no league afterwards.</summary>
+    public void Replace(Club leaving, Club entering)
     {
-        GivePlace(world.Leagues[leaves.LeagueId], leaves, enters);
-        world.Clubs.Edit(leaves).LeagueId = 0;
+        GivePlace(world.Leagues[leaving.LeagueId], leaving, entering);
+        world.Clubs.Edit(leaving).LeagueId = 0;
     }
 
     /// <summary>
-    /// Swaps two clubs of different leagues during a season. The other managers there are notified, as they may have prepared to play the club that has
-    /// left.
+    /// Swaps two clubs of different leagues during a season. Notifies the other managers in both leagues, as they may have prepared to play the club that
+    /// has left.
     /// </summary>
     public void Swap(Club a, Club b)
     {
@@ -31,7 +31,7 @@ sealed class LeaguePlaces(World world)
         NotifyRivals(b, a);
     }
 
-    /// <summary>Swaps two clubs of different leagues without notifying anybody. Between seasons that is enough, as everybody's league is new.</summary>
+    /// <summary>Swaps two clubs of different leagues without notifying anybody. Used between seasons, when all leagues change anyway.</summary>
     public void SwapSilently(Club a, Club b)
     {
         var (leagueOfA, leagueOfB) = (world.Leagues[a.LeagueId], world.Leagues[b.LeagueId]);
@@ -39,27 +39,25 @@ sealed class LeaguePlaces(World world)
         GivePlace(leagueOfB, b, a);
     }
 
-    /// <summary>Notifies the people in a league of a swap, as they may have prepared to play the club that has left.</summary>
-    void NotifyRivals(Club left, Club came)
+    void NotifyRivals(Club formerClub, Club newClub)
     {
-        foreach (int id in world.Leagues[came.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != came.Id && world.IsHumanClub(id)))
-            world.Notices.Add(world.ManagerOf(id), $"{came.Name} play in our league now, in the place of {left.Name}.", PageNames.League);
+        foreach (int id in world.Leagues[newClub.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != newClub.Id && world.IsHumanClub(id)))
+            world.Notices.Add(world.ManagerOf(id), $"{newClub.Name} play in our league now, in the place of {formerClub.Name}.", PageNames.League);
     }
 
-    void GivePlace(ClubLeague league, Club leaves, Club enters)
+    void GivePlace(ClubLeague league, Club leaving, Club entering)
     {
-        var standing = world.Leagues.Edit(league).StandingOf(leaves.Id);
-        (standing.ClubId, standing.FormerId) = (enters.Id, leaves.Id);
-        foreach (var match in world.MatchesOf(leaves.Id).Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future))
-            if (world.Matches.Edit(match).HomeId == leaves.Id) match.HomeId = enters.Id;
-            else match.AwayId = enters.Id;
-        world.Clubs.Edit(enters).LeagueId = league.Id;
-        MakeCrestsUnique(league, enters);
+        var standing = world.Leagues.Edit(league).StandingOf(leaving.Id);
+        (standing.ClubId, standing.FormerId) = (entering.Id, leaving.Id);
+        foreach (var match in world.MatchesOf(leaving.Id).Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future))
+            if (world.Matches.Edit(match).HomeId == leaving.Id) match.HomeId = entering.Id;
+            else match.AwayId = entering.Id;
+        world.Clubs.Edit(entering).LeagueId = league.Id;
+        MakeCrestsUnique(league, entering);
     }
 
     /// <summary>
-    /// Makes sure that no two clubs of a league have the same crest. Only clubs of computer managers change theirs, <paramref name="latest"/> before
-    /// others.
+    /// Makes sure that no two clubs of a league have the same crest. Only computer managers' clubs get a new one, <paramref name="latest"/> first.
     /// </summary>
     public void MakeCrestsUnique(ClubLeague league, Club? latest = null)
     {

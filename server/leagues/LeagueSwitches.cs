@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers move their clubs to another league of the lowest division, once a season and only in its first rounds. A club takes the lowest place
-/// there that a computer manager has.
+/// Lets managers move their clubs between the leagues of the lowest division, once a season and only in its first rounds. A club takes the lowest place
+/// in the new league that belongs to a computer manager.
 /// </summary>
 sealed class LeagueSwitches(World world)
 {
@@ -16,11 +16,11 @@ sealed class LeagueSwitches(World world)
         : FindReplaceableClub(league) == null && FindLastManager(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : "";
 
-    /// <summary>Describes what the move would mean for the club.</summary>
+    /// <summary>Describes what moving to a league would mean for a club.</summary>
     public string Explain(Club club, ClubLeague league) => FindReplaceableClub(league) is { } leaving ? Explain(club, leaving)
         : $"Every place of {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
 
-    /// <summary>Describes what it would mean for the club to swap places with another one.</summary>
+    /// <summary>Describes what a club would gain and lose by swapping places with another.</summary>
     public string Explain(Club club, Club other)
     {
         var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
@@ -29,7 +29,7 @@ sealed class LeagueSwitches(World world)
     }
 
     /// <summary>
-    /// Names friends who are in the manager's current league, and would stay behind. One of them may just have moved there to join the manager.
+    /// Names the friends in the manager's current league, who would stay behind. One of them may have moved there just to join the manager.
     /// </summary>
     string DescribeLeftFriends(Club club)
     {

@@ -5,7 +5,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PlaceRequests(World world) : IDaily
 {
-    const float ChanceOfADay = .3f;
+    const float ChancePerDay = .3f;
     const int MinOffer = 2, MaxOffer = 8;
     const string Closed = "This request is no longer open.";
 
@@ -14,7 +14,7 @@ sealed class PlaceRequests(World world) : IDaily
         foreach (var request in world.PlaceRequestTable.Where(request => !IsOpen(request)).ToList()) RemoveRequest(request);
         foreach (var manager in world.Managers.Where(world.IsActive).ToList())
             if (world.LeagueOf(manager) is { Division: Pyramid.Divisions } league
-                && ReceivedBy(manager).Count == 0 && world.Dice.Chance(ChanceOfADay)) Offer(manager, league);
+                && ReceivedBy(manager).Count == 0 && world.Dice.Chance(ChancePerDay)) Offer(manager, league);
     }
 
     void Offer(Manager manager, ClubLeague league)
@@ -29,10 +29,10 @@ sealed class PlaceRequests(World world) : IDaily
     /// <summary>The reason why two managers can't swap leagues, or empty if they can.</summary>
     string WhyNotSwap(Manager asker, Manager asked)
     {
-        Club one = world.Clubs[asker.ClubId], other = world.Clubs[asked.ClubId];
-        return world.Leagues.Find(one.LeagueId) is { } his && world.Leagues.Find(other.LeagueId) is { } own
-            ? world.LeagueSwitches.WhyNotSwitch(one, own) is not ""
-                and var why ? why : world.LeagueSwitches.WhyNotSwitch(other, his) : "One of you has no league.";
+        Club askerClub = world.Clubs[asker.ClubId], askedClub = world.Clubs[asked.ClubId];
+        return world.Leagues.Find(askerClub.LeagueId) is { } askerLeague && world.Leagues.Find(askedClub.LeagueId) is { } askedLeague
+            ? world.LeagueSwitches.WhyNotSwitch(askerClub, askedLeague) is not ""
+                and var why ? why : world.LeagueSwitches.WhyNotSwitch(askedClub, askerLeague) : "One of you has no league.";
     }
 
     bool IsOpen(PlaceRequest request) => WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
@@ -56,14 +56,15 @@ sealed class PlaceRequests(World world) : IDaily
         var request = Find(world.PlaceRequestsTo[manager.Id], id);
         var asker = world.Managers[request.AskerId];
         if (!IsOpen(request)) throw new Refusal(Closed);
-        Club one = world.Clubs[asker.ClubId], other = world.Clubs[manager.ClubId];
-        int season = world.Leagues[other.LeagueId].Season;
-        world.LeaguePlaces.Swap(one, other);
-        (world.Clubs.Edit(one).LastSwitch, world.Clubs.Edit(other).LastSwitch) = (season, season);
+        Club askerClub = world.Clubs[asker.ClubId], ownClub = world.Clubs[manager.ClubId];
+        int season = world.Leagues[ownClub.LeagueId].Season;
+        world.LeaguePlaces.Swap(askerClub, ownClub);
+        (world.Clubs.Edit(askerClub).LastSwitch, world.Clubs.Edit(ownClub).LastSwitch) = (season, season);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         RemoveRequest(request);
-        string league = world.Leagues[other.LeagueId].Title;
-        world.Notices.Add(asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[one.LeagueId].TitleInText} now.", PageNames.League,
+        string league = world.Leagues[ownClub.LeagueId].Title;
+        world.Notices.Add(
+            asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[askerClub.LeagueId].TitleInText} now.", PageNames.League,
             urgentUntil: world.Now + WorldClock.Day);
         return $"Welcome to {league}!";
     }
@@ -88,7 +89,7 @@ sealed class PlaceRequests(World world) : IDaily
     static PlaceRequest Find(List<PlaceRequest> requests, int id) =>
         requests.Find(request => request.Id == id) ?? throw new Refusal(Closed);
 
-    /// <param name="reader">The manager who reads the request, and is shown the other one's club.</param>
+    /// <param name="reader">The manager who sees the card. It shows the other manager's club.</param>
     public LeagueSwitchRequest CreateCard(PlaceRequest request, Manager reader)
     {
         var other = world.Managers[request.AskerId == reader.Id ? request.AskedId : request.AskerId];

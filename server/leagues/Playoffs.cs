@@ -17,7 +17,7 @@ sealed class Playoffs(World world)
     /// <summary>The explanation that follows the result of a tied match.</summary>
     public const string TieRule = "A tie goes to the club that is higher in the table";
 
-    /// <summary>The matches that have been planned, in this order: first qualifier, eliminator, second qualifier, final.</summary>
+    /// <summary>The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
 
@@ -44,7 +44,7 @@ sealed class Playoffs(World world)
     }
 
     /// <summary>
-    /// Whether the loser of the final is promoted as well, because a place is free. That is only known when the cups of all leagues are over.
+    /// Whether the loser of the final is promoted as well, because a place is free. This is only known when all leagues have played their finals.
     /// </summary>
     bool GoesUpToo(LeagueMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
@@ -61,7 +61,7 @@ sealed class Playoffs(World world)
         _ => "the cup is theirs",
     } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");
 
-    /// <summary>Plans the matches whose clubs are known by now.</summary>
+    /// <summary>Schedules the matches whose clubs have been decided.</summary>
     public void Plan(ClubLeague league)
     {
         var ties = Of(league);
@@ -90,8 +90,8 @@ sealed class Playoffs(World world)
     public int Winner(ClubLeague league) => Of(league) is [_, _, _, { Status: MatchStatus.Ended } final] ? final.WinnerOfTie : 0;
 
     /// <summary>
-    /// The times at which a club plays if it goes on winning. Empty if it is out. Until the playoffs are planned, the first four clubs of the table
-    /// count as being in them.
+    /// The start times of a club's remaining matches if it keeps winning. Empty if it is out. Until the playoffs are scheduled, the first four clubs
+    /// of the table are assumed to be in them.
     /// </summary>
     public IEnumerable<long> MatchTimesOf(Club club, ClubLeague league)
     {
@@ -106,7 +106,7 @@ sealed class Playoffs(World world)
 
     public int SecondsToFinal(ClubLeague league) => world.Clock.SecondsTo(league.StartOf(league.AllRounds - 1));
 
-    /// <summary>The IDs of the four clubs, the winner of the cup first. They are in the order of the table until the final is over.</summary>
+    /// <summary>The IDs of the four clubs, the cup winner first. Until the final is over, they are in the order of the table.</summary>
     public IEnumerable<int> Ranking(ClubLeague league) => Of(league) is [_, var eliminator, var second, { Status: MatchStatus.Ended } final]
         ? [final.WinnerOfTie, final.LoserOfTie, second.LoserOfTie, eliminator.LoserOfTie]
         : league.Table.Take(ClubCount).Select(standing => standing.ClubId);

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The prizes of the leagues, which are greater in higher divisions.</summary>
+/// <summary>The prizes in the leagues. Higher divisions pay more.</summary>
 static class Prizes
 {
     /// <summary>The reputation for a promotion or a cup.</summary>

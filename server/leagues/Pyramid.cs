@@ -5,16 +5,18 @@ sealed class Pyramid(World world)
 {
     public const int Divisions = League.LastDivision, ClubsPerLeague = 10;
 
-    /// <summary>The number of clubs that each league sends down, and gets from below.</summary>
+    /// <summary>The number of clubs that are relegated from each league, and replaced by clubs from below.</summary>
     public const int Movers = 4;
 
     /// <summary>The number of leagues in each division, from the first to the last. The last one grows when managers need more places.</summary>
-    static readonly int[] leagues = [1, 1, 1, 1, 2, 4, 8];
+    static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
     /// <summary>The average skill of a division's players in what they do best, in stars.</summary>
     public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
-    /// <summary>The factor by which prizes and prices grow with the division: 1 for the lowest one of the pyramid, and for newcomers.</summary>
+    /// <summary>
+    /// The factor by which prizes and prices are higher in better divisions: 1 for the lowest division of the pyramid, and for newcomers.
+    /// </summary>
     public static int PrizeFactorOf(int division) => Math.Max(1, Divisions + 1 - division);
 
     /// <summary>The factor by which prizes and prices in a club's division exceed those of the lowest one.</summary>
@@ -27,24 +29,24 @@ sealed class Pyramid(World world)
     public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
-    /// The ID of a league. The game derives from it whether there are leagues below, as if each league had four: 1 is the premier league, 1365 the last of
-    /// the sixth division.
+    /// IDs are numbered as if each league had four leagues below it: 1 is the premier league, 1365 the last league of the sixth division. From the ID, the
+    /// game derives whether there are leagues below.
     /// </summary>
     static int IdOf(int division, int number) => ((1 << 2 * (division - 1)) - 1) / 3 + number;
 
-    /// <summary>A division's name within a sentence, as managers read it.</summary>
+    /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
 
     /// <summary>The leagues of a division in the order of their numbers, without those of newcomers.</summary>
     public List<ClubLeague> Of(int division) => [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
     public List<ClubLeague> Below(ClubLeague league) =>
-        Of(league.Division + 1).FindAll(other => (other.Number - 1) % leagues[league.Division - 1] == league.Number - 1);
+        Of(league.Division + 1).FindAll(other => (other.Number - 1) % leagueCounts[league.Division - 1] == league.Number - 1);
 
     public void CreateAll()
     {
         for (int division = 1; division <= Divisions; division++)
-            for (int i = 0; i < leagues[division - 1]; i++) Create(division);
+            for (int i = 0; i < leagueCounts[division - 1]; i++) Create(division);
     }
 
     ClubLeague Create(int division)
@@ -76,8 +78,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The division for a club that comes back after a long time: the highest one whose clubs aren't stronger on average. The first division has to be
-    /// earned.
+    /// The division for a club that returns after a long absence: the highest one whose clubs aren't stronger on average. The first division is left
+    /// out, as it has to be earned.
     /// </summary>
     public int DivisionFor(Club club)
     {
@@ -89,8 +91,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// Adds a league to the lowest division during a season, in the same round as the others. If these are in their playoffs, the new league has
-    /// none.
+    /// Adds a league to the lowest division during a season, in the same round as the others. If the others are already in their playoffs, the new league
+    /// has none.
     /// </summary>
     ClubLeague CreateInSeason()
     {
@@ -102,7 +104,6 @@ sealed class Pyramid(World world)
         return league;
     }
 
-    /// <returns>The clubs that have gone up, and those that have gone down.</returns>
     public (List<Club> Up, List<Club> Down) ChangeDivisions()
     {
         var moves = Moves();
@@ -111,9 +112,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The pairs of clubs that swap leagues when the season is over. The last clubs of each league make room for the best from below: first for those that
-    /// lead their tables, then for the winners of the cups, and then for other clubs of the playoffs, as long as there are places. The first of them get
-    /// the higher places.
+    /// The pairs of clubs that swap leagues when the season is over. The last clubs of each league make room for the best from below: table leaders first,
+    /// then cup winners, then other clubs from the playoffs while there are places left. The best of them get the higher places.
     /// </summary>
     public List<(Club Falls, Club Rises)> Moves() =>
     [
@@ -126,7 +126,7 @@ sealed class Pyramid(World world)
            select (Falls: world.Clubs[upper.Table[^(Movers - move.Index)].ClubId], Rises: world.Clubs[move.Item]),
     ];
 
-    /// <summary>The clubs of a league that can go up, in the order in which they do.</summary>
+    /// <summary>The IDs of the clubs that can be promoted from a league, the best first.</summary>
     IEnumerable<int> BestOf(ClubLeague league) => world.Playoffs.Ranking(league).Prepend(league.Table[0].ClubId).Distinct();
 }
 

@@ -1,14 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second. From there, the best four go up to the
-/// lowest division of the pyramid. The others play on the third level, from which the best six go up.
+/// The leagues of newcomers, with eight clubs each. From the first level, the best two go up to the second, where the best four are promoted to the
+/// lowest division of the pyramid. The other clubs of the second level continue on the third, from which the best six are promoted.
 /// </summary>
 sealed class Qualifiers(World world) : IScheduled
 {
     public const int ClubCount = 8, LastChance = 3;
 
-    /// <summary>The lowest ID of a league of newcomers. Those of the pyramid have smaller ones.</summary>
+    /// <summary>The lowest ID of a league of newcomers. Leagues of the pyramid have smaller IDs.</summary>
     const int FirstId = 100_000;
 
     /// <summary>The least time between the creation of a league and its first match.</summary>
@@ -17,30 +17,28 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>The time from the end of the last match until the clubs move on.</summary>
     const int Settling = 2 * WorldClock.Hour;
 
-    /// <summary>The division to which clubs go up from a level. It is in the pyramid for all levels above the first.</summary>
+    /// <summary>The division to which clubs go up from a level. For the first level, it is still below the pyramid.</summary>
     public static int DivisionAbove(int level) => level == 1 ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
-    /// <summary>The number of clubs in each league that are strong enough to beat a newcomer, who meets one of them in the first match.</summary>
+    /// <summary>The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is against one of them.</summary>
     const int RivalCount = 2;
 
     /// <summary>The factor by which rivals are stronger than the other clubs. A new club wins about half of its matches against them.</summary>
     const float RivalFactor = 1.25f;
 
-    /// <summary>
-    /// The factor by which a club has to be stronger than the rivals to count as grown, which means that it has come from another server.
-    /// </summary>
+    /// <summary>A club that is stronger than the rivals by this factor counts as grown: it has come from another server.</summary>
     const float GrownFactor = 3;
 
     static float Stars(int level) => level == 1 ? 1.5f : 1.8f;
 
-    /// <summary>When the clubs of a league move on to others, on the world's clock.</summary>
+    /// <summary>When the clubs of a league move on to their next leagues, on the world's clock.</summary>
     public static long EndOf(ClubLeague league) => league.StartOf(league.Rounds - 1) + ClubLeague.MatchLength + Settling;
 
     IEnumerable<ClubLeague> FinishedLeagues => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
 
     public long Due => FinishedLeagues.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
 
-    /// <summary>Registers a club without a league for one. The league is found or created right after the response has been sent.</summary>
+    /// <summary>Applies for a league if the club has none. The league is found or created right after the response has been sent.</summary>
     public void Apply(Club club)
     {
         if (club.LeagueId == 0 && !HasApplied(club)) Apply(club, level: 1);
@@ -78,19 +76,19 @@ sealed class Qualifiers(World world) : IScheduled
             var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
             if (!world.IsHumanClub(club.Id)) continue;
-            bool rises = place < ClubRules.PromotedCount(league.Level);
-            if (rises && league.Level > 1) world.Pyramid.AddClub(club);
-            else Apply(club, rises ? 2 : league.Level == 1 ? 1 : LastChance);
-            if (rises) world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
+            bool isPromoted = place < ClubRules.PromotedCount(league.Level);
+            if (isPromoted && league.Level > 1) world.Pyramid.AddClub(club);
+            else Apply(club, isPromoted ? 2 : league.Level == 1 ? 1 : LastChance);
+            if (isPromoted) world.LeagueNews.NotifyPromoted(club, DivisionAbove(league.Level));
             else world.LeagueNews.NotifyNotPromoted(club, place + 1);
-            if (rises && league.Level > 1)
+            if (isPromoted && league.Level > 1)
                 world.Popups.AddOnce(world.Managers[club.ManagerId], PopupKind.PromotedToLeague,
                     $"We have made it among the great clubs, manager! A ticket for our ground costs {ClubRules.TicketPrice} from now on, not "
                         + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who pay it!");
         }
     }
 
-    /// <summary>Puts a club into a league that hasn't begun, so that newcomers meet there. Clubs of computer managers have the other places.</summary>
+    /// <summary>Puts a club into a league that hasn't begun, so that newcomers meet each other. Computer managers' clubs fill the other places.</summary>
     void AssignLeague(Club club, int level)
     {
         var league = FindOpenLeague(level, club) ?? Create(level, club);
@@ -101,8 +99,8 @@ sealed class Qualifiers(World world) : IScheduled
         league.Level == level && league.StartsAt > world.Now && world.LeaguePlaces.ReplaceableClubs(league).Count > 0 && Suits(league, club));
 
     /// <summary>
-    /// Whether a club fits into a league. Clubs that have grown elsewhere are kept apart from new ones, which would only lose against them, and there are
-    /// never more of them than can go up.
+    /// Whether a club fits into a league. Clubs that have grown on another server are kept apart from new ones, which would only lose to them. A league
+    /// never has more grown clubs than can go up.
     /// </summary>
     bool Suits(ClubLeague league, Club club)
     {
@@ -113,7 +111,7 @@ sealed class Qualifiers(World world) : IScheduled
         bool HasGrown(Club one) => Strength.Of(one, world).Total > GrownFactor * RivalFactor * Stars(league.Level) * Strength.PerStar;
     }
 
-    /// <summary>The league in which a club would be if it joined one now, with the club itself in the first place.</summary>
+    /// <summary>The league that a club would join now, with the club itself in the first place.</summary>
     public ClubLeague Preview(Club club)
     {
         const int Level = 1;
@@ -124,8 +122,8 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// Computer managers' clubs for a new league. The first one gives its place to the newcomer, whose first opponent is the last one. Left out are clubs
-    /// that have already gone up as far as this league leads, and those that the newcomer has left behind.
+    /// Picks computer managers' clubs for a new league. The first one gives up its place to the newcomer, whose first opponent is the last one. Clubs that
+    /// have already gone up as far as this league leads are left out, and so are those that stayed down when the newcomer went up.
     /// </summary>
     List<Club> Opponents(int level, Club newcomer)
     {
@@ -158,8 +156,8 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// When the first match of a new league starts. It is at the same time as a round of the pyramid, as the cups expect. Leagues of the first level,
-    /// which play twice a day, can also begin halfway between two rounds.
+    /// When the first match of a new league starts. It coincides with a round of the pyramid, as the cups expect. Leagues of the first level play twice a
+    /// day, so they can also begin halfway between two rounds.
     /// </summary>
     long FirstMatch(int level)
     {
@@ -168,7 +166,7 @@ sealed class Qualifiers(World world) : IScheduled
     }
 }
 
-/// <summary>A club that waits for a league of newcomers.</summary>
+/// <summary>A club that is waiting for a league of newcomers.</summary>
 sealed class Application : Entity
 {
     public int ClubId, Level;

@@ -7,7 +7,7 @@ sealed class Standing
 
     public int ClubId;
 
-    /// <summary>The ID of the club that had this place before, or 0 if it hasn't been swapped this season.</summary>
+    /// <summary>The ID of the club that had this place before a swap this season, or 0 if there was none.</summary>
     public int FormerId;
 
     /// <summary>
@@ -20,7 +20,7 @@ sealed class Standing
     /// <summary>The club's place in the table before the latest match.</summary>
     public int LastPlace;
 
-    /// <summary>The latest results, a letter each as in <see cref="AddResult"/>, the newest at the end.</summary>
+    /// <summary>The latest results as letters (see <see cref="AddResult"/>), the newest at the end.</summary>
     public string Form = "";
 
     public static List<T> InOrder<T>(IEnumerable<T> rows, Func<T, Standing> standingOf) =>

@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the eleven of a club whose manager has saved no line-up. Computer managers always play this way.</summary>
+/// <summary>Chooses a club's eleven if its manager has saved no line-up. Computer managers always use it.</summary>
 static class AutoLineup
 {
-    const int BowlersOfASide = 5;
+    const int BowlersPerSide = 5;
 
     /// <summary>
-    /// The weight of batting, compared with bowling, in the choice of bowlers. A side that is chosen this way wins one or two matches in a hundred
-    /// more than with the best five bowlers, in every division. With half as much, or half as much again, it would gain a little less.
+    /// How much batting counts, relative to bowling, when bowlers are chosen. In every division, the win rate is one or two percentage points higher
+    /// than with simply the five best bowlers. Half the weight, or half as much again, gains slightly less.
     /// </summary>
-    public const float BattingOfABowler = .3f;
+    public const float BowlerBattingWeight = .3f;
 
-    /// <summary>The weight of wicket-keeping, compared with batting, in the choice of the keeper.</summary>
-    public const float WorthOfKeeping = 2;
+    /// <summary>How much wicket-keeping counts, compared with batting, when the keeper is chosen.</summary>
+    public const float KeepingWeight = 2;
 
     /// <summary>If a pitch helps the bowlers of one innings by no more than this, the captain can choose freely at the toss.</summary>
     const float CloseCall = 12;
@@ -20,39 +20,39 @@ static class AutoLineup
     // the index of the bowler for each over: the first two have the new ball and the last overs, and nobody bowls two in a row or more than four
     static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
 
-    /// <param name="pitch">The pitch, which counts in the choice of bowlers. Null for one that helps nobody.</param>
+    /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for one that helps nobody.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
-    /// <param name="temper">A number by which computer managers differ: in how boldly they bat, when they take their powerplay, and what they choose
-    /// at a toss that the pitch doesn't decide. 0 for what wins most matches.</param>
+    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose
+    /// at the toss if the pitch doesn't decide it. 0 makes the choices that win most matches.</param>
     public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetailsData? pitch = null, float weakness = 0, int temper = 0)
     {
-        // a keeper can't bowl: if one of the best bowlers keeps, a worse bowler has to play in place of a batsman
-        float substitute = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersOfASide);
+        // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a batsman
+        float sixthBestBowling = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersPerSide);
         var keeper = squad.MaxBy(player =>
-            WorthOfKeeping * AdjustedStars(player, player.WicketKeepingStars) + AdjustedStars(player, player.BattingStars) - 2
-                * Math.Max(0, Bowling(player) - substitute))!;
-        var bowlers = squad.Where(player => player != keeper).OrderByDescending(Worth).Take(BowlersOfASide).ToList();
+            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars) + AdjustedStars(player, player.BattingStars) - 2
+                * Math.Max(0, Bowling(player) - sixthBestBowling))!;
+        var bowlers = squad.Where(player => player != keeper).OrderByDescending(Worth).Take(BowlersPerSide).ToList();
         var batsmen = squad.Where(player => player != keeper && !bowlers.Contains(player))
             .OrderByDescending(player => AdjustedStars(player, player.BattingStars)).Take(10 - bowlers.Count);
         Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(player => AdjustedStars(player, player.BattingStars))];
-        // a bowler may have been chosen for his batting while one of the batsmen bowls better; seamers come first, as the new ball is theirs
+        // one of the batsmen may bowl better than a bowler who was chosen for his batting; seamers come first, as they get the new ball
         bowlers =
         [
-            .. eleven.Where(player => player != keeper).OrderByDescending(Bowling).Take(BowlersOfASide)
+            .. eleven.Where(player => player != keeper).OrderByDescending(Bowling).Take(BowlersPerSide)
                 .OrderBy(player => player.IsSpinner()).ThenByDescending(Worth),
         ];
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
             BowlingPositions = [.. overs.Select((place, i) => BowlingPosition.Create(i + 1, bowlers[place % bowlers.Count].Id))],
-            // the keeper was chosen for his batting too, so another player may have the better gloves
+            // the keeper was chosen for his batting too, so another player may keep wicket better
             WicketKeeperId = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!.Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
             PowerplayOver = 1 + temper % 3,
-            // the side that bowls first knows its target, and wins a few matches in a hundred more
+            // a side that bowls first knows its target, and wins a few percent more matches
             Toss = TossOn(pitch, bowlers) ?? (temper == 0 ? 1 : temper / 3 % 2),
         };
-        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them a match in a hundred at most
+        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them at most one percent of their matches
         if (temper % 4 == 3) order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
         return order;
 
@@ -63,22 +63,22 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// Chooses an eleven that is to be kept for long, regardless of current form and fitness. Both are set to 0 in <paramref name="squad"/>.
+    /// Chooses an eleven for the long term, regardless of current form and fitness. Both are set to 0 in <paramref name="squad"/>.
     /// </summary>
-    public static MatchOrder ChooseForLong(List<Player> squad, PitchDetailsData? pitch = null)
+    public static MatchOrder ChooseForLongTerm(List<Player> squad, PitchDetailsData? pitch = null)
     {
         foreach (var player in squad) (player.FormBoost, player.FitnessBoost) = (0, 0);
         return Choose(squad, pitch);
     }
 
     /// <summary>
-    /// The best choice at the toss for a side with these bowlers, as in <see cref="MatchOrder.Toss"/>. A green pitch helps the seamers of both sides
-    /// in the first innings only, a crumbling one their spinners in the second.
+    /// The best choice at the toss for a side with these bowlers, as in <see cref="MatchOrder.Toss"/>. A green pitch helps seamers only in the first
+    /// innings, and a crumbling one helps spinners only in the second.
     /// </summary>
     /// <returns>Null if the pitch makes little difference, so that the captain can choose.</returns>
     public static int? TossOn(PitchDetailsData? pitch, IReadOnlyCollection<Player> bowlers)
     {
-        const float OfEachKind = BowlersOfASide / 2f;
+        const float OfEachKind = BowlersPerSide / 2f;
         if (pitch == null) return null;
         int spinners = bowlers.Count(player => player.IsSpinner());
         float help = (pitch.Seam - 100) * (OfEachKind + bowlers.Count - spinners) - (pitch.Spin - 100) * (OfEachKind + spinners);
@@ -86,8 +86,8 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The plan for a side that bats first, as close as possible to how batsmen bat on their own. A side that takes fewer risks loses its wickets
-    /// later, but wins less.
+    /// The plan for a side that bats first. It is as close as possible to how batsmen bat on their own. A side that takes fewer risks loses its wickets
+    /// later, but wins fewer matches.
     /// </summary>
     public static List<int> DefaultBattingPlan(bool hasExtremes)
     {
@@ -97,14 +97,14 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked that yet. Such a side makes too few runs: on
-    /// any pitch it wins ten matches in a hundred more when it chases, as its batsmen then slog when they need to.
+    /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked slogging yet. Such a side should chase: its batsmen
+    /// then slog when they need to, which raises its win rate by ten percentage points on any pitch.
     /// </summary>
     public static bool NeverSlogs(MatchOrder first) =>
         first.GetAggressionValues().TrueForAll(level => level is >= Aggression.UltraDefensive and < Aggression.UltraAggressive);
 
-    /// <summary>The value of a player among the bowlers, in stars.</summary>
-    public static float BowlerValueOf(float bowling, float batting) => bowling + BattingOfABowler * batting;
+    /// <summary>A player's value as one of the bowlers, in stars.</summary>
+    public static float BowlerValueOf(float bowling, float batting) => bowling + BowlerBattingWeight * batting;
 
     public static float BowlerValueOf(Player player) => BowlerValueOf(player.BowlingStars, player.BattingStars);
 
@@ -114,11 +114,11 @@ static class AutoLineup
     /// </summary>
     public static bool WouldPlay(List<Player> squad, Player other) => Choose([.. squad, other]).BattingOrder.Contains(other.Id);
 
-    /// <summary>The players of an order, in the sequence in which they bat.</summary>
+    /// <summary>The players of a line-up, in batting order.</summary>
     public static List<Player> Batsmen(MatchOrder order, List<Player> squad) =>
         [.. order.BattingOrder.Select(id => squad.Find(player => player.Id == id)!)];
 
-    /// <summary>The bowlers of an order. Fills in their <see cref="Player.Overs"/>.</summary>
+    /// <summary>The bowlers of a line-up. Fills in their <see cref="Player.Overs"/>.</summary>
     public static List<Player> Bowlers(MatchOrder order, List<Player> squad) =>
     [
         .. order.BowlingPositions.GroupBy(over => over.PlayerId).Select(overs =>

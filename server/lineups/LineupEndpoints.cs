@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The operations of the pages on which managers set their line-ups for matches of twenty overs.</summary>
 sealed class LineupEndpoints : Endpoints
 {
-    /// <summary>If a match starts within this number of real seconds, the game goes to its page when the line-up has been saved.</summary>
+    /// <summary>If a match starts within this number of real seconds, the game goes to the match page after saving the line-up.</summary>
     const int AboutToBegin = 60;
 
     public LineupEndpoints(World world) : base(world)
@@ -23,10 +23,10 @@ sealed class LineupEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var match = id == -1 ? null : Find(manager, id);
-        var prepared = new Match();
-        World.Stadiums.SetGround(prepared, club, match);
+        var venue = new Match();
+        World.Stadiums.SetGround(venue, club, match);
         var kept = World.Lineups.FindFor(club, match);
-        var page = CreatePage(manager, club, match == null ? World.EligiblePlayersOf(club) : World.EligiblePlayersOf(club, match), prepared, kept, match);
+        var page = CreatePage(manager, club, match == null ? World.EligiblePlayersOf(club) : World.EligiblePlayersOf(club, match), venue, kept, match);
         var usual = match == null ? kept : World.Lineups.FindReusableFor(club, match);
         page.DefaultOrderType = usual != null && (kept == usual || World.Lineups.IsSameLineup(kept!, usual, match!)) ? usual.Type : "";
         if (match == null) return page;
@@ -34,8 +34,8 @@ sealed class LineupEndpoints : Endpoints
         World.Notices.MarkRead(manager, PageNames.SetOrder, id);
         var missed = World.MissingPlayers.FindFor(club, match);
         (page.Advice, page.Missed) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
-        // by default, a line-up for a match outside the league is saved for that match alone; but the cup side counts for all cup matches, and a
-        // player who is missing in a cup is missing in other matches too
+        // by default, a line-up for a match outside the league is saved for that match only, with two exceptions: the cup side is used in all cup
+        // matches, and a player who is missing in a cup match is missing in other matches too
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
         page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
@@ -43,8 +43,8 @@ sealed class LineupEndpoints : Endpoints
         World.Preparations.OnLineupViewed(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
         var others = World.AvailableOf(opponent, match);
-        // the opponent's line-up is secret, so the page shows the one to be expected
-        var expected = AutoLineup.Choose(others, prepared.PitchDetails, temper: opponent.Id);
+        // the opponent's line-up is secret, so the page shows the most likely one
+        var expected = AutoLineup.Choose(others, venue.PitchDetails, temper: opponent.Id);
         others = World.SideFor(manager, others);
         (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (AutoLineup.Batsmen(expected, others), AutoLineup.Bowlers(expected, others));
         page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
@@ -60,31 +60,31 @@ sealed class LineupEndpoints : Endpoints
     SetOrderPageData ShowForAlliance(Manager manager, int dayId)
     {
         var club = ClubOf(manager);
-        var prepared = new Match { StadiumName = "Any ground" };
-        Pitches.ApplyTo(prepared, Pitches.Sporting);
-        var page = CreatePage(manager, club, World.MatchDays.SquadOf(club, dayId), prepared, World.Lineups.FindForAlliance(club));
+        var venue = new Match { StadiumName = "Any ground" };
+        Pitches.ApplyTo(venue, Pitches.Sporting);
+        var page = CreatePage(manager, club, World.MatchDays.SquadOf(club, dayId), venue, World.Lineups.FindForAlliance(club));
         page.AvailableLoadFromDefaultOptions[0] = Lineups.BestOn(dayId);
         return page;
     }
 
-    /// <param name="prepared">A match of which only the ground and the pitch are filled in.</param>
+    /// <param name="venue">A match in which only the ground and the pitch are filled in.</param>
     /// <param name="kept">The saved line-up, or null if there is none.</param>
     /// <param name="match">The match for which the line-up is set, or null if it counts for several.</param>
-    SetOrderPageData CreatePage(Manager manager, Club club, List<Cricketer> players, Match prepared, KeptOrder? kept, LeagueMatch? match = null)
+    SetOrderPageData CreatePage(Manager manager, Club club, List<Cricketer> players, Match venue, KeptOrder? kept, LeagueMatch? match = null)
     {
         var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
-        var pitch = prepared.PitchDetails;
+        var pitch = venue.PitchDetails;
         var kinds = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
         var page = new SetOrderPageData
         {
             Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
             Student = World.Academy.MissingStudentName(players, club),
-            StadiumName = prepared.StadiumName,
-            PitchType = prepared.PitchType,
+            StadiumName = venue.StadiumName,
+            PitchType = venue.PitchType,
             BattingBoostPercentage = pitch.Batting - 100,
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
-            InfoText = prepared.PitchDescription,
+            InfoText = venue.PitchDescription,
             MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),
             SecondBattingMatchOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
             DefaultMatchOrderTypes = [.. Lineups.Kinds],
@@ -101,7 +101,7 @@ sealed class LineupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Adds a plan for how boldly the side bats first, if the order has none: only in a chase can the batsmen decide for themselves. The plan comes
+    /// Adds a plan for how boldly the side bats when it bats first, if the order has none. Batsmen can only decide for themselves in a chase. The plan is
     /// close to what they would do, so that nobody loses a match by setting a line-up.
     /// </summary>
     static void AddPlan(MatchOrder order, Manager manager)
@@ -116,7 +116,7 @@ sealed class LineupEndpoints : Endpoints
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
 
-    /// <summary>The figures of the manager's players in this season's league.</summary>
+    /// <summary>The league statistics of the manager's players for this season.</summary>
     PlayerStatsData ShowFigures(Manager manager) => new()
     {
         SeasonId = World.Leagues.Find(ClubOf(manager).LeagueId)?.Season ?? 0,

@@ -20,7 +20,7 @@ sealed class LineupManual() : ManualSection(ManualTopic.Lineups, "Line-ups", "li
          + "shared out. An arrow beside a ball says that the over makes him better or worse; rest the mouse on it to read why."),
     ("What are all-rounders worth?",
      "More than it seems. Everybody bats, so a bowler who bats well can win more matches than a better one who can't. When your assistant chooses who "
-         + $"bowls, she adds {100 * AutoLineup.BattingOfABowler:0}% of their batting stars to those for bowling."),
+         + $"bowls, she adds {100 * AutoLineup.BowlerBattingWeight:0}% of their batting stars to those for bowling."),
     ("What does the pitch do?",
      "You see its kind at the top of the page. On a crumbling pitch spin is worth more, on a green one seam. Press it to read how much.\n\n"
          + "Its percents are those of the whole match: seam has twice as much in the first innings and nothing in the second, when the grass is gone. With "

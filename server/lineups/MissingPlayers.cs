@@ -7,12 +7,12 @@ namespace Vantrel.Server;
 sealed class MissingPlayers(World world)
 {
     /// <summary>
-    /// The least improvement of a side, in stars, that is worth a question to the manager. Players whom the assistant recommends on the market
-    /// improve it by more.
+    /// The smallest improvement of a side, in stars, that is worth asking the manager about. Players whom the assistant recommends on the market improve a
+    /// side by more.
     /// </summary>
     const float MinImprovement = .3f;
 
-    /// <summary>Says who is missing in the saved line-up that would play a match. Empty if nobody is.</summary>
+    /// <summary>Says who is missing from the saved line-up for a match. Empty if nobody is.</summary>
     public string AdviceFor(Club club, LeagueMatch match) => FormatAdvice(FindFor(club, match));
 
     public static string FormatAdvice(List<(Player Missed, Player Playing)> missed) => missed switch
@@ -24,8 +24,8 @@ sealed class MissingPlayers(World world)
     };
 
     /// <summary>
-    /// The players who are missing in the saved line-up that would play a match, the best first, each with the player to be replaced. Empty if the
-    /// line-up was set for this match alone.
+    /// The players who are missing from the saved line-up for a match, the best first, each with the player he would replace. Empty if the line-up was set
+    /// for this match alone.
     /// </summary>
     public List<(Player Missed, Player Playing)> FindFor(Club club, LeagueMatch match)
     {
@@ -47,8 +47,8 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Describes to the manager what including a player would change. Empty if it would change nothing: the player is in the line-ups already, or
-    /// nobody there is worse.
+    /// Describes to the manager what including a player would change. Empty if nothing would change, because the player is already in the line-ups or
+    /// isn't better than anybody there.
     /// </summary>
     public string DescribeInclusion(Club club, Cricketer player)
     {
@@ -61,12 +61,12 @@ sealed class MissingPlayers(World world)
     {
         if (world.Lineups.Find(club, Lineups.Usual) is not { } kept
             || TryInclude(player, kept.First, club, world.SquadOf(club), MinImprovement) is not { } order) return "";
-        var leaves = kept.First.BattingOrder.Except(order.BattingOrder).Select(world.Cricketers.Find).FirstOrDefault(other => other?.ClubId == club.Id);
+        var replaced = kept.First.BattingOrder.Except(order.BattingOrder).Select(world.Cricketers.Find).FirstOrDefault(other => other?.ClubId == club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
         int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
         string fields = order.WicketKeeperId == player.Id ? " and keep wicket" : overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}" : "";
         string does = $"He would bat at {place}{fields}";
-        return leaves == null ? $"{does}." : $"{does}, and {leaves.Name} would make room for him.";
+        return replaced == null ? $"{does}." : $"{does}, and {replaced.Name} would make room for him.";
     }
 
     public void Include(Club club, Cricketer player)
@@ -76,21 +76,21 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Includes a player who was lent to the club for some matches in the line-ups that were set for a single match. Line-ups for all matches include
-    /// such guests automatically.
+    /// Adds a player who was lent to the club for some matches to the line-ups that were set for single matches. Line-ups for all matches include such
+    /// guests automatically.
     /// </summary>
     public void IncludeGuest(Club club, Cricketer guest)
     {
         foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
     }
 
-    /// <summary>Includes a player again who was lent to another club for a match day of the alliance cup.</summary>
+    /// <summary>Puts a player back into the line-up for the alliance cup, after a loan to another club for a match day.</summary>
     public void IncludeReturned(Club club, Cricketer player)
     {
         if (world.Lineups.Find(club, Lineups.ForAllianceCup) is { } kept) Include(player, kept, club, least: 0);
     }
 
-    /// <summary>Puts a guest who was lent for a match into its order. Returns null if the guest wouldn't improve the side.</summary>
+    /// <summary>Adds a guest who was lent for a match to its line-up. Returns null if the guest wouldn't improve the side.</summary>
     /// <param name="squad">The players who are available for the match, with their current form and fitness.</param>
     public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>
         TryInclude(guest, order, club, squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id])), least: 0);
@@ -113,7 +113,7 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Puts a player into an order, in place of the one who helps the side least. All else stays as the manager has set it. Returns null if the
+    /// Puts a player into an order, in place of the one who helps the side least. Everything else stays as the manager has set it. Returns null if the
     /// player wouldn't improve the side enough.
     /// </summary>
     /// <param name="squad">The players who are available.</param>
@@ -121,26 +121,26 @@ sealed class MissingPlayers(World world)
     MatchOrder? TryInclude(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         if (kept.BattingOrder.Contains(newcomer.Id)) return null;
-        // the players who take part now: those who have left the club are replaced already
+        // the players who would play now, with substitutes for those who have left the club
         var order = kept.Copy();
         Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
         List<int> eleven = [.. order.BattingOrder];
         var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven) return null;
         var pitch = world.Stadiums.PitchOf(club, null);
-        if (!AutoLineup.ChooseForLong(twelve, pitch).BattingOrder.Contains(newcomer.Id)) return null;
-        // whole sides are compared, as an all-rounder is worth more to them than his rank among the bowlers says
-        int leaves = eleven.MaxBy(StrengthWithout);
-        if (StrengthWithout(leaves) < StrengthWithout(newcomer.Id) + least) return null;
-        var best = AutoLineup.ChooseForLong(twelve.FindAll(player => player.Id != leaves), pitch);
+        if (!AutoLineup.ChooseForLongTerm(twelve, pitch).BattingOrder.Contains(newcomer.Id)) return null;
+        // compares whole sides, as an all-rounder is worth more to a side than his rank among the bowlers suggests
+        int replacedId = eleven.MaxBy(StrengthWithout);
+        if (StrengthWithout(replacedId) < StrengthWithout(newcomer.Id) + least) return null;
+        var best = AutoLineup.ChooseForLongTerm(twelve.FindAll(player => player.Id != replacedId), pitch);
 
-        eleven.Remove(leaves);
+        eleven.Remove(replacedId);
         eleven.Insert(best.BattingOrder.ToList().IndexOf(newcomer.Id), newcomer.Id);
         order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];
-        if (order.CaptainId == leaves) order.CaptainId = best.CaptainId;
-        if (order.WicketKeeperId == leaves || best.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper)
+        if (order.CaptainId == replacedId) order.CaptainId = best.CaptainId;
+        if (order.WicketKeeperId == replacedId || best.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper)
             order.WicketKeeperId = best.WicketKeeperId;
-        HandOver(order, leaves, newcomer.Id, best, twelve);
+        HandOver(order, replacedId, newcomer.Id, best, twelve);
         if (LineupRules.FindProblem(order, squad.ConvertAll(player => player.Id)) != null)
             (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
         return order;
@@ -148,30 +148,30 @@ sealed class MissingPlayers(World world)
         float StrengthWithout(int id)
         {
             var side = twelve.FindAll(player => player.Id != id);
-            return Strength.Of(side, inMatch: true).Total + AutoLineup.WorthOfKeeping * side.Max(player => player.WicketKeepingStars);
+            return Strength.Of(side, inMatch: true).Total + AutoLineup.KeepingWeight * side.Max(player => player.WicketKeepingStars);
         }
     }
 
     /// <summary>
-    /// Gives the newcomer all overs of the player who leaves, or else of the weakest bowler. If the newcomer shouldn't bowl, somebody else takes over
-    /// the overs of the player who leaves.
+    /// Gives the newcomer all overs of the replaced player, or else of the weakest bowler. If the newcomer shouldn't bowl, somebody else takes over
+    /// the replaced player's overs.
     /// </summary>
-    static void HandOver(MatchOrder order, int leaves, int newcomer, MatchOrder best, List<Player> squad)
+    static void HandOver(MatchOrder order, int replacedId, int newcomerId, MatchOrder best, List<Player> squad)
     {
-        List<int> bowl = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
-            should = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
-        bool bowls = should.Contains(newcomer) && newcomer != order.WicketKeeperId;
-        int heir = bowls ? newcomer : should.Except(bowl).FirstOrDefault(id => id != order.WicketKeeperId);
-        int from = bowl.Contains(leaves) ? leaves
-            : bowls ? bowl.Except(should).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault() : 0;
-        if (heir == 0 || from == 0) return;
-        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == from)) over.PlayerId = heir;
-        if (Spins(from) == Spins(heir)) return;
-        // the new ball is for seamers: the new bowler swaps overs with one of the other kind, if that suits both
-        int sign = Spins(heir) == true ? 1 : -1;
-        int other = bowl.Where(id => id != from && Spins(id) != Spins(heir)).Prepend(heir).MinBy(id => sign * WithNewBall(id));
+        List<int> currentBowlers = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
+            bestBowlers = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        bool bowls = bestBowlers.Contains(newcomerId) && newcomerId != order.WicketKeeperId;
+        int newBowler = bowls ? newcomerId : bestBowlers.Except(currentBowlers).FirstOrDefault(id => id != order.WicketKeeperId);
+        int oldBowler = currentBowlers.Contains(replacedId) ? replacedId
+            : bowls ? currentBowlers.Except(bestBowlers).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault() : 0;
+        if (newBowler == 0 || oldBowler == 0) return;
+        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == oldBowler)) over.PlayerId = newBowler;
+        if (Spins(oldBowler) == Spins(newBowler)) return;
+        // seamers should have the new ball: if needed, the new bowler swaps overs with one of the other kind
+        int sign = Spins(newBowler) == true ? 1 : -1;
+        int other = currentBowlers.Where(id => id != oldBowler && Spins(id) != Spins(newBowler)).Prepend(newBowler).MinBy(id => sign * WithNewBall(id));
         foreach (var over in order.BowlingPositions)
-            if (over.PlayerId == heir || over.PlayerId == other) over.PlayerId = over.PlayerId == heir ? other : heir;
+            if (over.PlayerId == newBowler || over.PlayerId == other) over.PlayerId = over.PlayerId == newBowler ? other : newBowler;
 
         bool? Spins(int id) => squad.Find(player => player.Id == id)?.IsSpinner();
         int WithNewBall(int id) => order.BowlingPositions.Count(over => over.PlayerId == id && over.OverNumber <= MatchInning.NewBallOvers);

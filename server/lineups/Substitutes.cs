@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Adapts a manager's line-up to the players who are available, with as few changes as possible.</summary>
 static class Substitutes
 {
-    /// <summary>Replaces each missing player by one from the bench, who takes over all of the player's tasks.</summary>
+    /// <summary>Replaces each missing player with one from the bench, who takes over all his tasks.</summary>
     public static void StepIn(MatchOrder order, List<Player> squad)
     {
         var bench = squad.FindAll(player => !order.BattingPositions.Exists(place => place.PlayerId == player.Id));
@@ -22,7 +22,7 @@ static class Substitutes
                     ?? -1;
     }
 
-    /// <summary>Moves a substitute down the batting order, below clearly better batsmen: a bowler may have come in for an all-rounder.</summary>
+    /// <summary>Moves a substitute down the batting order, below clearly better batsmen, as a bowler may have replaced an all-rounder.</summary>
     static void LetBetterBatFirst(MatchOrder order, Player substitute, List<Player> squad)
     {
         var places = order.BattingPositions.OrderBy(place => place.Position).SkipWhile(place => place.PlayerId != substitute.Id).ToList();
@@ -35,9 +35,9 @@ static class Substitutes
     }
 
     /// <summary>A player's skill in the main task of one of the eleven: keeping, bowling or batting.</summary>
-    static float SkillFor(int placeOf, MatchOrder order, Player player) =>
-        placeOf == order.WicketKeeperId ? player.WicketKeepingStars
-        : order.BowlingPositions.Exists(over => over.PlayerId == placeOf) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
+    static float SkillFor(int replacedId, MatchOrder order, Player player) =>
+        replacedId == order.WicketKeeperId ? player.WicketKeepingStars
+        : order.BowlingPositions.Exists(over => over.PlayerId == replacedId) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
 
     static void Replace(MatchOrder order, int playerId, int by)
     {

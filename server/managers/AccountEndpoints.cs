@@ -5,7 +5,7 @@ sealed class AccountEndpoints : Endpoints
 {
     const int MaxPasswordLength = 200;
 
-    /// <summary>The number of real days after joining in which a manager can rename the club at any time.</summary>
+    /// <summary>For this number of real days after joining, a manager can rename the club at any time.</summary>
     const int DaysToRename = 6;
 
     public AccountEndpoints(World world) : base(world)
@@ -97,7 +97,9 @@ sealed class AccountEndpoints : Endpoints
         return new() { Message = "Saved!" };
     }
 
-    /// <summary>Whether the club can be renamed. After its first days it has to wait for the end of a season, as the tables need stable names.</summary>
+    /// <summary>
+    /// Whether the club can be renamed. After its first days it has to wait for the break between seasons, as the tables need stable names.
+    /// </summary>
     bool CanRename(Manager manager) => World.Seasons.IsBreak || World.Clock.Unix < manager.JoinedAt + DaysToRename * WorldClock.Day;
 
     static string Text(string value)

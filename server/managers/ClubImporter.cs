@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Takes over a club that was played on its manager's own machine. Its data may be forged, so all of it is checked. What can only be earned by
-/// playing is limited to what is possible in some weeks. What Glintcoins can buy is believed if they cost nothing here, as nobody gains by a lie
-/// then. If nothing is sold here, it is limited to what managers earn in their first days.
+/// Imports a club that was played on its manager's own machine. The data may be forged, so all of it is checked. What can only be earned by playing is
+/// limited to what is possible in a few weeks. What Glintcoins can buy is accepted if they cost nothing here, as forging it would gain nothing. If
+/// nothing is sold here, it is limited to what managers earn in their first days.
 /// </summary>
 sealed class ClubImporter(World world)
 {
     const int MaxRating = 2400;
 
-    // the limits for things that can be bought elsewhere, if nothing is sold here
+    // limits for things that are sold on other servers, if nothing is sold here
     const int Money = 3_000_000, Glintcoins = 250, Seats = 5000, Cards = 20;
 
     const int MinAge = 16, MaxAge = 40;
@@ -20,12 +20,12 @@ sealed class ClubImporter(World world)
 
     bool TrustsPurchases => world.Options.SellsForPracticeMoney;
 
-    /// <summary>Replaces all that a manager and the club have by the checked contents of the papers.</summary>
+    /// <summary>Replaces everything that a manager and the club have with the checked contents of the export.</summary>
     public void Import(Manager manager, ClubExport export)
     {
         if (export.Players.DistinctBy(player => player.Id).Count() < SquadSizes.MinPlayers) throw new Refusal("Your club couldn't be read. Please try again!");
         var club = world.Clubs.Edit(world.Clubs[manager.ClubId]);
-        // the club may have played here already, if the response to an earlier request has got lost
+        // the club may have played here already if the response to an earlier request was lost
         world.Bank.ClearLedger(club);
         var newIds = ImportPlayers(club, export);
         club.SalariesBrought = world.Bank.SalariesOf(club);
@@ -40,17 +40,17 @@ sealed class ClubImporter(World world)
     /// <returns>The players' new IDs, by their old ones.</returns>
     Dictionary<int, int> ImportPlayers(Club club, ClubExport export)
     {
-        float most = TrustsPurchases ? float.MaxValue
+        float maxSkill = TrustsPurchases ? float.MaxValue
             : Growth * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.CreatePlayer(player, player, club)));
         foreach (int id in club.PlayerIds.ToList()) world.Squads.DeletePlayer(club, world.Cricketers[id]);
         var players = export.Players.DistinctBy(player => player.Id).Take(SquadSizes.MaxPlayers)
             .ToDictionary(player => player.Id, player => Check(player, export));
         // a club has one player at the academy at a time
         foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
-        float all = players.Values.Sum(SkillsOf);
+        float totalSkill = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
-            if (all > most) player.ScaleSkills(most / all);
+            if (totalSkill > maxSkill) player.ScaleSkills(maxSkill / totalSkill);
             if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
             world.Squads.AddPlayer(club, player);
         }
@@ -89,7 +89,7 @@ sealed class ClubImporter(World world)
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Max);
     }
 
-    /// <summary>Takes over the ground. Construction work that had begun is finished.</summary>
+    /// <summary>Imports the ground. Construction work that had begun is finished.</summary>
     void ImportGround(Club club, ClubExport export)
     {
         var brought = export.Club;
@@ -132,7 +132,7 @@ sealed class ClubImporter(World world)
         int IdOf(int id) => newIds.GetValueOrDefault(id);
     }
 
-    /// <summary>Takes over what the manager has, and which rewards were already paid, so that none is paid a second time here.</summary>
+    /// <summary>Imports what the manager has, and which rewards were already paid, so that none is paid a second time.</summary>
     void ImportManagerData(Manager manager, Manager brought, ImportContext context)
     {
         manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MaxImportedReputation);
@@ -143,7 +143,9 @@ sealed class ClubImporter(World world)
             if (field.GetValue(brought) is IManagerData book) field.SetValue(manager, book.Import(context));
     }
 
-    /// <summary>Takes over address and password, so that the manager logs in as before, unless another manager here has the same address.</summary>
+    /// <summary>
+    /// Imports the e-mail address and the password, so that the manager can log in as before, unless another manager here has the same address.
+    /// </summary>
     void ImportAccount(Manager manager, Manager brought)
     {
         if (Passwords.IsHash(brought.PasswordHash) && world.Names.ProblemOfEmail(brought.Email, manager) == null)

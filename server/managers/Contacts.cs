@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The contact details by which the server's operator can reach managers, for instance when they have lost their password. Managers give them
+/// The contact details with which the server's operator can reach managers, for instance when they have lost their password. Managers give them
 /// voluntarily, and can delete them.
 /// </summary>
 sealed class Contacts(World world) : ICommandSource
@@ -10,7 +10,7 @@ sealed class Contacts(World world) : ICommandSource
 
     const int India = 1, LengthInIndia = 10;
 
-    static readonly Dictionary<int, string> codes = new()
+    static readonly Dictionary<int, string> diallingCodes = new()
     {
         [12] = "+93", [2] = "+61", [3] = "+880", [4] = "+44", [India] = "+91", [11] = "+353", [153] = "+977", [5] = "+64", [6] = "+92", [7] = "+27",
         [8] = "+94", [9] = "+1", [10] = "+263",
@@ -28,10 +28,10 @@ sealed class Contacts(World world) : ICommandSource
         IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
     };
 
-    /// <summary>The manager's contact details, to be edited. The default dialling code is that of the club's country.</summary>
+    /// <summary>The manager's contact details for the form. The default dialling code is that of the club's country.</summary>
     public ContactDetails Of(Manager manager) => new()
     {
-        DiallingCode = manager.Contact.Code == "" ? codes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
+        DiallingCode = manager.Contact.Code == "" ? diallingCodes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
         MobileNumber = manager.Contact.Number, EmailId = manager.Contact.Email,
     };
 
@@ -40,18 +40,18 @@ sealed class Contacts(World world) : ICommandSource
     public string Save(Manager manager, string code, string number, string email)
     {
         (code, number, email) = (code.Trim(), number.Trim(), email.Trim());
-        bool isNothing = number == "" && email == "";
+        bool isEmpty = number == "" && email == "";
         if (email != "" && !Names.IsEmail(email)) throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
-        if (!isNothing && code == codes[India] && number.Length != LengthInIndia)
+        if (!isEmpty && code == diallingCodes[India] && number.Length != LengthInIndia)
             throw new Refusal(
                 "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number", ResponseStatus.PhoneNumberRefused);
         if (!IsNumber(code) || !IsNumber(number)) throw new Refusal("Please enter a valid mobile number!");
 
         var contact = world.Managers.Edit(manager).Contact;
-        bool isPaid = !isNothing && !contact.IsPaid;
-        manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isNothing ? "" : code, Number = number, Email = email };
+        bool isPaid = !isEmpty && !contact.IsPaid;
+        manager.Contact = new() { IsAsked = true, IsPaid = contact.IsPaid || isPaid, Code = isEmpty ? "" : code, Number = number, Email = email };
         if (isPaid) world.Bank.PayGlintcoins(manager, Reward, "You can be reached");
-        return isPaid ? "Reward Received" : isNothing ? "Nobody knows any more how to reach you." : "Saved!";
+        return isPaid ? "Reward Received" : isEmpty ? "Nobody knows any more how to reach you." : "Saved!";
     }
 
     public static bool IsNumber(string text) => text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');

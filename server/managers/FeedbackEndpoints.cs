@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations by which managers rate the game, and give the server's operator their contact details.</summary>
+/// <summary>The operations with which managers rate the game, and give the server's operator their contact details.</summary>
 sealed class FeedbackEndpoints : Endpoints
 {
     public FeedbackEndpoints(World world) : base(world)

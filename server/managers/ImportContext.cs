@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A club that moves here from another server. Each <see cref="IManagerData"/> uses it to check its data.</summary>
+/// <summary>A club that is moving here from another server. Each <see cref="IManagerData"/> uses it to check its data.</summary>
 /// <param name="newIds">The players' new IDs, by their old ones.</param>
 sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> newIds)
 {
@@ -10,7 +10,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>The limit for any other number. It is higher than what anybody has, and leaves room to earn more.</summary>
     const int Plenty = 1_000_000_000;
 
-    /// <summary>Whether anything that Glintcoins can buy is believed, because they cost nothing here.</summary>
+    /// <summary>Whether anything that Glintcoins can buy is accepted, because they cost nothing here.</summary>
     public bool TrustsPurchases => world.Options.SellsForPracticeMoney;
 
     public int Today => world.Clock.Today;
@@ -21,13 +21,13 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
 
     public static int Count(int brought) => Math.Clamp(brought, 0, Plenty);
 
-    /// <summary>Checks a day of the real calendar on which something was done. It can't be in the future.</summary>
+    /// <summary>Limits the real day on which something was done, so that it isn't in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
 
-    /// <summary>The current season of this world if <paramref name="season"/> was the current one on the other server, or 0 if that was over.</summary>
+    /// <summary>The current season of this world if <paramref name="season"/> was the current one on the other server, or 0 for an earlier one.</summary>
     public int SeasonOf(int season) => season == export.Season ? world.Calendar.Season : 0;
 
-    /// <summary>A player's new ID, or 0 if the player hasn't come along.</summary>
+    /// <summary>A player's new ID, or 0 if the player didn't move with the club.</summary>
     public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
 
     public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];

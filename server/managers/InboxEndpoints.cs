@@ -35,14 +35,14 @@ sealed class InboxEndpoints : Endpoints
         };
     }
 
-    /// <summary>The requests that the manager has received, and those that the manager has sent.</summary>
+    /// <summary>The pending requests that the manager has received or sent.</summary>
     public static PendingRequestsData RequestsOf(Manager manager, World world)
     {
-        var asked = ChallengeCards.Pending(manager, world);
-        asked.DonationRequests = world.DonationRequests.OpenRequestsTo(manager).ConvertAll(world.DonationRequests.CreateCard);
-        asked.LeagueSwitchRequests = world.PlaceRequests.ReceivedBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
-        asked.LeagueSwitchRequestsSent = world.PlaceRequests.SentBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
-        return asked;
+        var requests = ChallengeCards.Pending(manager, world);
+        requests.DonationRequests = world.DonationRequests.OpenRequestsTo(manager).ConvertAll(world.DonationRequests.CreateCard);
+        requests.LeagueSwitchRequests = world.PlaceRequests.ReceivedBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
+        requests.LeagueSwitchRequestsSent = world.PlaceRequests.SentBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
+        return requests;
     }
 
     public static VantrelNotification CreateCard(Notice notice, World world) => new()
@@ -62,7 +62,7 @@ sealed class InboxEndpoints : Endpoints
     static string KeyOf(string page) => page == PageNames.Chats ? "req_chat_box_id" : "id";
 
     /// <summary>
-    /// The page to which a notice leads. For a line-up it is the match itself once that has begun. Empty if the subject isn't kept any more.
+    /// The page that a notice opens. A notice about a line-up opens the match once it has begun. Empty if the subject isn't kept any more.
     /// </summary>
     static string PageOf(Notice notice, World world)
     {

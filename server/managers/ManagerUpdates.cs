@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Gives every manager a private room, in which only their own games listen. These are told at once when any of the manager's data has changed,
-/// whoever has changed it.
+/// Gives every manager a private room that only their own games can enter. The games are notified at once when any of the manager's data has changed,
+/// no matter who changed it.
 /// </summary>
 sealed class ManagerUpdates : IRooms
 {
@@ -74,29 +74,27 @@ sealed class ManagerUpdates : IRooms
         if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
     }
 
-    /// <summary>
-    /// Notes that the manager is active, or has closed the game if <paramref name="leaves"/>. Friends are told when the manager comes or goes.
-    /// </summary>
-    public void UpdatePresence(Manager manager, bool leaves = false)
+    /// <summary>Notes that the manager is active, or has closed the game. Friends are notified when the manager comes online or goes offline.</summary>
+    public void UpdatePresence(Manager manager, bool hasClosedGame = false)
     {
-        bool wasThere = manager.IsOnline(world.Clock.Unix);
-        (manager.SeenAt, manager.HasClosedGame) = (world.Clock.Unix, leaves);
-        if (manager.IsOnline(world.Clock.Unix) != wasThere) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+        bool wasOnline = manager.IsOnline(world.Clock.Unix);
+        (manager.SeenAt, manager.HasClosedGame) = (world.Clock.Unix, hasClosedGame);
+        if (manager.IsOnline(world.Clock.Unix) != wasOnline) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
     }
 
-    /// <param name="asker">The token of the manager whose request made the changes: their game learns of them from the response, and isn't told
-    /// again. Empty if there was no request.</param>
+    /// <param name="requestToken">The token of the session whose request made the changes. Its game gets them with the response, so it isn't notified. Empty
+    /// if there was no request.</param>
     /// <returns>The IDs of the managers whose data has changed.</returns>
-    public IReadOnlySet<int> SendChanges(string asker)
+    public IReadOnlySet<int> SendChanges(string requestToken)
     {
         if (changed.Count == 0) return changed;
-        string session = Session.HashOf(asker);
+        string session = Session.HashOf(requestToken);
         foreach (int id in changed)
             world.Connections.Publish(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) },
                 connection => connection.Session != session);
-        var told = changed;
+        var notified = changed;
         changed = [];
-        return told;
+        return notified;
     }
 }
 

@@ -1,41 +1,41 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Slows down attempts to guess passwords. After a few wrong ones, each doubles the wait for the next, both for the address they come from and for
+/// Slows down attempts to guess passwords. After a few wrong ones, each further attempt doubles the wait, both for the address it comes from and for
 /// the account.
 /// </summary>
 sealed class PasswordGuesses(World world)
 {
-    const int FreeTries = 5, Forgotten = WorldClock.Hour, MaxRemembered = 100_000;
+    const int FreeTries = 5, ForgetAfter = WorldClock.Hour, MaxRemembered = 100_000;
 
     /// <summary>The longest waits, in seconds. The one for an account is short, so that strangers can't lock its manager out for long.</summary>
     const int MaxAccountWait = 60, MaxAddressWait = WorldClock.Hour / 4;
 
     readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];
 
-    /// <summary>Counts a try as wrong until <see cref="ConfirmAttempt"/> is called, so that many requests at the same time can't get round the wait.</summary>
+    /// <summary>Counts an attempt as wrong until <see cref="ConfirmAttempt"/> is called, so that simultaneous requests can't bypass the wait.</summary>
     public void BeginAttempt(Call call, string account)
     {
         long now = world.Clock.Unix, wait = Math.Max(WaitFor(call.ClientKey), WaitFor(account));
         if (wait > 0) throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
-        if (tries.Count > MaxRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > Forgotten) tries.Remove(key);
+        if (tries.Count > MaxRemembered) foreach (var (key, known) in tries) if (now - known.LastAt > ForgetAfter) tries.Remove(key);
         Count(call.ClientKey, MaxAddressWait);
         Count(account, MaxAccountWait);
 
-        // a longer wait than that is left over from a time when the system clock was wrong
+        // ignores longer waits, which are left over from a time when the system clock was wrong
         long WaitFor(string key) => tries.GetValueOrDefault(key).NextAt - now is <= MaxAddressWait and var wait ? wait : 0;
 
         void Count(string key, int longest)
         {
             var known = tries.GetValueOrDefault(key);
-            int wrong = now - known.LastAt > Forgotten ? 1 : known.Wrong + 1;
+            int wrong = now - known.LastAt > ForgetAfter ? 1 : known.Wrong + 1;
             tries[key] = (wrong, now, wrong < FreeTries ? now : now + Math.Min(longest, 1L << Math.Min(wrong - FreeTries, 20)));
         }
     }
 
     /// <summary>
-    /// Called when a password was right. The address's other wrong tries still count, so guessing isn't made faster by logging in to one's own
-    /// account in between.
+    /// Called when a password was right. Other wrong attempts from the same address still count, so that nobody can guess faster by logging in to
+    /// their own account in between.
     /// </summary>
     public void ConfirmAttempt(Call call, string account)
     {

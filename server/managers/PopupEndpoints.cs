@@ -28,34 +28,34 @@ sealed class PopupEndpoints : Endpoints
 
     UniversalPopup CreateCard(QueuedPopup popup, Manager manager)
     {
-        var written = new UniversalPopup { Id = popup.Id, Type = popup.Type, Message = popup.Text, Mrp = popup.Reputation, WhileAway = popup.WhileAway };
+        var result = new UniversalPopup { Id = popup.Id, Type = popup.Type, Message = popup.Text, Mrp = popup.Reputation, WhileAway = popup.WhileAway };
         switch (popup.Type)
         {
             case PopupKind.LevelUp:
-                written.LevelUpData = LevelUp(manager, popup.Value);
-                written.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
+                result.LevelUpData = LevelUp(manager, popup.Value);
+                result.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
                 break;
-            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone: written.CreditsToBeGivenAfterCompletion = popup.Value; break;
-            case PopupKind.LoginReward: written.CurrentDayWeekBasedLoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value); break;
-            case PopupKind.LeagueChange: written.LeaguePromotionData = LeagueNewsCards.Move(popup); break;
+            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone: result.CreditsToBeGivenAfterCompletion = popup.Value; break;
+            case PopupKind.LoginReward: result.CurrentDayWeekBasedLoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value); break;
+            case PopupKind.LeagueChange: result.LeaguePromotionData = LeagueNewsCards.CreateMove(popup); break;
             case PopupKind.LeagueCupWon:
-                (written.LeaguePromotionData, written.FbShareData) = (LeagueNewsCards.Cup(popup), World.NetworkFriends.PostOf(manager, popup.Text));
+                (result.LeaguePromotionData, result.FbShareData) = (LeagueNewsCards.CreateCup(popup), World.NetworkFriends.PostOf(manager, popup.Text));
                 break;
-            case PopupKind.SpecialTournament: (written.PccTournamentTitle, written.PccTournamentDescription) = ("Special cups", popup.Text); break;
-            case PopupKind.CupEnd: written.TournamentData = CupCards.DescribeEnd(popup, World)!; break;
+            case PopupKind.SpecialTournament: (result.PccTournamentTitle, result.PccTournamentDescription) = ("Special cups", popup.Text); break;
+            case PopupKind.CupEnd: result.TournamentData = CupCards.DescribeEnd(popup, World)!; break;
             case PopupKind.LeagueResult when World.Matches.Find(popup.Value) is { } match:
-                written.LeagueMatchResultData = LeagueNewsCards.Result(match, manager, World);
+                result.LeagueMatchResultData = LeagueNewsCards.CreateResult(match, manager, World);
                 break;
             case PopupKind.SeriesEnd:
-                written.GenericUniversalPopupData = new() { PrefabPath = PageNames.Team, BundleData = BundleData.OfId(popup.Value) };
+                result.GenericUniversalPopupData = new() { PrefabPath = PageNames.Team, BundleData = BundleData.OfId(popup.Value) };
                 break;
             case PopupKind.Announcement:
-                written.GenericUniversalPopupData =
+                result.GenericUniversalPopupData =
                     new() { ShowSpecialMessage = popup.Text, BrowserLink = popup.Link, ButtonText = popup.Link == "" ? "OK" : "Read more" };
                 break;
             case PopupKind.AuctionWon or PopupKind.PlayerBorrowed when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
                 var card = World.CardFor(manager, player);
-                written.AuctionWonData = new()
+                result.AuctionWonData = new()
                 {
                     PlayerName = card.Name, JerseyType = card.JerseyType, JerseyNumber = card.JerseyNumber, TotalSkillIndex = card.SkillIndex, Player = card,
                     Price = popup.Type == PopupKind.PlayerBorrowed ? 0
@@ -66,7 +66,7 @@ sealed class PopupEndpoints : Endpoints
                 };
                 break;
         }
-        return written;
+        return result;
     }
 
     LevelUpPopupData LevelUp(Manager manager, int level) => new()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Server;
 
-/// <summary>The operations by which the game reports how it is used. The server's operator can have these events written to a log.</summary>
+/// <summary>The operations with which the game reports how it is used. The server's operator can have these events written to a log.</summary>
 sealed class ReportsEndpoints : Endpoints
 {
     public ReportsEndpoints(World world) : base(world)
@@ -28,7 +28,7 @@ sealed class ReportsEndpoints : Endpoints
 
     ResponseDataModel LogEvent(string eventType)
     {
-        // without a session, the game may still say which manager plays
+        // without a session, the game may still say which manager is playing
         int manager = Call.Manager?.Id ?? Call.Query.Number("user_id");
         string time = World.Options.Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
         World.Options.LogEvent($"{time}\t{manager}\t{Operator.ToSingleLine(eventType).TrimEnd()}");

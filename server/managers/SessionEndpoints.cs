@@ -20,13 +20,14 @@ sealed class SessionEndpoints : Endpoints
             "This server can't send e-mails. Whoever runs it can give you a new password, and needs your e-mail address."));
     }
 
-    /// <param name="takeIn">Gets a club's record and returns its manager. The second argument is the manager whom an earlier try has created, or
-    /// null.</param>
-    CompleteTutorialResponse SignUp(DeviceForm device, string exportedClub, Func<UserOfflineData, Manager?, Manager> takeIn) =>
-        RunInBackground(() => Fields.ParseRecord<UserOfflineData>(exportedClub), record => SignUp(device, record, takeIn));
+    /// <param name="register">Returns the manager for a club's record. The second argument is the manager whom an earlier attempt has already created,
+    /// or null.</param>
+    CompleteTutorialResponse SignUp(DeviceForm device, string exportedClub, Func<UserOfflineData, Manager?, Manager> register) =>
+        RunInBackground(() => Fields.ParseRecord<UserOfflineData>(exportedClub), record => SignUp(device, record, register));
 
     /// <summary>
-    /// Takes over a club from another server. The form can name an account of another network that is to open the club, which some servers demand.
+    /// Imports a club from another server. The form can include a token for an account of another network, which then opens the club. Some servers demand
+    /// one.
     /// </summary>
     CompleteTutorialResponse ImportClub(DeviceForm device, string exportedClub)
     {
@@ -44,8 +45,8 @@ sealed class SessionEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Takes over a club from another server, and registers it for a league. If an earlier response was lost, the club may have been played on, so
-    /// its papers are read again.
+    /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost, the manager may have gone on
+    /// playing with the old club, so its data is read again.
     /// </summary>
     Manager ImportClub(UserOfflineData record, Manager? known)
     {
@@ -68,14 +69,14 @@ sealed class SessionEndpoints : Endpoints
         return manager;
     }
 
-    CompleteTutorialResponse SignUp(DeviceForm device, UserOfflineData? record, Func<UserOfflineData, Manager?, Manager> takeIn)
+    CompleteTutorialResponse SignUp(DeviceForm device, UserOfflineData? record, Func<UserOfflineData, Manager?, Manager> register)
     {
         if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
 
-        // the response to an earlier try may have been lost: the mark is removed when the game first uses the token
+        // if the response to an earlier attempt was lost, its manager still has this mark: it is removed when the game first uses the token
         string mark = MarkOf(record, device);
         var known = World.Managers.FirstOrDefault(manager => manager.FoundersMark == mark);
-        var manager = takeIn(record, known);
+        var manager = register(record, known);
         if (known == null) World.SignupLimit.Count(Call);
         manager.FoundersMark = mark;
         World.NetworkAccounts.ConnectPending(device.DeviceId, manager);
@@ -83,7 +84,7 @@ sealed class SessionEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Identifies a founding by its device and time. If the time isn't known, the players' names take its place, as they were drawn at random.
+    /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names replace it, as they were drawn at random.
     /// </summary>
     static string MarkOf(UserOfflineData record, DeviceForm device)
     {

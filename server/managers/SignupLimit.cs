@@ -3,8 +3,8 @@ using System.Net;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Limits how many clubs can be founded from one address in an hour, so that no program fills the world with them. A whole school can still begin in
-/// the same hour.
+/// Limits how many clubs can be founded from one address in an hour, so that no program can flood the world with them. The limit is high enough for a
+/// whole school.
 /// </summary>
 sealed class SignupLimit(World world)
 {

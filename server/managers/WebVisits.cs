@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Pays managers for their first visit to each of the web pages that the server's operator has named.</summary>
 sealed class WebVisits(World world)
 {
-    /// <summary>The data that the manager's game needs: the address of each page, and whether its visit has been paid.</summary>
+    /// <summary>The data for the manager's game: the address of each page, and whether its visit has been rewarded.</summary>
     public BundleData Of(Manager manager) => new()
     {
         StringVals = [.. WebPage.All.Select(place => new StringKeyValPair { Key = place, Value = AddressOf(place) })],
@@ -11,7 +11,7 @@ sealed class WebVisits(World world)
     };
 
     /// <summary>The address of a page, or empty if the operator has named none.</summary>
-    string AddressOf(string place) => place switch
+    string AddressOf(string page) => page switch
     {
         WebPage.Group => world.Options.FanGroup,
         WebPage.Page => world.Options.FanPage,
@@ -19,11 +19,11 @@ sealed class WebVisits(World world)
         _ => "",
     };
 
-    public void Pay(Manager manager, string place)
+    public void Pay(Manager manager, string page)
     {
-        if (AddressOf(place) == "") throw new Refusal("That place isn't there any more.");
-        if (manager.Visits.Paid.Contains(place)) return;
-        world.Managers.Edit(manager).Visits.Paid.Add(place);
+        if (AddressOf(page) == "") throw new Refusal("That place isn't there any more.");
+        if (manager.Visits.Paid.Contains(page)) return;
+        world.Managers.Edit(manager).Visits.Paid.Add(page);
         world.Reputations.Earn(manager, WebPage.Reputation, "First visit on the web");
     }
 }

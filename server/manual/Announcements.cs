@@ -12,16 +12,16 @@ sealed class Announcements(World world) : ICommandSource
     /// <summary>All announcements by the operator, the latest first, and then those of the game itself.</summary>
     public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. News.Announcements];
 
-    Announcement Write(ToldAll told) => new()
+    Announcement Write(ToldAll announcement) => new()
     {
-        Date = world.Clock.DateOf(told.At, "d MMMM yyyy"), Content = $"{told.Text}\n{told.Link}",
+        Date = world.Clock.DateOf(announcement.At, "d MMMM yyyy"), Content = $"{announcement.Text}\n{announcement.Link}",
     };
 
     string Publish(string news)
     {
         int last = news.LastIndexOf(' ');
-        bool leadsOn = last > 0 && news[(last + 1)..] is ['h', 't', 't', 'p', ..] address && Uri.IsWellFormedUriString(address, UriKind.Absolute);
-        var (text, link) = leadsOn ? (news[..last].TrimEnd(), news[(last + 1)..]) : (news, "");
+        bool hasLink = last > 0 && news[(last + 1)..] is ['h', 't', 't', 'p', ..] address && Uri.IsWellFormedUriString(address, UriKind.Absolute);
+        var (text, link) = hasLink ? (news[..last].TrimEnd(), news[(last + 1)..]) : (news, "");
         world.AnnouncementTable.Add(new() { Text = text, Link = link, At = world.Clock.Unix });
         var managers = world.Managers.Where(manager => !manager.IsComputer).ToList();
         foreach (var manager in managers) world.Popups.Add(manager, PopupKind.Announcement, text: text).Link = link;

@@ -6,7 +6,7 @@ sealed class ManualEndpoints : Endpoints
     const int AnnouncementsPerPage = 10;
 
     /// <summary>The ID of a question is that of its section times this number, plus its index.</summary>
-    const int Apart = 100;
+    const int IdsPerSection = 100;
 
     public ManualEndpoints(World world) : base(world)
     {
@@ -14,7 +14,8 @@ sealed class ManualEndpoints : Endpoints
         Map(ApiHelper.GetGameManualCategoryData).To(Read);
         Map(ApiHelper.MarkGameManualQuestionReviewed).To((manager, id, value) =>
         {
-            string? question = GameManual.Sections.FirstOrDefault(section => section.Id == id / Apart)?.Questions.ElementAtOrDefault(id % Apart).Question;
+            string? question =
+                GameManual.Sections.FirstOrDefault(section => section.Id == id / IdsPerSection)?.Questions.ElementAtOrDefault(id % IdsPerSection).Question;
             World.Opinions.Record(manager, question ?? throw new Refusal("The manual has changed."), hasHelped: value == 1);
             return new() { Message = "Thank you!" };
         });
@@ -31,7 +32,7 @@ sealed class ManualEndpoints : Endpoints
             Categories = [.. GameManual.Sections.Select(CreateCard)],
             Questions = [.. section.Questions.Select((entry, i) => new GameManualQuestion
             {
-                Id = Apart * id + i, Question = entry.Question, Answer = entry.Answer,
+                Id = IdsPerSection * id + i, Question = entry.Question, Answer = entry.Answer,
                     HasAlreadyReviewed = !World.Opinions.ShouldAskAbout(manager, entry.Question),
             })],
         };

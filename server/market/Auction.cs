@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>A player on sale, who plays on for the seller until the auction is over.</summary>
+/// <summary>The auction of a player, who still plays for the seller until it is over.</summary>
 sealed class Auction : Entity
 {
     public int PlayerId;
@@ -36,7 +36,7 @@ sealed class Auction : Entity
     /// <summary>The part of the price that the seller gets.</summary>
     public long Proceeds => Price - Price * Fee / 100;
 
-    /// <summary>The least amount for the next bid.</summary>
+    /// <summary>The minimum for the next bid.</summary>
     public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
 }
 

@@ -38,8 +38,8 @@ sealed class AuctionNews(World world) : IRooms
         world.Notices.Add(world.ManagerOf(seller.Id), news, PageNames.Player, player.Id, urgentUntil: world.Now + WorldClock.Day);
 
     /// <summary>
-    /// Tells the seller and the winner about a sale. The other bidders only hear of it if they haven't read yet that they were outbid: this notice
-    /// replaces that one.
+    /// Tells the seller and the winner about a sale. Other bidders are only told if they haven't read yet that they were outbid: the new notice then
+    /// replaces the old one.
     /// </summary>
     public void NotifySold(Cricketer player, Club? seller, Club winner, Auction auction)
     {

@@ -41,9 +41,7 @@ sealed class AutoBids(World world)
             world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
     }
 
-    /// <summary>
-    /// Whether a club's assistant will bid more, now or near the end. While this is the case, the manager needn't be told of other bids.
-    /// </summary>
+    /// <summary>Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club was outbid.</summary>
     public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } offer && CanBidMore(offer, auction);
 
     bool ShouldBidNow(StandingOffer offer, Auction auction) =>

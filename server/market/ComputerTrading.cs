@@ -6,45 +6,46 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ComputerTrading(World world)
 {
-    /// <summary>The number of players on sale to which the market is filled up, and how many of them have no club.</summary>
+    /// <summary>The number of players that are kept on sale, and how many of them have no club.</summary>
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent, which makes one or two a season. They give even the managers at the top
-    /// something to buy. With twice as many, the computer clubs that buy them would leave a good champion too few titles.
+    /// One in this many new players without a club is a young talent, which makes one or two a season. Talents give even the top managers somebody to buy.
+    /// Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
     /// <summary>
-    /// In one of this many market rounds, a star of the first division is put up for sale, so that even a champion finds a player who makes the club
-    /// stronger and a rival weaker. Stars are more frequent for managers of other divisions who find nobody to buy, because they are no danger to the
-    /// first division.
+    /// A star of the first division is put up for sale in one of this many market rounds. Even a champion can then make the club stronger and a rival
+    /// weaker. Stars are more frequent for managers of other divisions who find nobody to buy, because they don't threaten the first division.
     /// </summary>
     const int StarOdds = 50, StarOddsForOthers = 6;
 
-    /// <summary>The chance of a bid whenever computer managers look at an auction, and when they look at it for the last time.</summary>
+    /// <summary>The chance that computer managers bid when they look at an auction, and when they look at it for the last time.</summary>
     const float BidChance = .2f, LastBidChance = .75f;
 
     /// <summary>
-    /// Computer managers take their last look at an auction between these two times, in minutes of the world before its end. For people, these are
-    /// seconds.
+    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the world's clock. In real time, these
+    /// are seconds.
     /// </summary>
     const int LastLookFrom = 25, LastLookUntil = 5;
 
     /// <summary>The factor by which a player may exceed the level of a club's division and still join the club.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>The part of a player's estimated value that clubs bid at the end if several of them need the player for their eleven.</summary>
+    /// <summary>
+    /// The share of a player's estimated value that clubs bid in their last look if several of them need the player for their eleven.
+    /// </summary>
     const float SeriousBidShare = .7f;
 
-    /// <summary>The squad size at which a computer club stops buying until it has got rid of players.</summary>
+    /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
     static readonly int maxPlayers = Squads.FullSize + 3;
 
     /// <summary>A computer club only bids if it has at least this many times the amount.</summary>
     const int MoneyPerBid = 2;
 
     /// <summary>
-    /// The lowest price that computer managers ask for a player, and the lowest bid that they make however little the seller asks, in percent of the
+    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. In percent of the
     /// player's value.
     /// </summary>
     public const int MinPercent = 35;
@@ -64,39 +65,39 @@ sealed class ComputerTrading(World world)
         // strong players are rare, because most managers play in the lower divisions
         var (stars, oldest) = dice.Next(0, TalentOdds) == 0 ? (16, 20) : (1.5f + 11 * dice.NextSingle() * dice.NextSingle(), 33);
         var player = world.Squads.CreateFreeAgent(Squads.AnyRole(dice), stars, dice.Next(17, oldest));
-        CreateAuction(player, AskedFor(player), UntilHour(dice.Next(12, 96)), fee: 0);
+        CreateAuction(player, PickAskingPrice(player), UntilHour(dice.Next(12, 96)), fee: 0);
     }
 
-    /// <summary>Puts up a player whom a club can spare: the weakest one, or the best one if the club is short of money.</summary>
+    /// <summary>Puts up a spare player for sale: the weakest one, or the best one if the club is short of money.</summary>
     void OfferSpare(Club club)
     {
         if (world.AuctionsOf[club.Id].Count > 0) return;
         var spare = world.Squads.SparePlayersOf(club);
         bool isPoor = club.Money < ComputerClubs.Reserve(club.Fans) / 2;
-        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player, AskedFor(player));
+        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player) Offer(player, PickAskingPrice(player));
     }
 
     /// <summary>
-    /// Now and then puts up a star of a computer club in the first division. If a manager finds nobody suitable on sale, it is a player whom that
-    /// manager could use and pay, otherwise the most valuable one of a club. The price is the full value, because the club doesn't have to sell.
-    /// Players whom a club has bought within the last season aren't sold.
+    /// Sometimes puts up a star of a computer club in the first division for sale. If a manager who is playing finds nobody suitable on the market,
+    /// it is a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value,
+    /// because the club doesn't have to sell. Players who were bought within the last season aren't sold.
     /// </summary>
     void OfferStar()
     {
-        var looking = PickClubWithoutOffers();
-        if (world.Dice.Next(0, looking == null || IsAtTheTop(looking) ? StarOdds : StarOddsForOthers) > 0) return;
+        var buyer = PickClubWithoutOffers();
+        if (world.Dice.Next(0, buyer == null || IsAtTheTop(buyer) ? StarOdds : StarOddsForOthers) > 0) return;
         var squads = world.Pyramid.Of(1)[0].Table.Select(standing => world.Clubs[standing.ClubId])
             .Where(club => !world.IsHumanClub(club.Id) && world.AuctionsOf[club.Id].Count == 0)
             .Select(club => world.PlayersOf(club).FindAll(player => player.Loan == null && !world.MarketPrices.IsNew(player)))
             .Where(squad => squad.Count > 0);
-        var stars = looking == null ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
-            : world.MarketTips.WithinReachOf(looking, squads.SelectMany(squad => squad));
+        var stars = buyer == null ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
+            : world.MarketTips.WithinReachOf(buyer, squads.SelectMany(squad => squad));
         if (stars.Count == 0) return;
         var star = world.Dice.Pick(stars);
         world.MarketTips.NotifyOfStar(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
     }
 
-    /// <summary>Picks the club of one of the managers who are playing now. Null if somebody on sale suits that club, or if nobody is playing.</summary>
+    /// <summary>Picks the club of a manager who is playing now. Null if somebody on sale suits that club, or if nobody is playing.</summary>
     Club? PickClubWithoutOffers()
     {
         var clubs = world.Managers.Where(world.IsActive).Select(manager => world.Clubs.Find(manager.ClubId)).OfType<Club>().ToList();
@@ -116,7 +117,7 @@ sealed class ComputerTrading(World world)
     /// </summary>
     long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
-    long AskedFor(Cricketer player) =>
+    long PickAskingPrice(Cricketer player) =>
         Math.Max(ClubRules.MinAskingPrice, (long)(Ratings.Worth(player, world.Now) * (MinPercent / 100f + .5f * world.Dice.NextSingle())) / 100 * 100);
 
     /// <param name="seconds">The duration, on the world's clock.</param>
@@ -146,24 +147,24 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLast = world.Now >= LastLookAt(auction);
-        // only the price at the end matters: an early bid isn't driven up, so that it costs no more than a late one
+        // before their last look, computer managers don't outbid anybody, so that an early bid costs no more than a late one
         if (!isLast && auction.LeaderId != 0) return null;
         float chance = isLast ? LastBidChance : BidChance;
         if (auction.NextBid > auction.Estimate || !world.Dice.Chance(chance) || world.Cricketers.Find(auction.PlayerId) is not { } player) return null;
-        long least = Math.Max(auction.NextBid, MinBidFor(player)), serious = Math.Max(least, (long)(SeriousBidShare * auction.Estimate));
-        var clubs = WhoWants(player, least).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
+        long minBid = Math.Max(auction.NextBid, MinBidFor(player)), seriousBid = Math.Max(minBid, (long)(SeriousBidShare * auction.Estimate));
+        var clubs = InterestedClubs(player, minBid).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
         var needing = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
-        if (isLast && needing.FindAll(club => CanPay(club, serious)) is { Count: > 1 } rivals) return (world.Dice.Pick(rivals), serious);
+        if (isLast && needing.FindAll(club => CanPay(club, seriousBid)) is { Count: > 1 } rivals) return (world.Dice.Pick(rivals), seriousBid);
         if (needing.Count > 0) clubs = needing;
-        return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), least);
+        return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), minBid);
     }
 
     /// <summary>Whether a computer club could use a player, and pay the lowest possible bid.</summary>
-    public bool IsInDemand(Cricketer player) => WhoWants(player, MinBidFor(player)).Any();
+    public bool IsInDemand(Cricketer player) => InterestedClubs(player, MinBidFor(player)).Any();
 
     long MinBidFor(Cricketer player) => world.MarketPrices.Of(player) * MinPercent / 10_000 * 100;
 
-    IEnumerable<Club> WhoWants(Cricketer player, long amount) =>
+    IEnumerable<Club> InterestedClubs(Cricketer player, long amount) =>
         world.Clubs.Where(club => CanPay(club, amount) && !world.IsHumanClub(club.Id) && club.Id != player.ClubId
             && club.PlayerIds.Count < maxPlayers && IsInClassOf(player, club) && world.Squads.IsImprovedBy(club, player));
 
@@ -181,11 +182,13 @@ sealed class ComputerTrading(World world)
     {
         if (club.PlayerIds.Count <= Squads.FullSize) return;
         if (world.Squads.SparePlayersOf(club).FirstOrDefault(spare => spare != player && world.Market.Of(spare) == null) is not { } weakest) return;
-        if (world.Auctions.Count < OnSale) Offer(weakest, AskedFor(weakest));
+        if (world.Auctions.Count < OnSale) Offer(weakest, PickAskingPrice(weakest));
         else world.Squads.DeletePlayer(world.Clubs.Edit(club), weakest);
     }
 
-    /// <summary>Replaces a player who was sold by a youngster, if the squad needs one. A computer club that has sold a star gets a better one.</summary>
+    /// <summary>
+    /// After a sale, adds a youngster in the player's place if the squad needs one. A computer club that has sold a star gets a better youngster.
+    /// </summary>
     public void Replace(Cricketer sold, Club club)
     {
         if (club.PlayerIds.Count >= Squads.FullSize) return;

@@ -1,21 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Teaches new managers how the market works. Each of them has four players on sale for them alone, who come from the club's home region. The player
-/// whom the manager buys joins the club at once.
+/// Teaches new managers how the market works. Each of them is offered four players from the club's home region whom nobody else can buy. The one whom
+/// the manager buys joins the club at once.
 /// </summary>
 sealed class FirstAuction(World world)
 {
     const int LastLevel = 5, MoneyDivisor = 5;
 
     /// <summary>The value above which a player costs the full value, instead of a part of the club's money.</summary>
-    const int Star = 1_000_000;
+    const int StarValue = 1_000_000;
 
     // the first player is too expensive, and gives the manager something to work towards; the assistant points at the second
     static readonly (Role Role, float Stars, int Years)[] players =
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 
-    /// <summary>Returns the players on sale for a manager alone, or none if the manager knows the market already, or can't buy anybody.</summary>
+    /// <summary>Returns the players who are on sale only for this manager. Empty if the manager already knows the market, or can't buy anybody.</summary>
     public List<Transfer> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
@@ -44,8 +44,8 @@ sealed class FirstAuction(World world)
     long PriceOf(int playerId, Manager manager)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now), money = Math.Max(0, world.Clubs[manager.ClubId].Money);
-        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var then }) money = Math.Min(money, then);
-        return (worth > Star ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor))) / 100 * 100;
+        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var moneyAtFirst }) money = Math.Min(money, moneyAtFirst);
+        return (worth > StarValue ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor))) / 100 * 100;
     }
 
     public Transfer CreateCard(int playerId, Manager manager)

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Market(World world) : IScheduled
 {
-    /// <summary>The manager level from which on a manager can buy any player.</summary>
+    /// <summary>The manager level at which managers can buy any player.</summary>
     public const int LevelForAnybody = 15;
 
     /// <summary>The least time that an auction lasts after a bid, so that the outbid manager can first finish what they are doing.</summary>
@@ -15,7 +15,7 @@ sealed class Market(World world) : IScheduled
     /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
     const int Round = 2 * WorldClock.Hour;
 
-    /// <summary>The possible durations in hours of the world, with the percentage of the price that the agent takes.</summary>
+    /// <summary>The possible durations of an auction, in hours on the world's clock, and the percentage of the price that the agent takes.</summary>
     public static readonly (int Hours, int Fee)[] Durations = [(24, 2), (48, 4), (72, 6)];
 
     readonly ComputerTrading computerTrading = new(world);
@@ -34,7 +34,7 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't answer computer managers.
+    /// Extends the auctions in which human managers have bid by the time that the server was off, as they couldn't answer other bids in that time.
     /// </summary>
     public void ExtendForDowntime(long time)
     {
@@ -81,7 +81,7 @@ sealed class Market(World world) : IScheduled
 
     public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
 
-    /// <summary>The total of the bids with which a club is leading, and which it may have to pay.</summary>
+    /// <summary>The total of a club's leading bids, which it may have to pay.</summary>
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
 
     /// <summary>Whether a computer club is likely to bid for a player.</summary>
@@ -137,7 +137,7 @@ sealed class Market(World world) : IScheduled
             : "";
     }
 
-    /// <param name="amount">Must be the next bid, so that managers who bid at the same time don't pay more than they have read.</param>
+    /// <param name="amount">Must be the next bid, so that managers who bid at the same time don't pay more than they have seen.</param>
     public void Bid(Club club, Auction auction, long amount)
     {
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
@@ -152,16 +152,16 @@ sealed class Market(World world) : IScheduled
     /// <summary>Enters a club's bid, and extends the auction if it would end too soon.</summary>
     public void EnterBid(Auction auction, int clubId, long amount)
     {
-        int before = auction.LeaderId;
+        int previousLeaderId = auction.LeaderId;
         world.Auctions.Edit(auction).Bids.Add(new() { ClubId = clubId, Amount = amount });
         auction.BidCount++;
         // a bid counts as a view, too
         auction.Views++;
         // the outbid manager gets time to answer, after the five-over match that they may be playing
-        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(before)) + MinTimeAfterBid);
+        auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId)) + MinTimeAfterBid);
         auction.NextLook = computerTrading.NextLookAt(auction);
         world.AuctionNews.Refresh(auction);
-        if (before != 0 && before != clubId) world.AuctionNews.NotifyOutbid(world.Clubs[before], world.Clubs[clubId], auction);
+        if (previousLeaderId != 0 && previousLeaderId != clubId) world.AuctionNews.NotifyOutbid(world.Clubs[previousLeaderId], world.Clubs[clubId], auction);
     }
 
     void Close(Auction auction)
@@ -184,10 +184,10 @@ sealed class Market(World world) : IScheduled
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
         // two human managers could agree on any price, so no more than the market price counts as paid
-        bool isAmongPeople = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
-        long counts = isAmongPeople ? Math.Min(price, world.MarketPrices.Of(player)) : price;
+        bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
+        long countedPrice = isBetweenHumans ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
-        world.MarketPrices.RecordPurchase(player, counts);
+        world.MarketPrices.RecordPurchase(player, countedPrice);
         // a human manager's club only gets a replacement if it had to sell one of its last eleven players
         if (seller != null && (!world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller))) computerTrading.Replace(player, seller);
         if (!world.IsHumanClub(winner.Id))
@@ -207,8 +207,7 @@ sealed class TradeBook : IManagerData
     public bool HasBought;
 
     /// <summary>
-    /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is left, -1 if it was used on another
-    /// server.
+    /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
     /// </summary>
     public int TriedAutoBidOn;
 

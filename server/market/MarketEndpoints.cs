@@ -30,18 +30,18 @@ sealed class MarketEndpoints : Endpoints
         offset = Math.Max(0, offset);
         if (Call.Query.Group(FavoriteTransferCriteria.SearchGroup).Count > 0)
         {
-            var asked = SavedSearches.Read(Call.Query, FavoriteTransferCriteria.SearchGroup);
-            // the address has a sort order of its own before that of the criteria, so the last one counts
-            (asked.SortSkill, asked.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
-            if (!World.IsMember(manager)) LeaveToMembers(asked, World.SavedSearches.Of(manager));
-            World.SavedSearches.Save(manager, asked);
+            var newCriteria = SavedSearches.Read(Call.Query, FavoriteTransferCriteria.SearchGroup);
+            // the query contains two sort orders: the last one belongs to the criteria, and is the one to use
+            (newCriteria.SortSkill, newCriteria.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
+            if (!World.IsMember(manager)) RemoveMemberCriteria(newCriteria, World.SavedSearches.Of(manager));
+            World.SavedSearches.Save(manager, newCriteria);
         }
-        var (club, wanted) = (ClubOf(manager), World.SavedSearches.Of(manager));
-        var found = new Search(World, wanted, role).Find();
+        var (club, criteria) = (ClubOf(manager), World.SavedSearches.Of(manager));
+        var found = new Search(World, criteria, role).Find();
         var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
-        var tip = role == "" && !wanted.InUse ? World.MarketTips.Recommend(club, found) : null;
-        bool isSorted = wanted.SortSkill != new FavoriteTransferCriteria().SortSkill;
-        // the recommended player comes first, then those for whom the manager has bid, then those who would get into the eleven
+        var tip = role == "" && !criteria.InUse ? World.MarketTips.Recommend(club, found) : null;
+        bool isSorted = criteria.SortSkill != new FavoriteTransferCriteria().SortSkill;
+        // the recommended player comes first, then players the manager has bid for, then players who would make the eleven
         found =
         [
             .. found.OrderByDescending(auction => auction == tip ? 3
@@ -56,9 +56,9 @@ sealed class MarketEndpoints : Endpoints
             Helping = DescribeHelping(helping.Count, found.Count, isSorted),
             Regions = Places.Homes,
             PrimarySkillFilterLabels = Labels(),
-            TransferFilterApplied = wanted.InUse,
-            TransferFilterCriteria = wanted,
-            RegionId = wanted.RegionId,
+            TransferFilterApplied = criteria.InUse,
+            TransferFilterCriteria = criteria,
+            RegionId = criteria.RegionId,
             PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))],
             HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy),
         };
@@ -79,11 +79,11 @@ sealed class MarketEndpoints : Endpoints
         _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
-    /// <summary>Removes the criteria that only members can choose: home region and traits. Those kept from an earlier membership stay.</summary>
-    static void LeaveToMembers(FavoriteTransferCriteria asked, FavoriteTransferCriteria kept)
+    /// <summary>Removes the criteria that only members can set (home region and traits), unless they are already in the saved search.</summary>
+    static void RemoveMemberCriteria(FavoriteTransferCriteria criteria, FavoriteTransferCriteria saved)
     {
-        if (asked.RegionId != kept.RegionId) asked.RegionId = 0;
-        if (asked.PlayerCharacteristicTypes != kept.PlayerCharacteristicTypes) asked.PlayerCharacteristicTypes = "";
+        if (criteria.RegionId != saved.RegionId) criteria.RegionId = 0;
+        if (criteria.PlayerCharacteristicTypes != saved.PlayerCharacteristicTypes) criteria.PlayerCharacteristicTypes = "";
     }
 
     PlayerProfileData ShowFirst(Manager manager, int id)
@@ -98,11 +98,11 @@ sealed class MarketEndpoints : Endpoints
     TransferGuruData Advise(Manager manager, int number)
     {
         RequireMembership(manager);
-        var wanted = World.SavedSearches.Of(manager, 1 + Math.Clamp(number, 0, SavedSearches.GuruSearches - 1));
+        var criteria = World.SavedSearches.Of(manager, 1 + Math.Clamp(number, 0, SavedSearches.GuruSearches - 1));
         return new()
         {
-            FavoriteTransferCriteria = wanted, PrimarySkillFilterLabels = Labels(),
-            FavoriteTransfers = new Search(World, wanted).Find().ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
+            FavoriteTransferCriteria = criteria, PrimarySkillFilterLabels = Labels(),
+            FavoriteTransfers = new Search(World, criteria).Find().ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
         };
     }
 
@@ -122,7 +122,7 @@ sealed class MarketEndpoints : Endpoints
 
     ActiveTransferData Refresh(Manager manager, int playerId)
     {
-        // the manager sees the new price now, and needn't be told of it
+        // the manager sees the new price now, so the notice about it is no longer needed
         World.Notices.Withdraw(manager, PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
         {
@@ -143,18 +143,18 @@ sealed class MarketEndpoints : Endpoints
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
     }
 
-    ResponseDataModel StartAutoBid(Manager manager, int playerId, long most, bool sparesSeller, bool waits)
+    ResponseDataModel StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
         var (_, auction) = Find(playerId);
         bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial) RequireMembership(manager);
-        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = most, OnlyAtTheEnd = waits });
+        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = limit, OnlyAtTheEnd = onlyAtTheEnd });
         if (isTrial && !World.IsMember(manager)) World.Managers.Edit(manager).Trade.TriedAutoBidOn = auction.Id;
         bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillBidMore(ClubOf(manager), auction);
         return new()
         {
             Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit."
-                : waits ? "Vessi bids for you at the end." : "Vessi bids for you now.",
+                : onlyAtTheEnd ? "Vessi bids for you at the end." : "Vessi bids for you now.",
         };
     }
 
@@ -178,12 +178,12 @@ sealed class MarketEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Lists the auctions in which the manager sells or has bid, and those of bookmarked players. Without a membership, only one of the manager's
-    /// bids is shown.
+    /// Lists the manager's sales, the auctions in which they have bid, and those of bookmarked players. Managers who aren't members see only one of
+    /// their bids.
     /// </summary>
     AuctionTrackerData Track(Manager manager)
     {
-        var marked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
+        var bookmarked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
         var club = ClubOf(manager);
         var (led, outbid) = (List(World.AuctionsLedBy[club.Id]), List(World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club))));
         bool isMember = World.IsMember(manager);
@@ -192,7 +192,7 @@ sealed class MarketEndpoints : Endpoints
             ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],
             RaisedBidTransfers = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
             HasHiddenActiveTransfers = !isMember && led.Count + outbid.Count > 1,
-            BookmarkedAuctionPlayersData = List(marked),
+            BookmarkedAuctionPlayersData = List(bookmarked),
             ActiveSalesTransfers = List(World.AuctionsOf[manager.ClubId]),
         };
 
@@ -211,9 +211,9 @@ sealed class MarketEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Lists what was paid for the most similar players, and what was asked for those whom nobody bought. The difference between two players is
-    /// measured in years of age: a tenth of the skill index counts as one year, and so do four skill levels. Players who differ by more than ten
-    /// years are left out.
+    /// Lists the prices paid for the most similar players, and the asking prices of similar players whom nobody bought. The difference between two
+    /// players is measured in years of age: a tenth of the skill index counts as one year, and so do four skill levels. Players who differ by more than
+    /// ten years are left out.
     /// </summary>
     MarketResearchPlayerData Compare(Manager manager, int playerId)
     {
@@ -221,7 +221,7 @@ sealed class MarketEndpoints : Endpoints
         var player = FindPlayer(playerId);
         int index = Ratings.SkillIndex(player), age = PlayerCards.AgeInDays(player, World.Now);
         var levels = Sale.LevelsOf(player);
-        var alike =
+        var similar =
             (from sale in World.Sales
              where sale.PlayerId != playerId
              let years = 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index) + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
@@ -232,8 +232,8 @@ sealed class MarketEndpoints : Endpoints
         return new()
         {
             Player = World.CardFor(manager, player),
-            ComparativeResultsData = [.. alike.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
-            UnsoldComparativeResultsData = [.. alike.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
+            ComparativeResultsData = [.. similar.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
+            UnsoldComparativeResultsData = [.. similar.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
         };
     }
 

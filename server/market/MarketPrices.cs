@@ -1,15 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Decides what other clubs pay for a player. A player who was bought below value has to play league matches before they pay the full value, so that
-/// playing cricket pays better than trading players.
+/// Decides what other clubs pay for a player. If he was bought below value, he must play league matches before other clubs pay the full value again, so
+/// that playing cricket pays better than trading players.
 /// </summary>
 sealed class MarketPrices(World world)
 {
-    /// <summary>The number of league matches for the new club after which a low purchase price doesn't matter any more. A season has this many.</summary>
+    /// <summary>The number of league matches after which a low purchase price no longer matters. A season has this many.</summary>
     public const int FullPriceMatches = 18;
 
-    /// <summary>A player bought for less than this part of the value was a bargain.</summary>
+    /// <summary>A player bought for less than this fraction of his value counts as a bargain.</summary>
     const float BargainThreshold = .95f;
 
     public long Of(Cricketer player)
@@ -18,7 +18,7 @@ sealed class MarketPrices(World world)
         return Math.Max(ClubRules.MinAskingPrice, worth - player.Saved * MatchesToFullPrice(player) / FullPriceMatches);
     }
 
-    /// <summary>Notes the price at which a player has joined a club.</summary>
+    /// <summary>Stores how far below his value the player was bought, and after how many matches other clubs will pay the full price.</summary>
     public void RecordPurchase(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
@@ -38,7 +38,7 @@ sealed class MarketPrices(World world)
 
     int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, FullPriceMatches);
 
-    /// <summary>The number of league matches that the player has played for the present club, including earlier stays there.</summary>
+    /// <summary>The number of league matches that the player has played for his current club, including earlier spells.</summary>
     int PlayedBy(Cricketer player)
     {
         var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];

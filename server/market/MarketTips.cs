@@ -1,34 +1,34 @@
 namespace Vantrel.Server;
 
-/// <summary>Chooses the players on sale whom the assistant recommends: those who would play for the club for some time, and whom it can pay.</summary>
+/// <summary>Chooses the players on sale whom the assistant recommends: those the club can afford, and who would play for it for some time.</summary>
 sealed class MarketTips(World world)
 {
     /// <summary>
-    /// Players who are older or less fit aren't recommended. On the page of a player, <see cref="Player.IsTooOldToBuy"/> and
+    /// Players who are older or less fit than this aren't recommended. On a player's page, <see cref="Player.IsTooOldToBuy"/> and
     /// <see cref="Player.IsUnfitToBuy"/> warn new managers in a similar way.
     /// </summary>
     const int MaxAge = 29, MinFitness = 4000;
 
     /// <summary>
-    /// The number of stars by which a recommended player must be better than those who play now. The manager shouldn't spend a season's money without
+    /// A recommended player must be better than those he would replace by this many stars. The manager shouldn't spend a season's money without
     /// seeing a difference.
     /// </summary>
     const float MinImprovement = .5f;
 
-    /// <summary>The money above which the assistant suggests new players on the home page.</summary>
+    /// <summary>The home page only suggests players to clubs with more money than this.</summary>
     const int Rich = 500_000;
 
     /// <summary>
-    /// Returns the recommended auction, or null if there is none. It is the one with the biggest saving compared to the player's value, in money: in
-    /// percent, cheap players who hardly help would win. Money that is needed for the next salaries isn't spent. Players whom the club could still
-    /// pay after other clubs' bids in the last minute come first.
+    /// Returns the recommended auction, or null if there is none. The club must have enough money left for its next salaries. Players whom it could
+    /// pay even at their full price come first, then those with the biggest saving. This is an amount and not a percentage, because otherwise cheap
+    /// players who hardly help would win.
     /// </summary>
     public Auction? Recommend(Club club, IEnumerable<Auction> auctions)
     {
-        var most = world.Budgets.MaxBidFor(club);
+        var maxBidFor = world.Budgets.MaxBidFor(club);
         return auctions.Select(auction => (Auction: auction, Player: world.Cricketers[auction.PlayerId]))
-            .Where(sale => sale.Auction.NextBid <= most(sale.Player))
-            .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= most(sale.Player))
+            .Where(sale => sale.Auction.NextBid <= maxBidFor(sale.Player))
+            .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= maxBidFor(sale.Player))
             .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid)
             .FirstOrDefault(sale => WouldRecommend(club, sale.Auction)).Auction;
     }
@@ -47,7 +47,7 @@ sealed class MarketTips(World world)
     }
 
     /// <summary>
-    /// Whether a club can buy the player, who would then be in its eleven. For new managers, players whom the assistant advises against don't count.
+    /// Whether the club could buy the player, and he would make its eleven. For new managers, players the assistant advises against don't count.
     /// </summary>
     public bool Helps(Club club, Auction auction) => world.Cricketers[auction.PlayerId] is var player
         && auction.SellerId != club.Id && world.Bank.CanPay(club, auction.NextBid) && !world.Market.IsClosedTo(club, player)
@@ -66,13 +66,14 @@ sealed class MarketTips(World world)
     /// <summary>Returns the players whom the assistant would recommend to a club at their full value.</summary>
     public List<Cricketer> WithinReachOf(Club club, IEnumerable<Cricketer> players)
     {
-        var most = world.Budgets.MaxBidFor(club);
+        var maxBidFor = world.Budgets.MaxBidFor(club);
         return [.. players.Where(
-            player => Ratings.Worth(player, world.Now) <= most(player) && !world.Market.IsClosedTo(club, player) && WouldRecommend(club, player))];
+            player => Ratings.Worth(player, world.Now) <= maxBidFor(player) && !world.Market.IsClosedTo(club, player) && WouldRecommend(club, player))];
     }
 
     /// <summary>
-    /// Sends an urgent notice to all managers who are playing and for whose club a star on sale is recommended, because stars are rare and soon sold.
+    /// Sends an urgent notice about a star on sale, because stars are rare and soon sold. It goes to all active managers to whom the assistant
+    /// recommends him.
     /// </summary>
     public void NotifyOfStar(Auction star)
     {
@@ -82,7 +83,7 @@ sealed class MarketTips(World world)
                 world.Notices.Add(manager, FormatTip(player), PageNames.PlayerAuction, player.Id, urgentUntil: star.EndsAt);
     }
 
-    /// <summary>Removes the notices about a player who isn't for sale any more, so that they don't lead managers to an auction that is over.</summary>
+    /// <summary>Removes the notices about an auction that is over.</summary>
     public void RemoveNotices(Auction auction)
     {
         foreach (var notice in world.NoticesOf[(PageNames.PlayerAuction, auction.PlayerId)]) world.Inbox.Remove(notice);

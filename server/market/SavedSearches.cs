@@ -9,18 +9,18 @@ sealed class SavedSearches(World world)
 {
     public const int GuruSearches = 3;
 
-    /// <summary>The <see cref="KeptSearch.Place"/> of the search in the list of auctions. The searches of the transfer guru follow it.</summary>
-    const int Own = 0;
+    /// <summary>The <see cref="KeptSearch.Place"/> of the search in the list of auctions. The transfer guru's searches have places 1 to 3.</summary>
+    const int AuctionListPlace = 0;
 
-    /// <summary>Returns a copy of the criteria, which the caller can change. They are empty if nothing is stored.</summary>
-    public FavoriteTransferCriteria Of(Manager manager, int place = Own)
+    /// <summary>Returns a copy of the criteria that the caller can change, or empty criteria if nothing is stored.</summary>
+    public FavoriteTransferCriteria Of(Manager manager, int place = AuctionListPlace)
     {
         var wanted = Find(manager, place) is { } kept ? Json.CreateFromJson<FavoriteTransferCriteria>(kept.Wanted.EncodeToJson()) : new();
         wanted.CriteriaId = place;
         return wanted;
     }
 
-    public void Save(Manager manager, FavoriteTransferCriteria wanted, int place = Own)
+    public void Save(Manager manager, FavoriteTransferCriteria wanted, int place = AuctionListPlace)
     {
         wanted.CriteriaId = 0;
         if (Find(manager, place) is { } kept) world.KeptSearchTable.Remove(kept);
@@ -29,7 +29,7 @@ sealed class SavedSearches(World world)
 
     KeptSearch? Find(Manager manager, int place) => world.KeptSearchesOf[manager.Id].Find(kept => kept.Place == place);
 
-    /// <summary>Reads the criteria from a request, in which they are the entries of a group.</summary>
+    /// <summary>Reads the criteria from one group of a request's fields.</summary>
     public static FavoriteTransferCriteria Read(Fields fields, string group)
     {
         var json = new JsonObject(fields.Group(group).ToDictionary(field => field.Key, field => (JsonNode?)field.Value));

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Finds the players on sale that a manager looks for.</summary>
+/// <summary>Finds the players on sale who match a manager's criteria.</summary>
 /// <param name="role">Empty for all roles.</param>
 sealed class Search(World world, FavoriteTransferCriteria wanted, string role = "")
 {
@@ -46,10 +46,10 @@ sealed class Search(World world, FavoriteTransferCriteria wanted, string role = 
         && IsBetween(player.BowlingVariation, wanted.BowlingVariationMin, wanted.BowlingVariationMax)
         && IsBetween(player.Keeping, wanted.WicketKeeperMin, wanted.WicketKeeperMax) && IsBetween(player.Fielding, wanted.FieldingMin, wanted.FieldingMax);
 
-    static bool IsBetween(int points, int least, int most) => SkillPoints.LevelOf(points) is var level && level >= least && (most < 0 || level <= most);
+    static bool IsBetween(int points, int min, int max) => SkillPoints.LevelOf(points) is var level && level >= min && (max < 0 || level <= max);
 
-    /// <param name="rest">The number of days to add if only the years are given.</param>
-    static int Days(int years, int days, int rest) => years < 0 ? 0 : years * Player.DaysAYear + (days < 0 ? rest : days);
+    /// <param name="defaultDays">The number of days to add if only the years are given.</param>
+    static int Days(int years, int days, int defaultDays) => years < 0 ? 0 : years * Player.DaysAYear + (days < 0 ? defaultDays : days);
 
     IEnumerable<Auction> Sorted(IEnumerable<Auction> found) => wanted.SortSkill switch
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Collects the auctions that managers report as dishonest, for the operator of the server.</summary>
+/// <summary>Collects the auctions that managers have reported as dishonest, for the server's operator.</summary>
 sealed class SuspiciousTransfers(World world) : ICommandSource
 {
     const int MaxReports = 500;

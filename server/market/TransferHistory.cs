@@ -4,13 +4,13 @@ namespace Vantrel.Server;
 sealed class TransferHistory(World world) : IDaily
 {
     /// <summary>
-    /// The number of sales between computer clubs that are kept. Sales from or to a human manager's club are kept for good, and so is the latest one
-    /// of every player who is still in the game.
+    /// How many sales between computer clubs are kept. Sales by or to a human manager's club are kept for good, and so is the latest sale of every
+    /// player who is still in the game.
     /// </summary>
     const int MaxComputerSales = 600;
 
     /// <param name="from">0 if the player had no club.</param>
-    /// <param name="to">0 if nobody has bid.</param>
+    /// <param name="to">0 if nobody bid.</param>
     public void RecordSale(Cricketer player, int from, int to, long price)
     {
         world.Sales.Add(new()
@@ -44,8 +44,8 @@ sealed class TransferHistory(World world) : IDaily
 
     public void PassDay()
     {
-        var others = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
-        foreach (var old in others.SkipLast(MaxComputerSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
+        var computerSales = world.Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId)).ToList();
+        foreach (var old in computerSales.SkipLast(MaxComputerSales).Where(sale => !IsLatest(sale)).ToList()) world.Sales.Remove(old);
 
         bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsHumanClub(clubId);
         bool IsLatest(Sale sale) =>
@@ -59,10 +59,10 @@ sealed class Sale : Entity
     /// <summary><see cref="FromClubId"/> is 0 if the player had no club.</summary>
     public int PlayerId, FromClubId;
 
-    /// <summary>The player's name, since the player may have left the game. Empty for the first sales of old worlds.</summary>
+    /// <summary>The player's name, kept in case he leaves the game. Empty for the earliest sales in old worlds.</summary>
     public string Name = "";
 
-    /// <summary>0 if nobody has bid.</summary>
+    /// <summary>0 if nobody bid.</summary>
     public int ToClubId;
     public long Amount;
     public int SkillIndex, Worth, Age;
@@ -70,7 +70,7 @@ sealed class Sale : Entity
     /// <summary>The real Unix time.</summary>
     public long At;
 
-    /// <summary>Batting against seam and spin, main bowling and variation, fielding and keeping.</summary>
+    /// <summary>The skill levels in this order: batting against seam, batting against spin, main bowling, variation, fielding, keeping.</summary>
     public List<int> Levels = [];
 
     public static List<int> LevelsOf(Cricketer player) =>

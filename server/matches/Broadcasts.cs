@@ -54,7 +54,7 @@ sealed class Broadcasts(World world) : IRooms
         return events.Count;
     }
 
-    /// <summary>Returns what has been played so far of a running match.</summary>
+    /// <summary>Returns everything that has been played so far in a running match.</summary>
     public Broadcast Of(LeagueMatch match)
     {
         if (!running.TryGetValue(match.Id, out var broadcast))
@@ -67,28 +67,28 @@ sealed class Broadcasts(World world) : IRooms
         return broadcast;
     }
 
-    /// <summary>Drops what is cached of a match. It is replayed from its stored beginning when it is next requested.</summary>
+    /// <summary>Drops the cached events of a match. The next request replays it from its stored beginning.</summary>
     public void DropCache(LeagueMatch match) => running.Remove(match.Id);
 }
 
-/// <summary>A running match, of which as many events are revealed as its time has advanced.</summary>
+/// <summary>A running match whose events are revealed as its time passes.</summary>
 sealed class Broadcast
 {
-    readonly IEnumerator<MatchEvent> course;
+    readonly IEnumerator<MatchEvent> remainingEvents;
     readonly int length;
 
     /// <param name="length">The number of events in the whole match.</param>
     public Broadcast(PlayedMatch played, int length)
     {
         this.length = length;
-        course = played.Replay(out var match).GetEnumerator();
+        remainingEvents = played.Replay(out var match).GetEnumerator();
         Match = match;
     }
 
-    /// <summary>The match with its scorecards as they are now.</summary>
+    /// <summary>The match with its current scorecards.</summary>
     public Match Match { get; }
 
-    /// <summary>All that has happened until now, in order.</summary>
+    /// <summary>All events so far, in order.</summary>
     public List<MatchEvent> Events { get; } = [];
 
     public List<string> Recent => Match.RecentBallsOf(Events);
@@ -96,14 +96,14 @@ sealed class Broadcast
     /// <summary>The IDs of all managers who have watched the match.</summary>
     public HashSet<int> Watchers { get; } = [];
 
-    /// <param name="part">The elapsed part of the match's time, from 0 to 1.</param>
-    public void AdvanceTo(float part)
+    /// <param name="elapsed">The elapsed part of the match's time, from 0 to 1.</param>
+    public void AdvanceTo(float elapsed)
     {
-        int told = Math.Clamp((int)(part * length), 1, length);
-        while (Events.Count < told && course.MoveNext())
+        int revealed = Math.Clamp((int)(elapsed * length), 1, length);
+        while (Events.Count < revealed && remainingEvents.MoveNext())
         {
-            course.Current.Id = Events.Count + 1;
-            Events.Add(course.Current);
+            remainingEvents.Current.Id = Events.Count + 1;
+            Events.Add(remainingEvents.Current);
         }
     }
 }

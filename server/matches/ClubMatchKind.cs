@@ -15,7 +15,7 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Whether the match ends as soon as it begins, so that it can only be watched afterwards.</summary>
     public virtual bool IsInstant => false;
 
-    /// <summary>Whether managers can set the line-up. False if other players than those of the clubs' first teams play.</summary>
+    /// <summary>Whether managers can set the line-up. False if the match isn't played by the clubs' first teams.</summary>
     public virtual bool HasLineups => true;
 
     /// <summary>The kind of line-up that managers can save for these matches. Without one, their usual line-up is used.</summary>
@@ -24,7 +24,7 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Returns the players who can play for a club.</summary>
     public virtual List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.EligiblePlayersOf(club);
 
-    /// <summary>How much a match tires those who play: 1 is usual, and 0 leaves them as fit as before.</summary>
+    /// <summary>How much a match tires its players: 1 is usual, 0 means not at all.</summary>
     public virtual float TirednessFrom(LeagueMatch match) => 1;
 
     /// <summary>Whether the winner gets a victory kit.</summary>
@@ -39,7 +39,6 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     public virtual List<LossReasonDataRow> WhyLost(DefeatAnalysis defeat, Manager manager) =>
         defeat.GetReasons(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel);
 
-    /// <summary>Called when the match has begun.</summary>
     public virtual void OnStarted(LeagueMatch match) { }
 
     /// <summary>Records the result for one of the two clubs and pays its rewards. Called once for each of them.</summary>
@@ -48,6 +47,5 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Called after the result has been recorded for both clubs.</summary>
     public virtual void Close(LeagueMatch match) { }
 
-    /// <summary>Called when the match has been called off, and won't have a result.</summary>
     public virtual void OnCalledOff(LeagueMatch match) { }
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Plays matches between two clubs by the line-ups that their managers have set. The result is fixed at the start, and recorded at the end. Effects
+/// Plays matches between two clubs with the line-ups that their managers have set. The result is fixed at the start, and recorded at the end. Effects
 /// and rewards depend on the <see cref="ClubMatchKind"/>. Leagues start and end their own rounds.
 /// </summary>
 sealed class ClubMatches(World world) : IScheduled
@@ -36,10 +36,10 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Starts matches together. This fixes the players, the orders, the pitch and the random seed of each.</summary>
     public void Start(IEnumerable<LeagueMatch> fixtures)
     {
-        var chances = fixtures.Select(fixture => (fixture, Seed: world.Dice.Next(1, int.MaxValue))).ToList();
-        chances.ConvertAll(chance => chance.fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
-        foreach (var (fixture, page, kept) in chances.AsParallel().AsOrdered()
-            .Select(chance => chance.fixture.Guard(() => Begin(chance.fixture, chance.Seed), CallOff)).ToList())
+        var seededFixtures = fixtures.Select(fixture => (fixture, Seed: world.Dice.Next(1, int.MaxValue))).ToList();
+        seededFixtures.ConvertAll(seeded => seeded.fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
+        foreach (var (fixture, page, kept) in seededFixtures.AsParallel().AsOrdered()
+            .Select(seeded => seeded.fixture.Guard(() => Begin(seeded.fixture, seeded.Seed), CallOff)).ToList())
         {
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
@@ -47,8 +47,8 @@ sealed class ClubMatches(World world) : IScheduled
             (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
             KindOf(fixture).OnStarted(fixture);
             if (world.Friendships.IsBetweenFriends(fixture)) NotifyFriends(fixture);
-            var cards = live[fixture.Id] = new(() => Scorecard.Of(page));
-            _ = world.LongWork.Do(() => cards.Value);
+            var scorecard = live[fixture.Id] = new(() => Scorecard.Of(page));
+            _ = world.LongWork.Do(() => scorecard.Value);
             world.EndStep();
         }
     }
@@ -70,25 +70,27 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Returns the scorecard of a match, or null if it was played with an earlier version of the engine.</summary>
     public Scorecard? ScorecardOf(LeagueMatch fixture)
     {
-        if (live.TryGetValue(fixture.Id, out var cards)) return cards.Value;
+        if (live.TryGetValue(fixture.Id, out var scorecard)) return scorecard.Value;
         return world.ReplayOf(fixture) is { } kept ? Scorecard.Of(kept.LoadBeginning()) : null;
     }
 
-    /// <summary>Drops what is cached of a running match, because its stored beginning has changed.</summary>
+    /// <summary>Drops the cached scorecard and events of a running match, because its stored beginning has changed.</summary>
     public void DropCache(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
         world.Broadcasts.DropCache(fixture);
     }
 
-    /// <summary>Plays a running match anew, because it was started with an earlier version of the engine. Nobody knows its result yet.</summary>
+    /// <summary>
+    /// Simulates a running match again, because it was started with an earlier version of the engine. The result may change, but nobody has seen it yet.
+    /// </summary>
     public Scorecard Restart(LeagueMatch fixture)
     {
         Start([fixture]);
         return live[fixture.Id].Value;
     }
 
-    /// <summary>Ends a match that has caused an error without a result, so that all others can be played.</summary>
+    /// <summary>Ends a match that has caused an error, without a result, so that the other matches can still be played.</summary>
     void CallOff(LeagueMatch fixture)
     {
         live.Remove(fixture.Id);
@@ -166,17 +168,17 @@ sealed class ClubMatches(World world) : IScheduled
         var (own, other) = scorecard.Of(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
-            var played = new Figures();
-            played.Add(batsman.PlayerId, own, other, isBest: batsman.PlayerId == fixture.ManOfTheMatchId);
-            if (fixture.LeagueId != 0) world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], played);
+            var figures = new Figures();
+            figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch: batsman.PlayerId == fixture.ManOfTheMatchId);
+            if (fixture.LeagueId != 0) world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], figures);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             world.SquadLog.ApplyAndLog(player,
-                () => world.Careers.PlayMatch(player, played, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
+                () => world.Careers.PlayMatch(player, figures, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
     }
 
-    /// <summary>Drops the matches of the seasons before the given one.</summary>
+    /// <summary>Removes the finished matches of earlier seasons, except those of the latest cups.</summary>
     public void RemoveBefore(int season)
     {
         foreach (var match in world.Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.ShouldKeep(match))

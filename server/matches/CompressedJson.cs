@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Vantrel.Server;
 
-/// <summary>Compresses records to short strings, for data that is stored in thousands and seldom read.</summary>
+/// <summary>Compresses records to short strings, for data that is stored in large amounts and rarely read.</summary>
 static class CompressedJson
 {
     /// <summary>The compression level. The result is a fifth smaller than at the fastest level, and takes hardly more time.</summary>

@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
-/// <summary>Analyses a match between two clubs for its loser: how often they would win such a match, and what would help them in the next one.</summary>
+/// <summary>Tells the loser of a match between two clubs how often they would win such a match, and what would help them in the next one.</summary>
 sealed class DefeatAnalysis
 {
     const int MaxTips = 2;
 
-    /// <summary>The number of unused balls, or of unused wickets, from which on the line-up is criticised.</summary>
+    /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12, MinUnusedWickets = 5;
 
-    /// <summary>Tired players are mentioned if rested ones would win at least this many more matches in a hundred.</summary>
+    /// <summary>Tiredness is mentioned if rest would raise the side's chance of winning by at least this many percentage points.</summary>
     const int MinExtraWins = 5;
 
-    /// <summary>The factor by which a player must be better than another who was preferred, before this counts as a mistake.</summary>
+    /// <summary>Preferring a player counts as a mistake if another one was better by at least this factor.</summary>
     const float ClearlyBetterFactor = 1.25f;
 
     /// <summary>The number of places at the top of the batting order, where batsmen usually bat for long.</summary>
     const int TopOrderPlaces = 3;
 
-    /// <summary>The usual number of runs in an over. In a match with fewer, the loser lacked good batsmen, and in one with more, good bowlers.</summary>
+    /// <summary>The usual number of runs in an over. If a match had fewer, the loser's batsmen are blamed, otherwise the bowlers.</summary>
     const int UsualRunsPerOver = 8;
 
     readonly Match match;
@@ -36,7 +36,7 @@ sealed class DefeatAnalysis
         (Eleven, others) = (SideOf(batting), SideOf(bowling));
     }
 
-    /// <summary>The players who have lost, in their batting order.</summary>
+    /// <summary>The losing side, in its batting order.</summary>
     public List<Player> Eleven { get; }
 
     /// <summary>Returns the players of a side with the form and fitness that they had in the match.</summary>
@@ -63,7 +63,7 @@ sealed class DefeatAnalysis
 
     int PercentOf(List<Player> eleven) => (int)Math.Round(100 * Chance(eleven));
 
-    /// <summary>Returns a consoling sentence: how narrow the defeat was, or else which of the losers has played well.</summary>
+    /// <summary>Returns a consoling sentence: how narrow the defeat was, or else who played well on the losing side.</summary>
     public static string FormatConsolation(Match match)
     {
         const int Fifty = 50, Haul = 3;
@@ -83,7 +83,7 @@ sealed class DefeatAnalysis
     IEnumerable<LossReasonDataRow> CheckPlan(bool hasExtremes)
     {
         var advised = AutoLineup.DefaultBattingPlan(hasExtremes);
-        // phases in which batsmen play as needed are no fault of the line-up
+        // phases set to "as needed" don't count, because the line-up isn't to blame for them
         var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && levels.Sum() > advised.Sum())
@@ -131,7 +131,7 @@ sealed class DefeatAnalysis
         return rested;
     }
 
-    /// <summary>Names the below-average player who has done most harm: a batsman who was out for few runs, or a bowler who has conceded many.</summary>
+    /// <summary>Names the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
     IEnumerable<LossReasonDataRow> CheckPlayers()
     {
         var bowlers = Eleven.FindAll(player => OversOf(player) > 0);

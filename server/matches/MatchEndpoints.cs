@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for matches between clubs: before, while and after they are played.</summary>
+/// <summary>The operations for matches between clubs: before, during and after play.</summary>
 sealed class MatchEndpoints : Endpoints
 {
     const int MaxTracked = 12;
@@ -76,18 +76,18 @@ sealed class MatchEndpoints : Endpoints
         return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
-    /// <summary>Returns a match as it was after the given number of events. Nothing in it reveals how it went on.</summary>
+    /// <summary>Returns a match as it was after the given number of events. Nothing in it reveals what happened next.</summary>
     Match GetReplay(LeagueMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
         var steps = (World.ReplayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Replay(out var match);
         match.Events = [.. steps.Take(till)];
         match.LoadedTillTimestamp = match.Events.Count;
-        MatchCards.Fill(match, fixture, World, told: match);
+        MatchCards.Fill(match, fixture, World, playedSoFar: match);
         return match;
     }
 
-    /// <summary>Adds how both sides are expected to bat and bowl: by the line-up for the manager's own side, by a guess for the other.</summary>
+    /// <summary>Adds how both sides are expected to bat and bowl: the manager's own side from its line-up, the opponent by a guess.</summary>
     void AddExpectedLineups(MatchViewPage page, Manager manager, LeagueMatch fixture)
     {
         var match = page.Match;
@@ -146,17 +146,17 @@ sealed class MatchEndpoints : Endpoints
     MatchTrackerPage Track(Manager manager)
     {
         var club = ClubOf(manager);
-        var friendly = World.Friendships.Of(manager).Where(friend => !friend.IsComputer).SelectMany(friend => World.MatchesOf(friend.ClubId))
+        var friendsMatches = World.Friendships.Of(manager).Where(friend => !friend.IsComputer).SelectMany(friend => World.MatchesOf(friend.ClubId))
             .Where(match => match.Status == MatchStatus.Live).ToHashSet();
         return new()
         {
             Matches =
             [
-                .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Union(friendly)
+                .. World.MatchesOf(club.Id).Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId]).Union(friendsMatches)
                     .Where(match => match.Status != MatchStatus.Future)
                     .OrderByDescending(match => match.Status == MatchStatus.Live).ThenByDescending(match => match.StartsAt)
-                    .ThenByDescending(match => match.Has(club.Id)).ThenByDescending(friendly.Contains)
-                    // the first of a club's teams before the others
+                    .ThenByDescending(match => match.Has(club.Id)).ThenByDescending(friendsMatches.Contains)
+                    // a club's first team before its others
                     .ThenBy(match => World.CupRounds.CupOf(match)?.Level)
                     .Take(MaxTracked).Select(Card),
             ],

@@ -1,12 +1,10 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The occasion for which a match is played, such as a league or a cup: it decides what the result changes and what it pays. Each kind is a class,
-/// which is found automatically. Matches store its name.
+/// The occasion for a match, such as a league or a cup. It decides what the result changes and pays. Subclasses are found automatically, and matches
+/// store the name of their kind.
 /// </summary>
-/// <remarks>
-/// Matches that managers play themselves are of a <see cref="FiveOverKind"/>, those that the server plays of a <see cref="ClubMatchKind"/>.
-/// </remarks>
+/// <remarks>Managers play matches of a <see cref="FiveOverKind"/> themselves. The server simulates those of a <see cref="ClubMatchKind"/>.</remarks>
 abstract class MatchKind(World world)
 {
     protected readonly World World = world;
@@ -23,7 +21,7 @@ sealed class MatchKinds(World world)
 
     public T Find<T>(string name) where T : MatchKind => (T)kinds[name];
 
-    /// <summary>Returns the only kind that is of the given class.</summary>
+    /// <summary>Returns the only kind of the given class.</summary>
     public T Find<T>() where T : MatchKind => Of<T>().Single();
 
     public IEnumerable<T> Of<T>() where T : MatchKind => kinds.Values.OfType<T>();

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for match summaries, and for collecting what was won.</summary>
+/// <summary>The operations for match summaries, and for collecting the rewards.</summary>
 sealed class MatchSummaryEndpoints : Endpoints
 {
     readonly MatchSummaries summaries;
@@ -20,7 +20,7 @@ sealed class MatchSummaryEndpoints : Endpoints
         return summaries.Of(manager, match);
     }
 
-    /// <summary>Pays what was won. The factor by which the client wants to multiply it is ignored.</summary>
+    /// <summary>Pays the rewards. The factor by which the client asks to multiply them is ignored.</summary>
     CollectRewardsResponse Collect(Manager manager, int id, int multiplyingFactor)
     {
         World.FiveOverMatches.Pay(World.FiveOverMatches.Find(manager, id));

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the tasks with which the home page reminds a manager of the club's next matches.</summary>
+/// <summary>Creates the tasks on the home page that remind a manager of the club's next matches.</summary>
 sealed class MatchTasks(World world)
 {
     /// <summary>

@@ -9,10 +9,10 @@ sealed class PlayedMatch : Entity
     /// <summary>The <see cref="MatchFlow.Version"/> with which the match was played.</summary>
     public int Version;
 
-    /// <summary>A packed <see cref="MatchViewPage"/> with the random seed, the players, the orders and the pitch.</summary>
+    /// <summary>A compressed <see cref="MatchViewPage"/> with the random seed, the players, the orders and the pitch.</summary>
     public string Beginning = "";
 
-    /// <summary>The packed <see cref="MatchAnswers"/> of the manager who has played the match. Empty if both sides played by their orders.</summary>
+    /// <summary>The compressed <see cref="MatchAnswers"/> of the manager who played the match. Empty if both sides followed their orders.</summary>
     public string Answers = "";
 
     public static PlayedMatch Of(MatchViewPage beginning) =>
@@ -24,7 +24,7 @@ sealed class PlayedMatch : Entity
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
 
     /// <summary>
-    /// Replays the match as far as its events are enumerated, with the same random numbers as the first time. The scorecards are always those after
+    /// Replays the match with the same random numbers as the first time, as far as its events are enumerated. The scorecards always show the state after
     /// the last event returned.
     /// </summary>
     /// <param name="match">The match whose scorecards are updated.</param>
@@ -44,6 +44,6 @@ sealed partial class World
 {
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
-    /// <summary>Returns how a match between clubs was played, or null if that was with an earlier version of the engine.</summary>
+    /// <summary>Returns the stored beginning of a match between clubs, or null if it was played with an earlier version of the engine.</summary>
     public PlayedMatch? ReplayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Lets members randomise the form of their whole squad once in a week of the real calendar. Other managers can try it once.</summary>
+/// <summary>Lets members randomise the form of their whole squad once a week in real time. Other managers can try it once.</summary>
 sealed class FormRefreshes(World world)
 {
     /// <summary>The manager level at which the trial is offered.</summary>
@@ -9,15 +9,14 @@ sealed class FormRefreshes(World world)
     const string Trial = PopupKind.FormRefreshTrial;
     const int Week = 7, LowestForm = 2000, HighestForm = 6000;
 
-    /// <summary>The Monday with which the present week began. Day 0 of the calendar was a Thursday.</summary>
+    /// <summary>The day on which the current week began. Day 0 of the calendar was a Thursday.</summary>
     int Monday => (world.Clock.Today + 3) / Week * Week - 3;
 
     public long WeekStart => world.Clock.StartOf(Monday);
     public long WeekEnd => world.Clock.StartOf(Monday + Week) - 1;
 
     /// <summary>
-    /// Whether the manager hasn't refreshed the squad's form this week. A refresh in a later week doesn't count, because it comes from a clock that
-    /// was wrong.
+    /// Whether the manager hasn't refreshed the squad's form this week. A refresh dated in the future doesn't count, because the clock was wrong then.
     /// </summary>
     public bool IsAvailable(Manager manager) => manager.Form.RefreshedOn < Monday || manager.Form.RefreshedOn >= Monday + Week;
 

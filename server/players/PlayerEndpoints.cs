@@ -7,10 +7,10 @@ sealed partial class PlayerEndpoints : Endpoints
 {
     const int RenamePrice = 50, MovePrice = 50;
 
-    /// <summary>For how many days of the world a new player can be renamed.</summary>
+    /// <summary>For how many days, on the world's clock, a new player can be renamed.</summary>
     public const int DaysToRename = 14;
 
-    /// <summary>Matches names in the letters of all scripts, with their combining marks.</summary>
+    /// <summary>Matches names in any script, including combining marks.</summary>
     [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
     private static partial Regex NameSigns();
 
@@ -76,7 +76,7 @@ sealed partial class PlayerEndpoints : Endpoints
             (skills.ConvertAll(skill => skill.CardKey), skills.ConvertAll(skill => skill.FullName));
     }
 
-    /// <summary>Adds how the player can be sold or fired.</summary>
+    /// <summary>Adds the options for selling or firing the player.</summary>
     void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
     {
         var club = ClubOf(manager);
@@ -134,7 +134,7 @@ sealed partial class PlayerEndpoints : Endpoints
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
         World.Market.EnsureNotOnSale(player);
         if (number is < 1 or > ClubRules.MaxShirtNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
-        // the player who wears this number gets the other one's old number
+        // a teammate who already wears the number gets this player's old one
         var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.JerseyNumber == number);
         if (wearer != null) World.Cricketers.Edit(wearer).JerseyNumber = player.JerseyNumber;
         World.Cricketers.Edit(player).JerseyNumber = number;
@@ -163,7 +163,7 @@ sealed partial class PlayerEndpoints : Endpoints
         World.Market.EnsureNotOnSale(player);
         if (player.HasMoved) throw new Refusal("He has moved once already.");
         if (regionId == player.RegionId) throw new Refusal(Refusals.PlayerAlreadyThere);
-        // several regions of a country may share an ID: then one of them is picked
+        // several regions of a country may share an ID, so one of them is picked at random
         var regions = Places.AllCountries.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
         if (regions.Count == 0) throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, MovePrice, $"New home for {player.Name}");

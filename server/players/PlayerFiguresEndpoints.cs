@@ -23,17 +23,17 @@ sealed class PlayerFiguresEndpoints : Endpoints
 
     static IEnumerable<SeasonFigures> PastOf(Cricketer player, World world) => world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
-    static int PresentFor(Cricketer player, World world) => world.Statistics.SeasonOf(world.Clubs.Find(player.ClubId));
+    static int CurrentSeasonOf(Cricketer player, World world) => world.Statistics.SeasonOf(world.Clubs.Find(player.ClubId));
 
     /// <summary>Returns the seasons for which there are figures, latest first.</summary>
     static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
-        PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(PresentFor(player, world)).Distinct().OrderDescending();
+        PastOf(player, world).Select(kept => kept.Season).Where(season => season > 0).Append(CurrentSeasonOf(player, world)).Distinct().OrderDescending();
 
     /// <param name="season">0 for the latest matches of all seasons, below 0 for the last season in which the player played in a league.</param>
     MatchPerformanceData ShowMatches(Cricketer player, int season)
     {
-        int present = PresentFor(player, World);
-        if (season < 0) season = FiguresOf(player, Season, present).Matches > 0 ? present : SeasonsOf(player, World).Skip(1).FirstOrDefault(present);
+        int current = CurrentSeasonOf(player, World);
+        if (season < 0) season = FiguresOf(player, Season, current).Matches > 0 ? current : SeasonsOf(player, World).Skip(1).FirstOrDefault(current);
         return new()
         {
             // the requested season is always listed, even if the player hasn't played in it
@@ -46,7 +46,7 @@ sealed class PlayerFiguresEndpoints : Endpoints
     Figures FiguresOf(Cricketer player, string kind, int season)
     {
         var past = PastOf(player, World).Where(kept => kind != Season || kept.Season == season).Select(kept => kept.Figures);
-        return Figures.Sum(kind != Season || season == PresentFor(player, World) ? past.Append(player.Season) : past);
+        return Figures.Sum(kind != Season || season == CurrentSeasonOf(player, World) ? past.Append(player.Season) : past);
     }
 
     static PlayerStatistics CreateCard(Figures figures) => new()

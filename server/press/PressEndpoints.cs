@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The operations for a club's shirt and press releases. Only members can change them, but all managers can read the press.</summary>
 sealed class PressEndpoints : Endpoints
 {
-    /// <summary>The age in seconds up to which a date is written without the year.</summary>
+    /// <summary>Dates less than this many seconds ago are written without the year.</summary>
     const int Recent = 300 * 24 * 3600;
 
     public PressEndpoints(World world) : base(world)

@@ -5,10 +5,10 @@ sealed class PressOffice(World world) : IPublicPlace
 {
     public const int StoriesPerDay = 3;
 
-    /// <summary>The number of stories that are kept of each club.</summary>
+    /// <summary>The number of stories kept for each club.</summary>
     const int MaxStories = 50;
 
-    /// <summary>Returns the stories of a club that aren't hidden, latest first.</summary>
+    /// <summary>Returns a club's stories except hidden ones, latest first.</summary>
     public IEnumerable<PressStory> Of(Club club) => world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
 
     /// <summary>Finds a story that isn't hidden.</summary>
@@ -39,8 +39,8 @@ sealed class PressOffice(World world) : IPublicPlace
         foreach (var reader in readers)
             world.Notices.Add(reader, $"{club.Name} in the papers: \"{story.Title}\"", PageNames.PressRelease, story.Id);
         // a computer manager comments on the first story of a day
-        if (world.Actions.Today(manager).CountOf(Actions.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } talkers)
-            world.SmallTalk.PlanMessage(world.Dice.Pick(talkers), manager, Topic.Press);
+        if (world.Actions.Today(manager).CountOf(Actions.PressStory) == 1 && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } computerReaders)
+            world.SmallTalk.PlanMessage(world.Dice.Pick(computerReaders), manager, Topic.Press);
     }
 
     public void Report(Manager reader, PressStory story) => world.PublicTexts.Report(reader, world.PressStories.Edit(story));

@@ -11,14 +11,14 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     static readonly int[] growth = [1, 3, 8, 20, 50], growthOfAStreak = [1, 2, 3, 4, 6], money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000],
         glintcoins = [2, 5, 10, 20, 40], reputation = [20, 50, 120, 300, 700];
 
-    /// <summary>The coach cards that high levels pay in addition.</summary>
+    /// <summary>The coach cards that the higher levels also pay.</summary>
     static readonly CardBundle[] cards = [default, default, new(3, 1), new(4, 1), new(5, 2)];
 
     /// <summary>The money that all levels of all achievements pay together.</summary>
     public static int MaxTotalMoney => Achievements.All.Length * money.Sum();
 
     /// <summary>
-    /// Whether the deed must be done several times in a row. Progress is lost when the streak ends, or when the achievement is swapped out. Higher
+    /// Whether the action must be done several times in a row. Progress is lost when the streak ends, or when the achievement is swapped out. Higher
     /// levels require 2, 3, 4 and 6 times as many as the first.
     /// </summary>
     public bool IsStreak { get; init; }
@@ -31,8 +31,8 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
 }
 
 /// <summary>
-/// Manages the medals for which managers work over several seasons. Three achievements are active, and only these make progress. The reward of a
-/// level must be collected before the next one begins.
+/// Manages the achievements: long-term goals for several seasons. Three are active at a time, and only these make progress. The reward of a level
+/// must be collected before the next one begins.
 /// </summary>
 sealed class Achievements(World world)
 {
@@ -81,7 +81,7 @@ sealed class Achievements(World world)
         }
     }
 
-    /// <summary>Ends the manager's streak of a deed, because they have failed to do it this time. A level that has been reached isn't lost.</summary>
+    /// <summary>Resets the streaks that depend on an action, because the manager has failed at it. A level that has been reached isn't lost.</summary>
     public void EndStreaks(Manager manager, string action)
     {
         if (manager.IsComputer) return;
@@ -89,7 +89,7 @@ sealed class Achievements(World world)
             if (state.IsActive && state.Achievement.Action == action) state.EndStreak();
     }
 
-    /// <summary>Returns a function that lists the progress which the manager's achievements have made since this call.</summary>
+    /// <summary>Returns a function that lists the progress that the manager's achievements have made since this call.</summary>
     public Func<List<UserMatchStats>> TrackProgress(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
@@ -180,10 +180,9 @@ sealed class AchievementState
 sealed class AchievementBook : IManagerData
 {
     /// <summary>
-    /// The highest level that a manager can bring from another server, unless Glintcoins cost nothing on this one. It can be reached within a few
-    /// days.
+    /// The highest level that managers can bring from another server, unless Glintcoins are free on this one. It can be reached within a few days.
     /// </summary>
-    const int FirstLevels = 2;
+    const int MaxImportedLevel = 2;
 
     public List<AchievementState> States = [];
 
@@ -195,22 +194,22 @@ sealed class AchievementBook : IManagerData
 
     public IManagerData Import(ImportContext context)
     {
-        int highest = context.TrustsPurchases ? Achievement.Levels : FirstLevels;
+        int highest = context.TrustsPurchases ? Achievement.Levels : MaxImportedLevel;
         var known = States.Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
             .DistinctBy(state => state.Id).OrderBy(state => state.Id).ToList();
         bool isWhole = known.Count(state => state.IsActive) == Achievements.MaxActive;
         return new AchievementBook
         {
-            States = [.. known.Select((state, i) => Arrive(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive))],
+            States = [.. known.Select((state, i) => ImportState(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive))],
             Swaps = ImportContext.Count(Swaps), SwapWeek = SwapWeek,
         };
     }
 
-    static AchievementState Arrive(AchievementState brought, int highest, bool isActive)
+    static AchievementState ImportState(AchievementState imported, int highest, bool isActive)
     {
-        var state = new AchievementState { Id = brought.Id, Level = Math.Clamp(brought.Level, 1, highest), IsActive = isActive };
-        state.Value = Math.Clamp(brought.Value, 0, state.Achievement.TargetOf(state.Level));
-        state.IsDone = brought.IsDone && state.Level == Achievement.Levels;
+        var state = new AchievementState { Id = imported.Id, Level = Math.Clamp(imported.Level, 1, highest), IsActive = isActive };
+        state.Value = Math.Clamp(imported.Value, 0, state.Achievement.TargetOf(state.Level));
+        state.IsDone = imported.IsDone && state.Level == Achievement.Levels;
         state.Collected = state.IsDone ? state.Level : state.Level - 1;
         return state;
     }
@@ -220,7 +219,7 @@ sealed partial class Manager
 {
     public AchievementBook Achievements = new();
 
-    /// <summary>The title that the manager has chosen among the achievements, or an empty string.</summary>
+    /// <summary>The title that the manager has chosen from the achievements, or an empty string.</summary>
     public string Title => Profile.TitleId == 0 ? "" : Achievements.Titles.FirstOrDefault(title => title.Id == Profile.TitleId)?.Title ?? "";
 }
 

@@ -8,7 +8,7 @@ sealed class Actions(World world)
         GymSession = "gym", Training = "training", SetLineup = "setlineup", LeagueWin = "league_win", Ticket = "ticket", Bid = "bid", AuctionWon = "auction",
         ChallengeWin = "challenge_win";
 
-    /// <summary>Deeds that are counted because managers can only do them a limited number of times a day.</summary>
+    /// <summary>Actions that managers can only do a limited number of times a day.</summary>
     public const string FreeKit = "free_kit", LoginBonus = "login_bonus", PowerUpKit = "power_up_kit",
         CardOfTheDay = "card_of_the_day", SponsorsClip = "sponsors_clip", ClipForRest = "clip_for_rest",
         GlintcoinPack = "glintcoin_pack", PressStory = "press_story", CupWords = "cup_words";
@@ -19,7 +19,7 @@ sealed class Actions(World world)
     /// </summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
 
-    /// <summary>Counts the deeds of a side in a match.</summary>
+    /// <summary>Counts the actions of a side in a match.</summary>
     public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
     [
         (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
@@ -43,7 +43,7 @@ sealed class Actions(World world)
         world.Achievements.OnAction(manager, action, times);
     }
 
-    /// <summary>Returns the manager's book of today, which the caller can change.</summary>
+    /// <summary>Returns the manager's book for today. The caller can change it.</summary>
     public DayBook EditToday(Manager manager)
     {
         var today = Today(world.Managers.Edit(manager));
@@ -57,13 +57,13 @@ sealed class DayBook : IManagerData
 {
     public int Day;
 
-    /// <summary>How often each deed was done, by the names in <see cref="Server.Actions"/>.</summary>
+    /// <summary>How often each action was done. The keys are the constants of <see cref="Server.Actions"/>.</summary>
     public Dictionary<string, int> Deeds = [];
 
     /// <summary>The types of the daily goals whose points have been collected.</summary>
     public List<string> Collected = [];
 
-    /// <summary>The values that the manager's <see cref="LoginBook"/> had after the login of this day. 0 before it.</summary>
+    /// <summary>The values of the manager's <see cref="LoginBook"/> after the day's login, or 0 before it.</summary>
     public int DaysInARow, Streak;
 
     public int CountOf(string action) => Deeds.GetValueOrDefault(action);
@@ -76,7 +76,9 @@ sealed class DayBook : IManagerData
 
 sealed partial class Manager
 {
-    /// <summary>The last day on which the manager has played, and the one before it. When a wrong clock is corrected, that day can come again.</summary>
+    /// <summary>
+    /// The last day on which the manager played, and the one before it. After a wrong clock has been corrected, the earlier one may be today again.
+    /// </summary>
     public DayBook Today = new(), DayBefore = new();
 }
 

@@ -32,7 +32,7 @@ sealed class CoachCards(World world)
         if (WhyNotAdd(manager) is not "" and var whyNot) throw new Refusal(whyNot, ResponseStatus.TooManyCoachCards);
     }
 
-    /// <summary>Replaces a manager's cards by those that were brought from another server.</summary>
+    /// <summary>Replaces a manager's cards with those brought from another server.</summary>
     public void Import(Manager manager, List<CoachCard> cards, int atMost)
     {
         foreach (var card in Of(manager)) world.CoachCardTable.Remove(card);
@@ -41,7 +41,7 @@ sealed class CoachCards(World world)
                 new() { ManagerId = manager.Id, SkillType = card.SkillType, Type = card.Type, Level = Math.Clamp(card.Level, 1, Levels), IsWon = card.IsWon });
     }
 
-    /// <summary>Gives the manager a card of a level, for a random skill.</summary>
+    /// <summary>Gives the manager a card of the given level for a random skill.</summary>
     public CoachCard Draw(Manager manager, int level, bool isWon = false)
     {
         var (skill, type) = world.Dice.Pick(kinds);
@@ -52,7 +52,7 @@ sealed class CoachCards(World world)
     /// Creates the card that a manager gets for a win on the ladder. It isn't random, because pages show it in advance. Cards with consecutive
     /// numbers are for different skills.
     /// </summary>
-    public static CoachCard Promised(Manager manager, int number)
+    public static CoachCard CreateForLadderWin(Manager manager, int number)
     {
         var (skill, type) = kinds[(manager.Id + 3 * number) % kinds.Length];
         return new() { ManagerId = manager.Id, SkillType = skill, Type = type, Level = 1 };

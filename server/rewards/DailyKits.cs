@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The free kit of the shop: one for each day of the real calendar.</summary>
+/// <summary>Gives managers a free kit in the shop on each day of the real calendar.</summary>
 sealed class DailyKits(World world)
 {
     const int MinMoney = 5, MaxMoney = 20, Talent = 40, ShirtPoints = 100;
@@ -22,15 +22,15 @@ sealed class DailyKits(World world)
         if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");
         world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
-        int talent = DrawRarity(), shirt = DrawRarity();
+        int talentRarity = DrawRarity(), shirtRarity = DrawRarity();
         var kit = new NewDailyRewardsData
         {
             FinanceReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
             BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
-        Give(talent, Talent, 0);
-        Give(shirt, 0, ShirtPoints);
+        Give(talentRarity, Talent, 0);
+        Give(shirtRarity, 0, ShirtPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
         world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, MoneyKind.Others, "Free kit");
         return kit;

@@ -29,13 +29,13 @@ sealed class GoalEvents(World world)
 
     public void OnAction(Manager manager, string action, int times)
     {
-        var (now, book) = (Current, BookOf(manager));
-        if (action != now.Action || book.Done >= now.Target) return;
-        book.Done = Math.Min(now.Target, book.Done + times);
+        var (current, book) = (Current, BookOf(manager));
+        if (action != current.Action || book.Done >= current.Target) return;
+        book.Done = Math.Min(current.Target, book.Done + times);
         world.Managers.Edit(manager).Event = book;
-        if (book.Done < now.Target) return;
-        world.Bank.PayGlintcoins(manager, now.Reward, now.Name);
-        world.Popups.Add(manager, PopupKind.FiveOverQuestDone, now.Reward, $"{now.Name}: {now.Task}");
+        if (book.Done < current.Target) return;
+        world.Bank.PayGlintcoins(manager, current.Reward, current.Name);
+        world.Popups.Add(manager, PopupKind.FiveOverQuestDone, current.Reward, $"{current.Name}: {current.Task}");
     }
 
     public QuestLiveOpsProgress Show(Manager manager) => new()

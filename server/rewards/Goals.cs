@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 /// <param name="Type">The client's name for the goal.</param>
 sealed record DailyGoal(string Type, string Action, int Target, int Points, Feature Feature = Feature.None);
 
-/// <summary>A goal for five-over matches. It pays a reward of its own, besides points for the kit.</summary>
+/// <summary>A goal for five-over matches. It pays points for the kit, and a reward of its own.</summary>
 sealed record MatchGoal(string Name, string Title, string Action, int Target, int Money = 0, int Glintcoins = 0);
 
 /// <summary>
-/// Manages the daily goals. A goal in five-over matches, sessions in the gym, training and a line-up bring points, which fill a kit. A manager who
-/// plays for a quarter of an hour a day can open one every day.
+/// Manages the daily goals. Managers earn points with a goal in five-over matches, gym sessions, training and a line-up. The points fill a kit.
+/// Playing for a quarter of an hour is enough to open one every day.
 /// </summary>
 sealed class Goals(World world)
 {
@@ -21,10 +21,10 @@ sealed class Goals(World world)
 
     public const int FullKit = 60, PointsOfMatchGoal = 40;
 
-    /// <summary>The number of runs from which on a partnership counts.</summary>
+    /// <summary>A partnership counts if it has at least this many runs.</summary>
     public const int LongPartnership = 20;
 
-    /// <summary>Real seconds until the next goal of the five-over matches.</summary>
+    /// <summary>How long managers wait for the next match goal after collecting one, in real seconds.</summary>
     public const int Renewal = 8 * 60 * 60;
 
     public static readonly DailyGoal
@@ -34,8 +34,8 @@ sealed class Goals(World world)
 
     static readonly DailyGoal[] daily = [Gym, Training, Lineup];
 
-    /// <summary>The number of a new manager's first match goal. The one before it asks for a win, which the first steps reward already.</summary>
-    public const int First = 1;
+    /// <summary>The index of a new manager's first match goal. The goal before it asks for a win, which the first steps already reward.</summary>
+    public const int FirstMatchGoal = 1;
 
     // every manager gets these in turn. The first ones suit a new manager's first matches, in which few wickets fall
     static readonly MatchGoal[] ofMatches =
@@ -50,13 +50,12 @@ sealed class Goals(World world)
         new("The disruptor", "Face 40 balls with a left- and a right-hander in", Actions.MixedPair, 40, Glintcoins: 2),
     ];
 
-    /// <summary>Returns the present goal in five-over matches, or null while the manager waits for the next one.</summary>
+    /// <summary>Returns the current goal for five-over matches, or null while the manager waits for the next one.</summary>
     public MatchGoal? MatchGoalOf(Manager manager) => SecondsToMatchGoal(manager) > 0 ? null : GoalAt(manager.Goals.Number, manager);
 
-    /// <summary>Returns the present match goal, or the next one while the manager waits for it.</summary>
+    /// <summary>Returns the current match goal, or the next one while the manager waits for it.</summary>
     public MatchGoal NextMatchGoalOf(Manager manager) => GoalAt(manager.Goals.Number, manager);
 
-    /// <summary>Returns the match goal after the present one.</summary>
     public MatchGoal MatchGoalAfter(Manager manager) => GoalAt(NumberAfter(manager), manager);
 
     int NumberAfter(Manager manager)
@@ -78,8 +77,8 @@ sealed class Goals(World world)
         goal.Action != Actions.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
 
     /// <summary>
-    /// Returns the real seconds until the next match goal, or 0 if it can be played for now. Times that are too far away are ignored, because they
-    /// come from a clock that was wrong.
+    /// Returns the real seconds until the next match goal, or 0 if there is one now. A time too far in the future is ignored, because the clock was wrong
+    /// when it was set.
     /// </summary>
     public int SecondsToMatchGoal(Manager manager) => manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
 
@@ -94,27 +93,26 @@ sealed class Goals(World world)
     {
         var today = world.Actions.Today(manager);
         if (today.Collected.Contains(goal.Type)) return 3;
-        return IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsFit(manager)) ? 2 : 1;
+        return IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager)) ? 2 : 1;
     }
 
-    /// <summary>Whether nobody in the manager's squad is tired. The goal in the gym counts as reached then, since there is nothing left to do.</summary>
-    public bool IsFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
+    /// <summary>Whether nobody in the manager's squad is tired. The gym goal then counts as reached, because there is nothing left to do.</summary>
+    public bool IsSquadFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
 
     public int StateOfMatchGoal(Manager manager) => MatchGoalOf(manager) is not { } goal ? 3 : manager.Goals.Done >= goal.Target ? 2 : 1;
 
     public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
 
-    /// <summary>Whether something waits to be collected.</summary>
-    public bool HasRewardToCollect(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || ReachedOf(manager) > 0;
+    public bool HasRewardToCollect(Manager manager) => HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || CountUncollected(manager) > 0;
 
-    /// <summary>How many goals of the day are reached, and not collected yet.</summary>
-    public int ReachedOf(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
+    /// <summary>The number of daily goals that are reached, but not collected yet.</summary>
+    public int CountUncollected(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.HasUnlocked(manager, goal.Feature);
 
     /// <summary>
-    /// Returns the present match goal as a task. Null while the manager waits for the next one, or if a full kit has to be opened before the points
-    /// of this one can be collected.
+    /// Returns a task for the current match goal. Null while the manager waits for the next goal, or if a full kit must be opened before the points can be
+    /// collected.
     /// </summary>
     public DashboardUrgentTask? MatchTaskOf(Manager manager) =>
         MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
@@ -127,7 +125,7 @@ sealed class Goals(World world)
     /// <summary>Returns a task to open a full kit, or to collect the points of reached goals, which are lost at midnight.</summary>
     public DashboardUrgentTask? DailyTaskOf(Manager manager)
     {
-        int reached = ReachedOf(manager);
+        int reached = CountUncollected(manager);
         return !HasFullKit(manager) && reached == 0 ? null : new()
         {
             Type = "DAILY_GOALS",
@@ -183,7 +181,7 @@ sealed class GoalBook : IManagerData
     /// <summary>The number of points in the kit.</summary>
     public int Points;
 
-    /// <summary>The number of the present match goal, the progress in it, and the real Unix time from which on it counts.</summary>
+    /// <summary>The number of the current match goal, the progress in it, and when it becomes available, in real Unix time.</summary>
     public int Number, Done;
     public long NextAt;
 

@@ -9,7 +9,7 @@ sealed class GoalsEndpoints : Endpoints
         Map(ApiHelper.CollectQuestPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
         Map(ApiHelper.CollectQuestKit).To((manager, id) => World.Goals.OpenKit(manager));
         Map(ApiHelper.GetAchievementsPage).To(Achievements);
-        // other pages only show achievements from the level on that unlocks them
+        // other pages don't show achievements until the manager has unlocked them
         Map(ApiHelper.GetActiveAchievements).To(manager => Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : Achievements(manager));
         Map(ApiHelper.GetAchievementSwaps)
             .To((manager, id) =>
@@ -29,7 +29,7 @@ sealed class GoalsEndpoints : Endpoints
         {
             CanCollectGymPoints = goals.StateOf(manager, Goals.Gym),
             GymCount = Math.Min(World.Actions.Today(manager).CountOf(Actions.GymSession), Goals.Gym.Target),
-            MaxGymCount = goals.IsFit(manager) ? 0 : Goals.Gym.Target,
+            MaxGymCount = goals.IsSquadFit(manager) ? 0 : Goals.Gym.Target,
             GymPoints = Goals.Gym.Points,
             CanCollectTrainingPoints = goals.StateOf(manager, Goals.Training),
             TrainingPoints = Goals.Training.Points,
@@ -82,22 +82,22 @@ sealed class GoalsEndpoints : Endpoints
         static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
     }
 
-    /// <param name="increased">The latest progress, which is left out of the current value.</param>
+    /// <param name="increased">The latest progress. The card's current value is the one before it.</param>
     public static UserMatchStats CreateGainCard(AchievementState state, int increased)
     {
-        var written = CreateCard(state);
-        (written.CurrentValue, written.Increased) = (state.Value - increased, increased);
-        return written;
+        var card = CreateCard(state);
+        (card.CurrentValue, card.Increased) = (state.Value - increased, increased);
+        return card;
     }
 
     public static UserMatchStats CreateCard(AchievementState state, bool canSwap = false)
     {
         var achievement = state.Achievement;
-        int of = achievement.TargetOf(state.Level);
+        int target = achievement.TargetOf(state.Level);
         return new()
         {
-            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Description, Format.Number(of)), CurrentValue = state.Value,
-            MaxValue = of, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
+            Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Description, Format.Number(target)), CurrentValue = state.Value,
+            MaxValue = target, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
             MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
             TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = CreateCard(Achievement.Cards(state.Level)),
         };

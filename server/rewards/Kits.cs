@@ -5,10 +5,9 @@ readonly record struct CardBundle(int Level, int Count);
 
 /// <summary>The possible contents of a kit.</summary>
 /// <param name="Id">The kit's look: 1 ruby, 2 gold, 3 sapphire.</param>
-/// <param name="GuaranteedCards">The cards that are always in the kit.</param>
 /// <param name="BonusCard">The level of an additional card, and the chance of getting it.</param>
-/// <param name="Money">The least and the most club money.</param>
-/// <param name="Glintcoins">The most Glintcoins.</param>
+/// <param name="Money">The range of club money.</param>
+/// <param name="Glintcoins">The maximum number of Glintcoins.</param>
 sealed record KitPlan(
     int Id, string Name, CardBundle[] GuaranteedCards, (int Level, float Chance) BonusCard, (int Least, int Most) Money = default, int Glintcoins = 0)
 {
@@ -22,10 +21,10 @@ sealed record KitPlan(
         new() { CardName = CoachCards.NameOf(cards.Level), NumberOfCards = cards.Count, CardPoints = CoachCards.PointsOf(cards.Level) };
 }
 
-/// <summary>Opens kits. Their contents are drawn and booked here, before the client shows them.</summary>
+/// <summary>Opens kits. Their contents are drawn and credited here, before the client shows them.</summary>
 sealed class Kits(World world)
 {
-    /// <summary>The kits of the day's goals, for the lowest divisions, the middle and the highest.</summary>
+    /// <summary>The kits for daily goals in the lowest, middle and highest divisions.</summary>
     static readonly KitPlan[] ofGoals =
     [
         new(1, "Club kit", [new(1, 2), new(2, 1)], (3, .25f)),

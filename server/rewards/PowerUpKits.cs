@@ -6,7 +6,9 @@ sealed class PowerUpKits(World world)
     const int MinPoints = 20, MaxPoints = 60, ShirtPoints = 2;
     const float Rare = .35f, Epic = .08f;
 
-    /// <summary>Each card costs one Glintcoin, so no kit is a bad bargain. A manager who knows a good card can buy the smallest kit.</summary>
+    /// <summary>
+    /// Each card costs one Glintcoin, so all kits are equally good value. To get a good card known in advance, the smallest kit is enough.
+    /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
     public List<PowerupKit> OfferTo(Manager manager)

@@ -28,8 +28,8 @@ sealed class RewardsEndpoints : Endpoints
     GachaRewardsData OpenPowerUps(Manager manager, int number)
     {
         var found = World.PowerUps.Open(manager, number);
-        int traveller = found.CreditReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
-        return new() { RewardsValues = found, ShowTimeMachine = traveller != 0, PlayerIdForTimeMachineTutorial = traveller };
+        int bowlerId = found.CreditReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
+        return new() { RewardsValues = found, ShowTimeMachine = bowlerId != 0, PlayerIdForTimeMachineTutorial = bowlerId };
     }
 
     VictoryKitData KitOf(Manager manager) =>

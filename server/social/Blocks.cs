@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stores which managers have blocked others. Requests and messages between the two don't arrive, in either direction.</summary>
+/// <summary>Stores which managers have blocked others. After a block, neither of the two can send the other requests or messages.</summary>
 sealed class Blocks(World world)
 {
     public bool HasBlocked(Manager manager, Manager other) => HasBlocked(manager.Id, other.Id);

@@ -86,11 +86,11 @@ sealed partial class ChatEndpoints : Endpoints
         ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox,
     };
 
-    /// <param name="wanted">The box that is about to be opened, which is listed even if nobody has written there yet. -1 if none is.</param>
-    ConversationsRightMenuResponse List(Manager manager, int wanted)
+    /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written there yet.</param>
+    ConversationsRightMenuResponse List(Manager manager, int boxToOpen)
     {
-        // otherwise a conversation covers the list
-        if (wanted == -1) World.ChatNews.OnListOpened(manager);
+        // a chat that is about to be opened covers the list
+        if (boxToOpen == -1) World.ChatNews.OnListOpened(manager);
         var league = World.Leagues.Find(ClubOf(manager).LeagueId);
         bool isNewcomer = league is { IsOfNewcomers: true };
         var alliance = World.Alliances.Of(manager);
@@ -98,9 +98,9 @@ sealed partial class ChatEndpoints : Endpoints
             .Concat(World.ChatVisitsOf[manager.Id].Select(visit => visit.Box).Concat(World.ChatNews.NotifiedChatsOf(manager))
                 .Where(box => World.Chats.MatchOf(box) != null || World.Chats.CupOf(box) != null))
             // everybody can open the chat about a match
-            .Concat(World.Chats.MatchOf(wanted) == null ? [] : [wanted]).Distinct()
+            .Concat(World.Chats.MatchOf(boxToOpen) == null ? [] : [boxToOpen]).Distinct()
             .Concat(World.SupportDesk.Of(manager).Where(question => !question.IsResolved).Select(question => question.ChatBox))
-            .Where(box => box == wanted || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
+            .Where(box => box == boxToOpen || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
         return new()
         {
             GlobalChatBoxId = GlobalChatResponse.GlobalChatBoxId,
@@ -113,7 +113,7 @@ sealed partial class ChatEndpoints : Endpoints
             ChatBoxDataList =
             [
                 .. boxes.Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
-                    .Where(chat => chat.Newest != null || chat.Box == wanted).OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
+                    .Where(chat => chat.Newest != null || chat.Box == boxToOpen).OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
                     .Select(chat => Card(manager, chat.Box, chat.Newest)),
             ],
         };

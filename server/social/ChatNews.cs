@@ -4,14 +4,14 @@ namespace Vantrel.Server;
 sealed class ChatNews(World world)
 {
     /// <summary>
-    /// Real seconds without a message after which a manager who still hasn't opened the chat is notified again: in a conversation between two, and in
-    /// a chat of many, where few messages are meant for them. The notice shows the latest message, so short ones have been read already.
+    /// The real seconds of silence after which a new message notifies a manager again, although they haven't opened the chat since the last notice: in a
+    /// private conversation, and in a group chat, where few messages are meant for them.
     /// </summary>
-    const int CalledAgain = 60, CalledAgainByMany = 600;
+    const int PrivateSilence = 60, GroupSilence = 600;
 
     Chats Chats => world.Chats;
 
-    /// <summary>Notifies everybody concerned of a message from a human manager.</summary>
+    /// <summary>Notifies the other managers in a chat of a message that a human manager has written.</summary>
     public void NotifyReaders(Manager writer, ChatMessage message)
     {
         int box = message.Box;
@@ -24,27 +24,27 @@ sealed class ChatNews(World world)
         }
         else if (Chats.MatchOf(box) is { } match)
             foreach (var reader in FindReadersOf(match, box))
-                // managers who are watching the match see there that there is a new message. Other pages only follow the score
+                // the match's own page shows that there is a new message, other pages don't
                 if (reader != writer && !world.Connections.IsListening(reader, Rooms.OfChatActivity(box)))
                     Notify(reader, message, $"{writer.Name} has written about {Chats.SubjectOf(match)}.");
     }
 
-    /// <summary>Returns the human managers who play the match, and those who have opened its chat.</summary>
+    /// <summary>Returns the human managers whose clubs play the match, and those who have opened its chat.</summary>
     IEnumerable<Manager> FindReadersOf(LeagueMatch match, int box) =>
         new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }.Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
             .Where(manager => !manager.IsComputer).Distinct();
 
     /// <summary>
-    /// Notifies a manager of a message from a human manager, because few look into their chats while they play. Managers who are reading the chat
-    /// aren't notified, and others not again for each message that follows.
+    /// Notifies a manager of a message from a human manager, because few look at their chats while they play. Managers who have the chat open aren't
+    /// notified. If several messages follow quickly, the first notice is updated instead of sending more.
     /// </summary>
     void Notify(Manager reader, ChatMessage message, string news)
     {
         int box = message.Box;
         if (!Chats.CanRead(reader, message) || VisitOf(reader, box) is { HasLeft: true } || world.Connections.IsListening(reader, Rooms.OfChat(box))) return;
-        bool isCalled = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
-        int silence = Chats.ConversationOf(box) == null ? CalledAgainByMany : CalledAgain;
-        if (isCalled && !message.IsNews && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
+        bool hasUnreadNotice = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
+        int silence = Chats.ConversationOf(box) == null ? GroupSilence : PrivateSilence;
+        if (hasUnreadNotice && !message.IsNews && UnreadFromPeople(reader, box).Any(other => other != message && other.At > message.At - silence))
         {
             world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
@@ -83,8 +83,8 @@ sealed class ChatNews(World world)
     }
 
     /// <summary>
-    /// Returns the ID of the latest message that a manager has seen. While they are listening, they see every message: in a wide window, a chat stays
-    /// open beside other pages.
+    /// Returns the ID of the latest message that a manager has seen. Managers who have the chat open see every message, even on another page: in a wide
+    /// window, the chat stays open beside it.
     /// </summary>
     int LastSeenIdOf(Manager manager, int box) => world.Connections.IsListening(manager, Rooms.OfChat(box)) ? int.MaxValue : VisitOf(manager, box)?.SeenId ?? 0;
 
@@ -122,7 +122,7 @@ sealed class ChatNews(World world)
             .Where(message => message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false });
     }
 
-    /// <summary>Returns a task that leads a new manager to a friend's message. Nothing else does until the level is reached that unlocks chats.</summary>
+    /// <summary>Returns a task that leads to an unread message, for new managers who haven't unlocked the chats yet.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         Reputations.HasUnlocked(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
         {

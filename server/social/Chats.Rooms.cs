@@ -21,9 +21,9 @@ sealed partial class Chats : IRooms
 
         void Tell(bool withQuote) => world.Connections.Publish(Rooms.OfChat(message.Box), () =>
         {
-            var told = ChatEndpoints.CreateCard(message, null, world);
-            if (!withQuote) (told.ReplyTitle, told.ReplyMessage) = ("", "");
-            return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = told };
+            var card = ChatEndpoints.CreateCard(message, null, world);
+            if (!withQuote) (card.ReplyTitle, card.ReplyMessage) = ("", "");
+            return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = card };
         }, connection => Hears(connection.ManagerId) && world.Blocks.HasBlocked(connection.ManagerId, quoted) != withQuote);
 
         // a listener may have left the league or the alliance since they entered the room

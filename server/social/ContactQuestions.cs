@@ -9,7 +9,7 @@ sealed class ContactQuestions(World world)
     const string OnFacebook = "What's your name on Facebook?", OnWhatsapp = "Could you tell me your WhatsApp number?";
 
     public bool CanAsk(Manager manager, Manager friend, bool onWhatsapp) =>
-        friend.Profile.Preferences is var lets && (onWhatsapp ? lets.AllowWhatsappIdRequest : lets.AllowFacebookIdRequest) == 1
+        friend.Profile.Preferences is var preferences && (onWhatsapp ? preferences.AllowWhatsappIdRequest : preferences.AllowFacebookIdRequest) == 1
         && world.Friendships.AreFriends(manager, friend);
 
     public void Ask(Manager manager, Manager friend, bool onWhatsapp)

@@ -6,10 +6,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class DonationRequests(World world) : IDaily
 {
-    /// <summary>The last part of the way to a level in which friends can be asked: a tenth.</summary>
+    /// <summary>Friends are asked during the last tenth of the way to a level.</summary>
     const int AskingFraction = 10;
 
-    /// <summary>The number of open requests to a manager from which on computer managers don't add others.</summary>
+    /// <summary>Computer managers don't send requests to a manager who already has this many open.</summary>
     const int MaxOpen = 2;
 
     public void PassDay()
@@ -42,7 +42,7 @@ sealed class DonationRequests(World world) : IDaily
         world.Notices.Add(friend, $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
-    /// <summary>Answers a request for a computer manager. Proud ones keep their points.</summary>
+    /// <summary>Lets a computer manager answer a request. Proud ones keep their points.</summary>
     void Decide(PointsRequest request, Manager asked)
     {
         if (Personalities.Of(asked) != Personality.Proud && WhyNotGive(asked, Half(request)) == "") Give(asked, request.Id);
@@ -114,7 +114,7 @@ sealed class DonationRequests(World world) : IDaily
     }
 }
 
-/// <summary>A manager's request to a friend for the points that are missing to the next level.</summary>
+/// <summary>A manager's request to a friend for the points missing for the next level.</summary>
 sealed class PointsRequest : Entity
 {
     public int AskerId, AskedId;
@@ -126,7 +126,7 @@ sealed class PointsRequest : Entity
 
 sealed partial class Manager
 {
-    /// <summary>The number of managers who have reached a level with this one's help.</summary>
+    /// <summary>The number of managers who have reached a level with this manager's help.</summary>
     public int Helped;
 }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>The operations for following and blocking managers, and for what friends give each other.</summary>
 sealed class FriendsEndpoints : Endpoints
 {
-    /// <summary>The number of new friends up to which a message names each of them.</summary>
+    /// <summary>If there are more new friends than this, a message gives only their number and not their names.</summary>
     const int MaxNamed = 3;
 
     const int MaxInvited = 40;
@@ -80,9 +80,9 @@ sealed class FriendsEndpoints : Endpoints
 
     DashboardFbFriendsData Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
     {
-        var some = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
-        var shown = some.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
-        var next = some.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
+        var listed = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
+        var shown = listed.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
+        var next = listed.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
         return new()
         {
             OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,

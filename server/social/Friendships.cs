@@ -1,23 +1,23 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Stores which managers follow each other. Two who do so both ways are friends. Computer managers take a while to decide whether they follow back,
-/// and now and then they are the first to follow a manager whom they have met in a match.
+/// Stores which managers follow others. Two managers who follow each other are friends. Computer managers take a while to decide whether to follow back.
+/// Now and then, they are the first to follow a manager whom they have played.
 /// </summary>
 sealed class Friendships(World world) : IScheduled, IDaily
 {
-    /// <summary>The chance that a computer manager begins to follow a manager on a day of the world.</summary>
-    const float Chance = .35f;
+    /// <summary>The chance on each day of the world that a computer manager starts to follow an active manager.</summary>
+    const float FollowChance = .35f;
 
-    /// <summary>The number of followers from which on computer managers don't follow a manager unasked any more.</summary>
+    /// <summary>Once a manager has this many followers, computer managers only follow them back.</summary>
     const int EnoughFollowers = 15;
 
     const int MaxSuggestions = 3000;
 
-    /// <summary>The number of computer managers who are shown at a time as waiting to be followed back. The others don't mind.</summary>
+    /// <summary>The number of computer managers who are shown at a time as waiting to be followed back.</summary>
     const int MaxWaiting = 2;
 
-    /// <summary>The least and the most real seconds in which a computer manager decides.</summary>
+    /// <summary>The range of real seconds that a computer manager takes to decide whether to follow back.</summary>
     const int MinAnswerSeconds = 10, MaxAnswerSeconds = 50;
 
     public long Due => world.UnansweredFollows[true].Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
@@ -30,7 +30,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(world.IsActive).ToList())
-            if (world.FollowersOf[manager.Id].Count < EnoughFollowers && world.Dice.Chance(Chance)) Introduce(manager);
+            if (world.FollowersOf[manager.Id].Count < EnoughFollowers && world.Dice.Chance(FollowChance)) MakeOpponentFollow(manager);
     }
 
     public bool Follows(Manager manager, Manager other) => world.FollowsOf[manager.Id].Exists(follow => follow.OtherId == other.Id);
@@ -48,9 +48,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
         return [.. world.FollowsOf[manager.Id].Where(follow => followers.Contains(follow.OtherId)).Select(follow => world.Managers[follow.OtherId])];
     }
 
-    /// <summary>
-    /// Returns the managers who would become friends if this one followed them back: human managers first, then the latest computer managers.
-    /// </summary>
+    /// <summary>Returns the followers whom the manager doesn't follow back yet: human managers first, then the latest computer managers.</summary>
     public List<Manager> WaitingFollowersOf(Manager manager)
     {
         var waiting = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]).Where(other => !Follows(manager, other))
@@ -58,7 +56,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
         return [.. waiting[false], .. waiting[true].Reverse().Take(MaxWaiting)];
     }
 
-    /// <summary>Returns a task for a human manager who is waiting to be followed back, until the notice about it has been read.</summary>
+    /// <summary>Returns a task about a human manager who is waiting to be followed back. Null once the notice about them has been read.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         WaitingFollowersOf(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
             is not { } follower ? null : new()
@@ -67,7 +65,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
             BundleData = BundleData.OfId(follower.ClubId),
         };
 
-    /// <summary>Returns the IDs of those whom a manager follows, and the manager's own.</summary>
+    /// <summary>Returns the IDs of the managers whom a manager follows, and the manager's own ID.</summary>
     HashSet<int> FollowedBy(Manager manager) => [.. world.FollowsOf[manager.Id].Select(follow => follow.OtherId), manager.Id];
 
     /// <summary>Returns the friends of friends whom the manager doesn't follow yet, with the number of mutual friends, highest first.</summary>
@@ -82,7 +80,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns a manager's friends. Computer managers also know the members of their alliance, and computer managers of the same temper in their
+    /// Returns a manager's friends. Computer managers also know the members of their alliance, and computer managers with the same personality in their
     /// league.
     /// </summary>
     IEnumerable<Manager> KnownTo(Manager manager)
@@ -96,8 +94,8 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns managers whom this one might want to follow: followers, the human managers of this server, opponents, managers of the same league,
-    /// friends of friends, and those who are looking for a match.
+    /// Returns managers whom the given one might want to follow: followers, the human managers of this server, opponents, managers of the same league,
+    /// friends of friends, and managers who are looking for a match.
     /// </summary>
     public List<Manager> SuggestFriends(Manager manager)
     {
@@ -142,14 +140,14 @@ sealed class Friendships(World world) : IScheduled, IDaily
 
     static string FormatNotice(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";
 
-    /// <summary>Makes two managers friends who know each other from a social network, if both have connected their account.</summary>
+    /// <summary>Makes friends of two managers who know each other from a social network, if both have connected their accounts.</summary>
     /// <returns>Whether they weren't friends yet.</returns>
-    public bool MakeFriends(Manager manager, Manager other, string place)
+    public bool MakeFriends(Manager manager, Manager other, string network)
     {
         if (manager == other || AreFriends(manager, other) || world.Blocks.AnyBetween(manager, other)) return false;
         foreach (var (one, friend) in new[] { (manager, other), (other, manager) })
             if (!Follows(one, friend)) world.Follows.Add(new() { ManagerId = one.Id, OtherId = friend.Id });
-        world.Notices.Add(other, $"{manager.Name} is your friend on {place}, and plays here too!", PageNames.Team, manager.ClubId);
+        world.Notices.Add(other, $"{manager.Name} is your friend on {network}, and plays here too!", PageNames.Team, manager.ClubId);
         OnBecameFriends(manager, other);
         return true;
     }
@@ -157,10 +155,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// <summary>Pays the rewards for a new friendship, and tells each of the two about the other's alliance.</summary>
     void OnBecameFriends(Manager one, Manager other)
     {
-        foreach (var (friend, his) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
+        foreach (var (friend, newFriend) in new[] { (one, other), (other, one) }.Where(pair => !pair.Item1.IsComputer))
         {
             world.FriendRewards.Pay(friend);
-            world.AllianceAdmissions.InviteToFriendsAlliance(friend, his);
+            world.AllianceAdmissions.InviteToFriendsAlliance(friend, newFriend);
         }
     }
 
@@ -175,11 +173,11 @@ sealed class Friendships(World world) : IScheduled, IDaily
         Manager asked = world.Managers[follow.OtherId], asker = world.Managers[follow.ManagerId];
         if (Follows(asked, asker) || !Personalities.Likes(asked, asker)) return;
         Follow(asked, asker);
-        world.SmallTalk.Befriend(asked, asker);
+        world.SmallTalk.PlanFriendMessage(asked, asker);
     }
 
-    /// <summary>Lets a computer manager whom the given one has played lately follow them.</summary>
-    void Introduce(Manager manager)
+    /// <summary>Picks a computer manager from the recent opponents, who then follows the given manager.</summary>
+    void MakeOpponentFollow(Manager manager)
     {
         var met = OpponentsOf(world.Clubs[manager.ClubId]).Distinct().Take(EnoughFollowers).Select(world.ManagerOf)
             .Where(other => other.IsComputer && !Follows(other, manager) && !world.Blocks.AnyBetween(manager, other) && Personalities.Likes(other, manager))

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Friends can give each other Glintcoins that they have bought.</summary>
+/// <summary>Lets friends give each other Glintcoins that they have bought.</summary>
 sealed class Gifts(World world)
 {
     const int MaxGlintcoins = 10;

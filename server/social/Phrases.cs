@@ -17,7 +17,7 @@ static partial class Topics
     /// Finds the topic of a message by its words. The first match counts. A question doesn't count as a greeting, because its writer expects more
     /// than a greeting in return.
     /// </summary>
-    /// <param name="duringMatch">Whether two managers are playing each other. They needn't arrange a match or trade players meanwhile.</param>
+    /// <param name="duringMatch">Whether two managers are playing each other. If so, they aren't arranging a match or trading players.</param>
     public static Topic Of(string text, bool duringMatch = false) =>
         !text.Contains('?') && Thanking().IsMatch(text) ? Topic.Thanks
         : !text.Contains('?') && Wishing().IsMatch(text) ? Topic.Luck
@@ -44,13 +44,13 @@ static partial class Topics
     [GeneratedRegex(@"\b(bye|goodbye|see you|good night|later)\b", Loosely)] private static partial Regex Leaving();
 }
 
-/// <summary>The phrases of computer managers, for each temper. Words in braces are replaced by facts from <see cref="SmallTalk"/>.</summary>
+/// <summary>The phrases of computer managers, for each personality. Words in braces are replaced by facts from <see cref="SmallTalk"/>.</summary>
 static partial class Phrases
 {
     public static IReadOnlyList<string> Of(Personality personality, Topic topic) =>
         (personality switch { Personality.Warm => warm, Personality.Dry => dry, Personality.Proud => proud, _ => eager })[topic];
 
-    /// <summary>Returns the phrases that need no other facts than the given ones.</summary>
+    /// <summary>Returns the phrases for which the given facts are enough.</summary>
     public static List<string> Of(Personality personality, Topic topic, Dictionary<string, string> facts) =>
         [.. Of(personality, topic).Where(phrase => Facts().Matches(phrase).All(fact => facts.ContainsKey(fact.Groups[1].Value)))];
 

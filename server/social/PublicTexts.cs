@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Checks what managers write for others to read. Texts that were reported wait for the server's operator, and are hidden if several managers have
-/// reported them.
+/// Checks what managers write for others to read. Reported texts wait for the decision of the server's operator. They are hidden until then if several
+/// managers have reported them.
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {
@@ -36,7 +36,7 @@ sealed class PublicTexts(World world) : ICommandSource
         if (AbusiveWords.ContainedIn(text)) throw new Refusal(AbusiveWords.Warning);
     }
 
-    /// <summary>Checks an optional text. It may be empty or what the client proposes, so that managers who have been silenced can go on.</summary>
+    /// <summary>Checks an optional text. It can always be empty, or what the client proposes, so that silenced managers can continue.</summary>
     /// <param name="proposed">The text that the client proposes.</param>
     public string Checked(Manager writer, string text, string proposed)
     {
@@ -60,7 +60,7 @@ sealed class PublicTexts(World world) : ICommandSource
         if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
     }
 
-    /// <summary>Whether a character is visible. Some take no room, and a text of these alone would look empty.</summary>
+    /// <summary>Whether a character is visible. A text of invisible ones alone would look empty.</summary>
     public static bool IsVisible(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
     /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
@@ -73,7 +73,7 @@ sealed class PublicTexts(World world) : ICommandSource
         return wait > pace.Seconds ? 0 : Math.Max(0, wait);
     }
 
-    /// <param name="text">The caller must have called <c>Change</c> for it.</param>
+    /// <param name="text">The caller must have called <c>Edit</c> for it.</param>
     public void Report(Manager reader, PublicText text)
     {
         if (text.ManagerId == reader.Id || text.ManagerId == 0) throw new Refusal("This can't be reported.");
@@ -110,15 +110,15 @@ sealed class PublicTexts(World world) : ICommandSource
         place.Remove(text);
     }
 
-    string? Silence(string wish)
+    string? Silence(string arguments)
     {
-        int end = wish.LastIndexOf(' ');
-        if (end < 0 || !int.TryParse(wish[end..], out int hours) || hours is < 0 or > 100_000) return null;
-        if (world.FindHumanManager(wish[..end].Trim()) is not { } manager) return "Nobody here has that name.";
+        int end = arguments.LastIndexOf(' ');
+        if (end < 0 || !int.TryParse(arguments[end..], out int hours) || hours is < 0 or > 100_000) return null;
+        if (world.FindHumanManager(arguments[..end].Trim()) is not { } manager) return "Nobody here has that name.";
         world.Managers.Edit(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
-        string told = hours == 0 ? "You can write to others again."
+        string message = hours == 0 ? "You can write to others again."
             : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
-        world.Notices.Add(manager, told);
+        world.Notices.Add(manager, message);
         return $"{manager.Name} has been told.";
     }
 }
@@ -126,7 +126,7 @@ sealed class PublicTexts(World world) : ICommandSource
 /// <summary>A text that a manager has written for others.</summary>
 abstract class PublicText : Entity
 {
-    /// <summary>0 if the server has written the text.</summary>
+    /// <summary>0 if the server itself wrote the text.</summary>
     public int ManagerId;
     public string Text = "";
 

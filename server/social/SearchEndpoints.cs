@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Finds clubs by their names, or by those of their managers.</summary>
+/// <summary>Finds clubs by their names, or by their managers' names.</summary>
 sealed class SearchEndpoints : Endpoints
 {
     public SearchEndpoints(World world) : base(world) => Map(ApiHelper.GetSearchResults).To(Find);

@@ -1,22 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets computer managers talk. They answer private messages after a while, answer now and then in group chats, and sometimes begin to talk
-/// themselves.
+/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start to talk themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IScheduled, IDaily
 {
-    /// <summary>The least and the most real seconds that a computer manager takes to answer.</summary>
+    /// <summary>The range of real seconds that a computer manager takes to answer.</summary>
     const int MinDelay = 6, MaxDelay = 35;
 
-    const float ChanceOfARoom = .8f, TalkChance = .7f;
+    const float GroupAnswerChance = .8f, TalkChance = .7f;
 
     const int Greeters = 3, MaxUnread = 3;
 
-    /// <summary>The age up to which matches are talked about, on the world's clock.</summary>
+    /// <summary>Matches that are older than this, on the world's clock, aren't talked about.</summary>
     const int MaxResultAge = WorldClock.Day;
 
-    /// <summary>A random generator of its own, so that talk changes nothing else in the world.</summary>
+    /// <summary>A separate random generator, so that small talk changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
     public long Due => world.PlannedWords.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
@@ -33,7 +32,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Lets computer managers talk about their results of the day, in the leagues of human managers and in the global chat.</summary>
+    /// <summary>Lets computer managers talk about the day's results, in the leagues of human managers and in the global chat.</summary>
     public void PassDay()
     {
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(world.LeagueOf)
@@ -42,33 +41,33 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         PlanResult(GlobalChatResponse.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
     }
 
-    /// <summary>Lets a computer manager talk about a round of a cup that has ended, if human managers take part in it.</summary>
+    /// <summary>Lets a computer manager talk about the latest round of a cup, if human managers take part in the cup.</summary>
     public void Discuss(Cup cup)
     {
         if (world.EntriesIn[cup.Id].Exists(entry => entry.ClubId != 0 && world.IsHumanClub(entry.ClubId))) PlanResult(cup.ChatBox);
     }
 
-    /// <summary>Plans that a computer manager may talk about a result. This happens a moment later, when all matches of the day are over.</summary>
+    /// <summary>Sometimes plans a message about a result. It is written a moment later, when all matches of the day are over.</summary>
     void PlanResult(int box, int leagueId = 0)
     {
         if (dice.Chance(TalkChance)) world.PlannedWords.Add(
             new() { Box = box, LeagueId = leagueId, At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)) });
     }
 
-    /// <summary>Lets a computer manager write to a human manager.</summary>
+    /// <summary>Plans a private message from a computer manager to a human one. Does nothing for any other pair.</summary>
     public void PlanMessage(Manager writer, Manager reader, Topic topic)
     {
         if (writer.IsComputer && !reader.IsComputer) Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
     }
 
     /// <summary>
-    /// Lets a new friend write to a manager. A manager who makes many friends at once has enough to read, and doesn't hear from all of them.
+    /// Lets a new friend write to a manager, unless the manager already has several unread conversations from making many friends at once.
     /// </summary>
-    public void Befriend(Manager friend, Manager reader)
+    public void PlanFriendMessage(Manager friend, Manager reader)
     {
-        int coming = world.PlannedWords.Count(word =>
+        int plannedMessages = world.PlannedWords.Count(word =>
             world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
-        if (world.ChatNews.CountNews(reader) + coming < MaxUnread) PlanMessage(friend, reader, Topic.Befriended);
+        if (world.ChatNews.CountNews(reader) + plannedMessages < MaxUnread) PlanMessage(friend, reader, Topic.Befriended);
     }
 
     /// <summary>Lets a computer manager say something in a group chat.</summary>
@@ -76,7 +75,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     public void Remark(Manager writer, int box, Topic topic, Manager? about = null) => Plan(writer, box, topic, about: about?.Id ?? 0);
 
     /// <summary>Cancels planned messages about a manager that aren't true any more.</summary>
-    public void Withhold(Topic topic, Manager about)
+    public void CancelPlanned(Topic topic, Manager about)
     {
         foreach (var word in world.PlannedWords.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
             world.PlannedWords.Remove(word);
@@ -100,14 +99,14 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             if (world.Managers[conversation.OtherIdOf(writer)] is { IsComputer: true } other) Plan(other, message.Box, Topics.Of(message.Text), message.Id);
         }
         // a question always gets an answer, and in the chat of a match nobody else may be there to give one
-        else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(ChanceOfARoom))
+        else if ((message.Text.Contains('?') || world.Chats.MatchOf(message.Box) != null || dice.Chance(GroupAnswerChance))
             && (SpokenTo(message) ?? SomebodyIn(message.Box, writer)) is { IsComputer: true } listener)
             Plan(listener, message.Box, Topics.Of(message.Text, duringMatch: world.Chats.MatchOf(message.Box) != null), message.Id);
     }
 
     /// <summary>
-    /// Returns the manager to whom a message is addressed: the author of the message that it answers, or somebody whom it calls by the first name.
-    /// Those who have written in the chat come first, the latest before others, then human managers. Null if nobody is addressed.
+    /// Returns the manager to whom a message is addressed: the author of the message that it answers, or a manager whose first name it mentions. If
+    /// several share the name, those who have written in the chat come first, latest first, then human managers. Null if nobody is addressed.
     /// </summary>
     Manager? SpokenTo(ChatMessage message)
     {
@@ -146,8 +145,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If there are
-    /// several, the use in all chats decides in the same way.
+    /// Writes a phrase that fits the facts: one that hasn't been used in this chat, or else the one that was used there longest ago. If several
+    /// qualify, it is the one whose last use in any chat was longest ago.
     /// </summary>
     void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
@@ -162,7 +161,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     }
 
     /// <summary>Returns what a computer manager can talk about, such as the club's best player, and its place in the league today.</summary>
-    /// <param name="other">The manager to whom this one speaks, or null.</param>
+    /// <param name="other">The manager to whom the writer speaks, or null.</param>
     Dictionary<string, string> FactsOf(Manager writer, Manager? other)
     {
         var club = world.Clubs[writer.ClubId];
@@ -178,7 +177,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
         {
             facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
-            // the first of the other clubs
+            // the leader, or the next club if the writer's own club leads
             facts["leader"] = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId].Name;
         }
         if (world.Preparations.NextMatchOf(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
@@ -195,9 +194,9 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
             : world.LeagueOf(writer) is { } league && league.ChatBox == box ? league.Table.Select(standing => standing.ClubId)
             : [];
-        var there = clubs.Select(world.ManagerOf).Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))
+        var candidates = clubs.Select(world.ManagerOf).Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))
             .ToList();
-        return there.Count == 0 ? null : dice.Pick(there);
+        return candidates.Count == 0 ? null : dice.Pick(candidates);
     }
 
     void TalkAboutResult(IEnumerable<LeagueMatch> matches, int box)
@@ -220,7 +219,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         const int Few = 6, ManyRuns = 50, EarlyBy = 30;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
         int lead = winner.Runs - loser.Runs, ballsLeft = LineupRules.Balls - winner.Balls;
-        // a chase is over with the winning hit, so its lead is small however easy it was
+        // a chase ends with the winning hit, so the lead is small even if it was easy
         bool isShort = lead <= Few, isClose = isShort && (ballsLeft <= Few || winner.Wickets >= 8);
         bool isClear = lead >= ManyRuns || isShort && ballsLeft >= EarlyBy;
         return isClose ? (hasWon ? Topic.WonClosely : Topic.LostClosely)
@@ -238,8 +237,8 @@ sealed class PlannedWord : Entity
     public int AboutId;
 
     /// <summary>
-    /// Only used if <see cref="ManagerId"/> is 0: then the message is about a result in this league, or if this is 0 as well, in the cup to which the
-    /// chat belongs.
+    /// Only used if <see cref="ManagerId"/> is 0. The message is then about a result in this league or, if this is 0 as well, in the cup to which the chat
+    /// belongs.
     /// </summary>
     public int LeagueId;
 

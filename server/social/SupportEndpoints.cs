@@ -17,7 +17,7 @@ sealed class SupportEndpoints : Endpoints
         return new() { Message = "Press \"Talk\" for a first answer." };
     }
 
-    /// <summary>Stores on what device the manager plays. Managers who don't want this to be known any more send nothing.</summary>
+    /// <summary>Stores which device the manager plays on. Managers who no longer want this to be known send no facts.</summary>
     ResponseDataModel SaveDevice(Manager manager, Dictionary<string, string> facts)
     {
         string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));

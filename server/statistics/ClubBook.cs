@@ -68,10 +68,10 @@ sealed class FormerPlayer
 /// <summary>Results of a season, at home and away.</summary>
 sealed class SeasonRecord
 {
-    /// <summary>0 for seasons that ended before these were kept.</summary>
+    /// <summary>0 for seasons that ended before these were recorded.</summary>
     public int Division, Place;
 
-    /// <summary>The place in the playoffs for the league's cup, or <see cref="NotInCup"/>; 0 for seasons that ended before these were kept.</summary>
+    /// <summary>The place in the playoffs for the league's cup, or <see cref="NotInCup"/>. 0 for seasons that ended before this was recorded.</summary>
     public int CupPlace;
     public const int NotInCup = -1;
     public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;

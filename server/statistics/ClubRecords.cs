@@ -1,17 +1,17 @@
 namespace Vantrel.Server;
 
-/// <summary>Keeps the records of all clubs: the best of each kind, ever and in the present season.</summary>
+/// <summary>Keeps the records of all clubs: the best performances of each kind, of all time and of the current season.</summary>
 sealed class ClubRecords(World world) : IDaily
 {
     public const int RecordsPerKind = 5;
 
-    /// <summary>The figures for which former players are remembered.</summary>
+    /// <summary>The totals by which a club's greatest former players are chosen.</summary>
     static readonly Func<Figures, int>[] kinds =
         [played => played.Matches, played => played.Captaincies, played => played.Awards, played => played.Runs, played => played.Wickets];
 
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
-    /// <summary>Checks whether a club has set records in a match.</summary>
+    /// <summary>Adds the records that a club has set in a match.</summary>
     public void RecordMatch(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var book = Of(club);
@@ -55,11 +55,10 @@ sealed class ClubRecords(World world) : IDaily
         if (money > book.MostMoney) world.ClubBooks.Edit(book).MostMoney = money;
     }
 
-    /// <param name="code">The code of the trophy.</param>
-    public void RecordCup(Club club, string cup, int place, string code)
+    public void RecordCup(Club club, string cup, int place, string trophyCode)
     {
         var book = world.ClubBooks.Edit(Of(club));
-        book.Trophies.Add(code);
+        book.Trophies.Add(trophyCode);
         book.Cups.Add(new() { Season = world.Calendar.Season, Cup = cup, Place = place });
     }
 
@@ -68,18 +67,18 @@ sealed class ClubRecords(World world) : IDaily
         if (from != null) Open(from, trade => (trade.Sold, trade.Earned) = (trade.Sold + 1, trade.Earned + price));
         Open(to, trade => (trade.Bought, trade.Spent) = (trade.Bought + 1, trade.Spent + price));
 
-        void Open(Club club, Action<Trade> enter)
+        void Open(Club club, Action<Trade> update)
         {
             var trades = world.ClubBooks.Edit(Of(club)).Trades;
             trades.RemoveAll(IsOld);
             if (trades.Count == 0 || trades[^1].Season != world.Calendar.Season) trades.Add(new() { Season = world.Calendar.Season });
-            enter(trades[^1]);
+            update(trades[^1]);
         }
     }
 
     bool IsOld(Trade trade) => trade.Season < world.Calendar.Season - 1;
 
-    /// <summary>Returns the total of a club's transfers in this season and the last, so that it isn't empty when a season begins.</summary>
+    /// <summary>Adds up a club's transfers in this season and the last. This season alone would be empty at first.</summary>
     public Trade TradeOf(Club club)
     {
         var sum = new Trade { Season = world.Calendar.Season };
@@ -89,7 +88,7 @@ sealed class ClubRecords(World world) : IDaily
         return sum;
     }
 
-    /// <summary>Returns all seasons of a club. The present one is included as far as it has been played.</summary>
+    /// <summary>Returns all seasons of a club, including the current one so far.</summary>
     public IEnumerable<SeasonRecord> SeasonsOf(Club club)
     {
         var past = world.ClubBooks.Find(club.Id)?.Seasons ?? [];
@@ -101,14 +100,14 @@ sealed class ClubRecords(World world) : IDaily
     }
 
     /// <summary>
-    /// Returns the matches that a club has played in the present season of its league. If it has changed places with a club of another league since,
-    /// those played there count too.
+    /// Returns the matches that a club has played in its league's current season. If it has swapped places with a club of another league, its matches
+    /// in that league count too.
     /// </summary>
     List<LeagueMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
         match.Season == league.Season && match.Status == MatchStatus.Ended
             && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
 
-    /// <summary>Called before the book of a former player is deleted. The player's clubs keep the figures if they are among their best.</summary>
+    /// <summary>Called before a former player's book is deleted. Each club that he played for keeps his statistics if they are among its best.</summary>
     public void AddFormerPlayer(PlayerBook player)
     {
         foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
@@ -121,7 +120,9 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>Returns the total figures of everybody who has played for a club. Of those who left long ago, only the best are known.</summary>
+    /// <summary>
+    /// Returns the career statistics of everybody who has played for a club. Of those who left long ago, only the best are still stored.
+    /// </summary>
     public IEnumerable<Performance> Careers(Club club)
     {
         var earlier = from book in world.PlayerBooks
@@ -130,10 +131,10 @@ sealed class ClubRecords(World world) : IDaily
                       select new Performance(book.Id, book.Name, club.Id, kept.Figures);
         var all = earlier.Concat(Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures)))
             .Concat(world.Statistics.Present(club));
-        return all.GroupBy(one => one.PlayerId, (id, his) => his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) });
+        return all.GroupBy(one => one.PlayerId, (id, entries) => entries.First() with { Figures = Figures.Sum(entries.Select(one => one.Figures)) });
     }
 
-    /// <summary>Stores the results of all clubs when the season of a league is over.</summary>
+    /// <summary>Stores the results of a league's clubs when its season is over.</summary>
     public void Close(ClubLeague league)
     {
         var cup = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
@@ -146,7 +147,7 @@ sealed class ClubRecords(World world) : IDaily
         }
     }
 
-    /// <summary>Updates what all clubs are worth.</summary>
+    /// <summary>Stores what each club is worth, so that the change on the next day can be calculated.</summary>
     public void PassDay()
     {
         foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = Networth.Of(club, world).Total;

@@ -13,7 +13,7 @@ sealed class ClubRecordsEndpoints : Endpoints
     {
         var book = World.ClubRecords.Of(club);
         int season = World.Statistics.SeasonOf(club);
-        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isPresent: true)).ToList();
+        var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: true)).ToList();
         return new()
         {
             RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
@@ -103,15 +103,15 @@ sealed class ClubRecordsEndpoints : Endpoints
         ];
     }
 
-    IdValuePair Name(int playerId, string then) => new() { Id = Known(playerId), Value = NameOf(playerId, then) };
+    IdValuePair Name(int playerId, string storedName) => new() { Id = Known(playerId), Value = NameOf(playerId, storedName) };
 
-    /// <param name="then">The player's name at that time, which is used if the player has left the game.</param>
-    string NameOf(int playerId, string then) => World.Cricketers.Find(playerId)?.Name ?? then;
+    /// <param name="storedName">The name that is stored with the record, for players who have left the game.</param>
+    string NameOf(int playerId, string storedName) => World.Cricketers.Find(playerId)?.Name ?? storedName;
 
-    /// <summary>Returns a player's ID, or 0 if the player has left the game and has no page any more.</summary>
+    /// <summary>Returns a player's ID, or 0 if he has left the game and therefore has no page.</summary>
     int Known(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
 
-    /// <summary>Returns the ID of the match in which a record was set, or 0 if the match isn't stored any more.</summary>
+    /// <summary>Returns the ID of the match in which a record was set, or 0 if the match is no longer stored.</summary>
     int KnownMatch(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;
 
     static IEnumerable<Performance> Best(List<Performance> players, Func<Figures, int> by, int limit) =>

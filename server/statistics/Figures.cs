@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>What a player has done in one or several matches, added up.</summary>
+/// <summary>A player's batting, bowling and fielding statistics, from one or more matches.</summary>
 sealed class Figures
 {
     public int Matches, Captaincies, Awards;
@@ -9,13 +9,13 @@ sealed class Figures
     public int Spells, BallsBowled, Maidens, RunsConceded, Wickets, FourWickets, FiveWickets, BestWickets, RunsOfBest;
     public int Catches, Stumpings;
 
-    /// <summary>Adds a match.</summary>
+    /// <summary>Adds a player's statistics from a match.</summary>
     /// <param name="own">The innings in which the player's side batted.</param>
-    public void Add(int playerId, MatchInning own, MatchInning other, bool isBest)
+    public void Add(int playerId, MatchInning own, MatchInning other, bool isPlayerOfMatch)
     {
         Matches++;
         if (own.CaptainId == playerId) Captaincies++;
-        if (isBest) Awards++;
+        if (isPlayerOfMatch) Awards++;
         if (own.BattingScoreCard.Find(record => record.PlayerId == playerId && !record.YetToBat) is { } batting) Add(batting);
         if (other.BowlingScoreCard.Find(record => record.PlayerId == playerId) is { } bowling) Add(bowling, other);
     }

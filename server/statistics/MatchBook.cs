@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lists what players have done in each of their matches. For matches of human managers' clubs this is stored for some seasons. Other matches are
-/// simulated again on request, which takes a moment.
+/// Lists how a player did in each of his matches. If a human manager's club took part, this is stored for some seasons. Other matches are simulated
+/// again on request, which takes a moment.
 /// </summary>
 sealed class MatchBook(World world)
 {
     /// <summary>The number of matches that are listed if no season is requested.</summary>
     const int DefaultCount = 10;
 
-    /// <summary>Returns what a player has done in each match, latest first.</summary>
-    /// <param name="season">0 for all seasons.</param>
+    /// <summary>Returns how a player did in each match, latest first.</summary>
+    /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
     public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
     {
         var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && IsAsked(kept.Season)).Select(kept => kept.ClubId)
@@ -31,7 +31,7 @@ sealed class MatchBook(World world)
         bool IsAsked(int other) => season == 0 || other == season;
     }
 
-    /// <summary>Stores what players have done in a match, if a human manager's club has played it.</summary>
+    /// <summary>Stores how all players did in a match, if a human manager's club took part.</summary>
     public void RecordMatch(LeagueMatch match, Scorecard scorecard)
     {
         if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
@@ -58,7 +58,7 @@ sealed class MatchBook(World world)
         static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
     }
 
-    /// <summary>Returns what the players of one side have done. Juniors of a club's school are left out, because their career hasn't begun.</summary>
+    /// <summary>Returns how the players of one side did. Juniors from the club's school are left out, because their careers haven't begun.</summary>
     IEnumerable<PlayedLine> LinesOf(LeagueMatch match, MatchInning own, MatchInning other) =>
         from batting in own.BattingScoreCard
         let player = world.Cricketers.Find(batting.PlayerId)
@@ -73,7 +73,7 @@ sealed class MatchBook(World world)
             BallPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
         };
 
-    /// <param name="clubs">The clubs for which the player has played. Older sheets don't say for which side it was.</param>
+    /// <param name="clubs">The clubs that the player has played for. They tell which side he was on if an older sheet doesn't store it.</param>
     MatchPerformance Write(MatchSheet sheet, PlayedLine line, List<int> clubs)
     {
         // the match itself may have been deleted
@@ -99,7 +99,7 @@ sealed class MatchBook(World world)
     }
 }
 
-/// <summary>What all players have done in a match, stored under the match's ID. It is kept for longer than the match itself.</summary>
+/// <summary>How all players did in a match. It is stored under the match's ID, and kept for longer than the match itself.</summary>
 sealed class MatchSheet : Entity
 {
     public int Season, HomeId, AwayId, WinnerId;
@@ -112,18 +112,18 @@ sealed class MatchSheet : Entity
     public long StartsAt;
     public string HomeScore = "", AwayScore = "";
 
-    /// <summary>The number of balls that each side has faced. 0 in older sheets, in which this isn't stored.</summary>
+    /// <summary>The number of balls that each side faced. 0 in older sheets, which don't store it.</summary>
     public int HomeBalls, AwayBalls;
 
     public List<PlayedLine> Lines = [];
 }
 
-/// <summary>What a player has done in a match, and the player's stars at that time, in twentieths of a star.</summary>
+/// <summary>How a player did in a match, and his stars at the time, in twentieths of a star.</summary>
 sealed class PlayedLine
 {
     public int PlayerId, ClubId, Runs, BallsFaced, BatPower, Wickets, RunsConceded, BallsBowled, BallPower;
 
-    /// <summary>Whether the batsman wasn't out. False in older sheets, in which this isn't stored.</summary>
+    /// <summary>Always false in older sheets, which don't store it.</summary>
     public bool IsNotOut;
 }
 
@@ -134,6 +134,5 @@ sealed partial class World
     Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.HomeId);
     Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.AwayId);
 
-    /// <summary>Returns the sheets of a club's matches, at home and away.</summary>
     public List<MatchSheet> MatchSheetsOf(int clubId) => [.. HomeSheetsOf[clubId], .. AwaySheetsOf[clubId]];
 }

@@ -9,20 +9,20 @@ sealed class Statistics(World world)
     /// <summary>The number of earlier seasons that are listed separately.</summary>
     public const int SeasonsListed = 5;
 
-    /// <summary>The season in which a club plays. A league of newcomers can still be in the previous one.</summary>
+    /// <summary>The season that a club's league is in. A league of newcomers can still be in the previous one.</summary>
     public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
 
-    /// <summary>Returns the statistics of all players who have played in a league in one of its seasons.</summary>
+    /// <summary>Returns the statistics of everybody who has played in a league in a season.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {
         var present = season == league.Season ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])) : [];
         return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
     }
 
-    /// <summary>Returns the statistics of all players who have played for a club in a season, including those who have left it since.</summary>
-    /// <param name="isPresent">Whether the season is still on.</param>
-    public IEnumerable<Performance> Of(Club club, int season, bool isPresent) =>
-        Sum((isPresent ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
+    /// <summary>Returns the statistics of everybody who has played for a club in a season, including players who have left since.</summary>
+    /// <param name="isCurrentSeason">Whether this is the current season.</param>
+    public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason) =>
+        Sum((isCurrentSeason ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
 
     /// <summary>Merges the entries of a player who has left a club and come back in the same season.</summary>
     static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
@@ -43,7 +43,7 @@ sealed class Statistics(World world)
         where counts(kept)
         select new Performance(book.Id, book.Name, kept.ClubId, kept.Figures);
 
-    /// <summary>Adds a match to a player's statistics. It counts for the given club, even if the player has left it during the match.</summary>
+    /// <summary>Adds a match to a player's statistics. It counts for the given club, even if the player left during the match.</summary>
     public void AddMatch(int playerId, string name, int clubId, ClubLeague league, Figures played)
     {
         if (world.Cricketers.Find(playerId) is { } player && player.ClubId == clubId)
@@ -66,7 +66,7 @@ sealed class Statistics(World world)
             foreach (int id in world.Clubs[standing.ClubId].PlayerIds) Close(world.Cricketers[id], league);
     }
 
-    /// <summary>Moves a player's statistics for this season to the player's book. Called when the season ends, or when the player changes clubs.</summary>
+    /// <summary>Moves a player's statistics for this season to his book. Called when the season ends, or when he changes clubs.</summary>
     public void Close(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0) return;
@@ -78,8 +78,8 @@ sealed class Statistics(World world)
     }
 
     /// <summary>
-    /// Merges seasons that are too old to be listed separately into one total for each club, and removes the books of former players without later
-    /// seasons.
+    /// Merges seasons that are too old to be listed separately into one total for each club. If a former player's book contains nothing else, it is
+    /// deleted.
     /// </summary>
     public void MergeBefore(int season)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Creates the records in which pages get the statistics of players.</summary>
+/// <summary>Creates the statistics of players that are sent to pages.</summary>
 static class StatisticsCards
 {
     /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of batting.</param>
@@ -41,6 +41,6 @@ static class StatisticsCards
         };
     }
 
-    /// <summary>The runs for each dismissal, or for each wicket taken. If there was none, all runs count as the average.</summary>
+    /// <summary>The runs per dismissal, or per wicket taken. If there was none, the average is the total of the runs.</summary>
     public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

@@ -6,7 +6,7 @@ static class TopPlayers
     const int MaxShown = 20;
 
     /// <summary>
-    /// Averages only count for players who have batted or bowled in at least this part of the matches that the busiest player has played.
+    /// To be ranked by an average, a player must have batted or bowled in at least this share of the matches that the busiest player has played.
     /// </summary>
     const float EnoughMatches = .4f;
 
@@ -32,7 +32,7 @@ static class TopPlayers
     static List<Performance> Order(IEnumerable<Performance> all, Func<Figures, double> by, Func<Figures, double> then) =>
         [.. all.Where(one => by(one.Figures) != 0).OrderByDescending(one => by(one.Figures)).ThenByDescending(one => then(one.Figures)).Take(MaxShown)];
 
-    /// <summary>Leaves out players who have batted or bowled too seldom for an average.</summary>
+    /// <summary>Leaves out players who have batted or bowled too rarely to be ranked by an average.</summary>
     static IEnumerable<Performance> Regular(IEnumerable<Performance> all, Func<Figures, int> times)
     {
         var played = all.ToList();

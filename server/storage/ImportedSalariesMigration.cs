@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A migration that fills in <see cref="Club.SalariesBrought"/> for clubs that came from other servers before the field existed. The players who came
-/// with such a club are recognised by when they joined: all at the same moment, but not all a whole number of days after their birth, as the players of
-/// a new club do. Like every migration, this must not be changed any more.
+/// with such a club are recognised by the time at which they joined: it is the same for all of them, but unlike a new club's players, they didn't all
+/// join a whole number of days after their birth. Like every migration, this must not be changed any more.
 /// </summary>
 static class ImportedSalariesMigration
 {
-    /// <summary>The fewest players who must have joined together: nobody buys this many at the same moment.</summary>
+    /// <summary>The number of players who must have joined together: nobody buys this many at the same moment.</summary>
     const int MinJoinedTogether = 3;
 
     public static void Apply(StoredWorld world)

@@ -19,8 +19,8 @@ static class ManagerFieldsMigration
     ];
 
     /// <summary>
-    /// Fields that counted what is limited per day, now counted together in <c>Today.Deeds</c>: the field with the day, the one with the number (empty if
-    /// the limit was one), and the new key.
+    /// Fields that counted actions with a daily limit, which are now counted together in <c>Today.Deeds</c>: the field with the day, the field with
+    /// the number (empty if the limit was one), and the new key.
     /// </summary>
     static readonly (string Day, string Count, string Deed)[] counted =
     [
@@ -35,7 +35,7 @@ static class ManagerFieldsMigration
         world.Remove("ClipsSeen");
     }
 
-    /// <param name="manager">The manager's JSON, as it was stored, or as an older game sends it together with the club.</param>
+    /// <param name="manager">The manager's JSON, as stored in the world, or as sent with the club by an older version of the game.</param>
     public static void Apply(JsonObject manager)
     {
         foreach (var (day, count, action) in counted) Count(Take(day), count == "" ? 1 : Take(count), action);

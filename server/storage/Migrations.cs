@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Brings worlds up to date that were stored by an older version. New entities and fields need no migration, and renamed ones only an attribute, as
-/// <see cref="Entity"/> says. Migrations are for values that no longer exist or whose meaning has changed:
+/// Updates worlds that were stored by an older version. New entities and fields need no migration, and renamed ones only need an attribute (see
+/// <see cref="Entity"/>). Migrations are for values that no longer exist or whose meaning has changed:
 /// <code>
 /// world => world.Remove("Club.Nickname"),
 /// world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!),
@@ -21,7 +21,7 @@ static class Migrations
         world => world.Remove("Scorecard"),
         // the market's next round is now stored, and comes an hour after this migration
         world => world.Change("Calendar", calendar => calendar["NextMarketRound"] = (long)calendar["Clock"]! + WorldClock.Hour),
-        // every innings held an empty match
+        // every innings used to contain an empty match
         world =>
         {
             world.Change("FiveOverMatch", match =>
@@ -35,12 +35,12 @@ static class Migrations
                 world.Remove(name);
         },
         ManagerFieldsMigration.Apply,
-        // coach cards stored the name of their skill as pages show it
+        // coach cards stored their skill under the name that pages show
         world => world.Change("CoachCard", card =>
         {
             if ((string)card["SkillType"]! == "Batting") (card["SkillType"], card["Type"]) = ("batting_seam", "rhb");
         }),
-        // a place in the table now holds the club that plays the current round for it
+        // each place in a league table now stores the club that plays the current round for it
         world => world.Change("ClubLeague", league =>
         {
             foreach (var standing in league["Table"]!.AsArray()) standing!["RoundClubId"] = (int)standing["ClubId"]!;
@@ -53,7 +53,7 @@ static class Migrations
             world.Remove("Calendar.Announcement");
             world.Remove("Calendar.AnnouncedAt");
         },
-        // wins in the five-over pool were counted by week, and now by day: those of a week move to the Sunday on which it began
+        // wins in the five-over pool are now counted by day instead of by week: a week's wins move to the Sunday on which it began
         world =>
         {
             string[] gone = ["Week", "Wins", "Points"];
@@ -70,7 +70,7 @@ static class Migrations
             foreach (string name in gone) world.Remove($"FiveOverPoolRecord.{name}");
         },
         ImportedSalariesMigration.Apply,
-        // the manager's choice at the toss is now a part of the saved line-up
+        // the manager's choice at the toss is now part of the saved line-up
         world =>
         {
             world.Change("KeptOrder", kept =>
@@ -79,7 +79,7 @@ static class Migrations
             });
             world.Remove("KeptOrder.OwnToss");
         },
-        // numbers of later versions have been given again: news that was shown under them belongs to the first version
+        // the version number has been reset to 7283: managers who have seen a higher one would miss the news of the next versions
         world => world.Change("Manager", manager =>
         {
             if ((int?)manager["News"]?["Version"] > 7283) manager["News"]!["Version"] = 7283;

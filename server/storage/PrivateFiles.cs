@@ -11,7 +11,7 @@ static class PrivateFiles
         else Directory.CreateDirectory(path, Owner | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Creates an empty file, or takes the permissions of other users from an existing one.</summary>
+    /// <summary>Creates an empty file, or removes other users' permissions from an existing one.</summary>
     /// <param name="room">The number of bytes that must be free on the disk for a new file.</param>
     public static void Make(string path, long room = 0)
     {

@@ -28,7 +28,7 @@ sealed class Rows
         return rows;
     }
 
-    /// <summary>Returns all entities, ordered by ID. This thread reads the rows, while others deserialise them.</summary>
+    /// <summary>Returns all entities, ordered by ID. The calling thread reads the rows, while others deserialise them.</summary>
     public List<Task<T[]>> Read<T>() where T : Entity, new()
     {
         var pieces = new List<Task<T[]>>();

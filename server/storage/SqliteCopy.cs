@@ -4,8 +4,8 @@ using SQLitePCL;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Copies an open database step by step. Changes that are stored meanwhile are included. On a disk that is nearly full, the copy takes no space that the
-/// database itself may need: it is only started if all of it fits, and deleted at the end unless it has been moved away.
+/// Copies an open database step by step, including changes that are stored during the copy. To leave enough space for the database itself on a disk
+/// that is nearly full, the copy only starts if all of it fits, and is deleted at the end unless it has been moved away.
 /// </summary>
 sealed class SqliteCopy : IDisposable
 {
@@ -21,7 +21,7 @@ sealed class SqliteCopy : IDisposable
         PrivateFiles.Make(path, from.Length);
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         connection.Open();
-        // no safety while copying: the copy is only used after Finish has checked it and written it to the disk
+        // the copy needn't survive a crash: it is only used after Finish has checked it and written it to the disk
         foreach (string setting in (string[])["locking_mode = EXCLUSIVE", "journal_mode = OFF", "synchronous = OFF"]) RunPragma(setting);
         backup = raw.sqlite3_backup_init(connection.Handle!, "main", from.Handle, "main");
     }

@@ -19,7 +19,7 @@ sealed class SqliteFile : IDisposable
             Run("PRAGMA locking_mode = EXCLUSIVE");
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
-            // in KiB: large enough that pages which are written often needn't be read again
+            // in KiB: large enough that pages that are written often needn't be read again
             Run("PRAGMA cache_size = -16000");
         }
         catch

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lists the names under which the world is stored: the fields of all entities, and of all records in them, each with the kind of its value, such as
-/// "Club.Money number".
+/// Lists the names under which the world is stored: the fields of all entities, and of all objects in them. Each is followed by the type of its
+/// value, such as "Club.Money number".
 /// </summary>
 static class StoredNames
 {
@@ -12,7 +12,7 @@ static class StoredNames
     {
         var classes = Types.Of<Entity>().ToList();
         var names = new List<string>();
-        // the list grows during the loop, because Sort adds the classes of records that it finds
+        // the list grows during the loop, because Sort adds the classes of objects that it finds
         for (int i = 0; i < classes.Count; i++)
             foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {Sort(type)}");
         return names.Order(StringComparer.Ordinal);

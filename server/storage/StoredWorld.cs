@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantrel.Server;
 
-/// <summary>A stored world while <see cref="Migrations"/> are applied to it. Its rows are JSON, as the older version has written them.</summary>
+/// <summary>A stored world while <see cref="Migrations"/> are applied to it. Its rows are JSON, as the older version wrote them.</summary>
 /// <param name="names">The <see cref="StoredNames"/> of that version. <see cref="Remove"/> takes names from this list.</param>
 sealed class StoredWorld(SqliteFile file, List<string> names)
 {

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class WorldBackups(string folder)
 {
-    /// <summary>How many bytes a second copies write on average. The larger a world is, the less often it is therefore copied.</summary>
+    /// <summary>The average number of bytes per second that copies may write. Larger worlds are therefore copied less often.</summary>
     const int BytesPerSecond = 100_000;
 
     /// <summary>The number of pages that are copied at a time while the world is locked. It is small, so that requests don't have to wait long.</summary>
@@ -23,8 +23,8 @@ sealed class WorldBackups(string folder)
 
     string PathOf(string name) => Path.Combine(folder, name + ".db");
 
-    /// <summary>Whether something has been stored since the latest copy, and that copy is old enough.</summary>
-    /// <param name="atOnce">Whether the age of the latest copy doesn't matter.</param>
+    /// <summary>Whether something has been stored since the latest copy, and enough time has passed to make a new one.</summary>
+    /// <param name="atOnce">Whether to ignore how much time has passed.</param>
     public bool AreDue(Database database, bool atOnce)
     {
         if (database.Commits == copied) return false;
@@ -67,7 +67,7 @@ sealed class WorldBackups(string folder)
         }
     }
 
-    /// <summary>Makes the fresh copy the latest one. An older copy that has become too old is replaced by the next newer one.</summary>
+    /// <summary>Makes the fresh copy the latest one. A copy that has become too old is replaced by the next newer one.</summary>
     void Rotate()
     {
         var now = File.GetLastWriteTimeUtc(fresh);

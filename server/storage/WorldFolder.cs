@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The folder of a world, with its database file, the number of its last commit, and earlier copies. A file that is damaged or incomplete is set aside,
-/// and replaced by the newest one that can be read.
+/// The folder of a world, with its database file, the number of its last commit, and backups. If the database file is damaged or incomplete, it is
+/// set aside, and replaced by the newest copy that can be read.
 /// </summary>
 sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 {
@@ -95,8 +95,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     string LeftOf(Database found)
     {
-        var then = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
-        return $"It goes on as it was on {then.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; what came later is lost.";
+        var storedAt = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
+        return $"It goes on as it was on {storedAt.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; what came later is lost.";
     }
 
     Database? TryOpen(CommitCounter counter)
@@ -119,7 +119,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
-    /// <summary>Handles a database file and the log that may be beside it. If one of the two is missing, it is also deleted at the target.</summary>
+    /// <summary>Handles a database file and the log that may be next to it. If one of the two is missing, it is also deleted at the target.</summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])

@@ -1,30 +1,29 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Counts the real days on which somebody plays, from 1 on. What managers do together is scheduled by these days: a day of the world is too short for them
-/// to meet, and no manager should miss anything while the world stands still.
+/// Counts the real days on which somebody plays, starting with 1. Events for several managers are scheduled by these days: a day of the world is too
+/// short for managers to meet, and nobody should miss anything while the world is paused.
 /// </summary>
 sealed class ActiveDays(World world)
 {
     public int Today => world.Calendar.PeopleDays;
 
     /// <summary>
-    /// Whether a manager has missed the given number of real days, and at least as many on which others have played. When everybody takes a break,
-    /// nobody misses any.
+    /// Whether a manager has missed more than the given number of real days on which others have played. When everybody takes a break, nobody misses any.
     /// </summary>
     public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.PeopleDay < Today - days;
 
     /// <summary>The last real day for which the schedule has been updated.</summary>
     int known;
 
-    /// <summary>The IDs of the managers who were there when the day began.</summary>
+    /// <summary>The IDs of the managers who were online when the day began.</summary>
     HashSet<int> present = [];
 
-    /// <summary>Whether a manager wasn't there when the day began.</summary>
+    /// <summary>Whether a manager wasn't online when the day began.</summary>
     public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
 
     /// <summary>
-    /// Begins a new day with the first request on a real day. Without any request, everything that is due waits until the next real day.
+    /// Begins a new day at the first request on a real day. On a real day without requests, everything that is due waits until the next.
     /// </summary>
     public void Update(bool isRequested)
     {
@@ -45,7 +44,8 @@ sealed class ActiveDays(World world)
     }
 
     /// <summary>
-    /// When a day begins, on the world's clock. This is the current time if the day has begun already, and otherwise the earliest time possible.
+    /// The time on the world's clock at which a day begins: the current time if it has already begun, and otherwise the earliest time at which it can
+    /// begin.
     /// </summary>
     public long StartOf(int day) =>
         day <= Today ? world.Now : world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(world.Clock.Today + day - Today));

@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
-/// <summary>Caches values that take long to calculate and needn't be exact. On the next day of the world, they are calculated again.</summary>
+/// <summary>Caches values that take long to calculate and needn't be exact. They are calculated again on the next day of the world.</summary>
 sealed class DailyCache<TKey, TValue>(World world) where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> known = [];
     long day;
 
-    public TValue Get(TKey key, Func<TValue> count)
+    public TValue Get(TKey key, Func<TValue> calculate)
     {
         long today = world.Now / WorldClock.Day;
         if (day != today) known.Clear();
         day = today;
-        return known.TryGetValue(key, out var value) ? value : known[key] = count();
+        return known.TryGetValue(key, out var value) ? value : known[key] = calculate();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Runs what is due at the end of each day and week of the world. A day ends with its matches.</summary>
+/// <summary>Runs what is due at the end of each day and week of the world. A day ends after its matches.</summary>
 sealed class DayEnds(World world) : IScheduled
 {
     readonly Steps day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);

@@ -1,22 +1,22 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Thrown when one of many tasks that are due has failed, such as a match to be played. The transaction is then rolled back, this task is given up,
-/// and the others run again.
+/// Thrown when one of several due tasks has failed, such as playing a match. The transaction is then rolled back, the failed task is given up, and
+/// the others run again.
 /// </summary>
 sealed class TaskFailedException(string thing, Exception cause, Action giveUp) : Exception($"{thing} is given up", cause)
 {
     public void GiveUp() => giveUp();
 
-    /// <summary>Returns the mishap that has caused an exception, or null if the exception has another cause.</summary>
+    /// <summary>Returns the <see cref="TaskFailedException"/> that an exception is or contains, or null if there is none.</summary>
     public static TaskFailedException? FindIn(Exception fault) => fault as TaskFailedException
         ?? (fault as AggregateException)?.InnerExceptions.OfType<TaskFailedException>().FirstOrDefault();
 }
 
 static class TaskExtensions
 {
-    /// <summary>Processes each of the entities that are due.</summary>
-    /// <param name="giveUp">Called for an entity that couldn't be processed. Must see to it that the entity isn't due any more.</param>
+    /// <summary>Processes entities that are due, and throws a <see cref="TaskFailedException"/> if one of them fails.</summary>
+    /// <param name="giveUp">Called for an entity that couldn't be processed. Must make sure that the entity is no longer due.</param>
     public static void ForEachGuarded<T>(this IEnumerable<T> things, Action<T> step, Action<T> giveUp) where T : Entity
     {
         foreach (var thing in things.ToList())

@@ -1,19 +1,19 @@
 namespace Vantrel.Server;
 
-/// <summary>This part lets time pass in the world: it runs everything that becomes due, and sets aside what fails.</summary>
+/// <summary>This part of the class lets time pass: it runs everything that becomes due, and sets aside what fails.</summary>
 sealed partial class World
 {
     /// <summary>
-    /// The most happenings that run in one call. After a long absence the world catches up in steps, so that no request has to wait for all of it.
+    /// The maximum number of tasks that run in one call. After a long absence the world catches up in steps, so that no request has to wait for all of it.
     /// </summary>
     const int MaxRunsPerCall = 200;
 
-    /// <summary>The seconds on the world's clock until a happening that has failed is tried again.</summary>
+    /// <summary>The time until a failed task is tried again, in seconds on the world's clock.</summary>
     const int RetryDelay = WorldClock.Day;
 
     /// <summary>
-    /// The time until the world tries to go on after it couldn't be stored, for example because the disk was full. It isn't shorter because playing a
-    /// day of matches is much work to do in vain.
+    /// The time until the world tries to continue after it couldn't be stored, for example because the disk was full. Trying more often would waste
+    /// much work, because a whole day of matches may be played each time.
     /// </summary>
     static readonly TimeSpan storageRetryDelay = TimeSpan.FromSeconds(10);
 
@@ -22,13 +22,13 @@ sealed partial class World
 
     readonly List<IScheduled> scheduledTasks;
 
-    /// <summary>The happenings that have failed, and when each is tried again.</summary>
+    /// <summary>The tasks that have failed, and when each is tried again.</summary>
     readonly Dictionary<IScheduled, long> retryTimes = [];
 
-    /// <summary>The next happening. It is cached, and valid as long as the number of commits is the same.</summary>
+    /// <summary>The next task. It is cached for as long as the number of commits stays the same.</summary>
     (long Commits, IScheduled Happening, long Due) next = (-1, null!, 0);
 
-    /// <summary>The timestamp of the last time at which the world couldn't be stored, or null if that has never happened.</summary>
+    /// <summary>The timestamp of the last failure to store the world, or null if there hasn't been any.</summary>
     long? stuckAt;
 
     bool IsStuck => stuckAt is { } then && Options.Clock.GetElapsedTime(then) < storageRetryDelay;
@@ -54,7 +54,7 @@ sealed partial class World
                 Clock.Now = Math.Max(Clock.Now, due);
                 RunScheduled(task);
                 next = (-1, task, 0);
-                // happenings at the same time are stored together
+                // tasks that are due at the same time are stored together
                 (_, task, due) = Next;
                 if (due <= Clock.Now) continue;
                 Commit();
@@ -78,7 +78,7 @@ sealed partial class World
         if (Awakenings.Count > MaxAwakenings) Awakenings.Remove(Awakenings.First());
     }
 
-    /// <summary>Sends the latest events of matches to the managers who watch them.</summary>
+    /// <summary>Sends the latest events of matches to the managers who are watching them.</summary>
     void SendMatchEvents()
     {
         try
@@ -93,7 +93,7 @@ sealed partial class World
         }
     }
 
-    /// <summary>Runs a happening. Whatever fails is set aside, so that everything else goes on.</summary>
+    /// <summary>Runs a task. If it fails, it is set aside, so that everything else continues.</summary>
     void RunScheduled(IScheduled task)
     {
         try

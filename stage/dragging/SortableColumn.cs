@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Rows that can be dragged into another order. Shift with the arrow keys moves the focused one.</summary>
+/// <summary>Rows that can be dragged into another order. Shift and an arrow key move the focused row.</summary>
 public class SortableColumn : Column
 {
     const float SlideSeconds = .18f;
@@ -28,10 +28,10 @@ public class SortableColumn : Column
     {
         if (dragged is not { IsDestroyed: false } row) return;
         float top = Math.Clamp(at.Y - grabOffset, 0, Math.Max(0, H - row.H));
-        int order = row.ChildIndex;
-        while (order > 0 && top < MiddleOf(order - 1)) order--;
-        while (order < Children.Count - 1 && top + row.H > MiddleOf(order + 1)) order++;
-        if (order != row.ChildIndex) MoveRow(row, order);
+        int index = row.ChildIndex;
+        while (index > 0 && top < MiddleOf(index - 1)) index--;
+        while (index < Children.Count - 1 && top + row.H > MiddleOf(index + 1)) index++;
+        if (index != row.ChildIndex) MoveRow(row, index);
         row.Offset = new(0, top - row.Y);
         row.ScrollIntoView();
     }
@@ -44,15 +44,15 @@ public class SortableColumn : Column
         if (row.ChildIndex != startIndex) RowMoved?.Invoke(startIndex, row.ChildIndex);
     }
 
-    float MiddleOf(int number) => Children[number].Y + Children[number].H / 2;
+    float MiddleOf(int index) => Children[index].Y + Children[index].H / 2;
 
     /// <summary>Moves a row. The others slide to their new places.</summary>
-    void MoveRow(Node row, int order)
+    void MoveRow(Node row, int index)
     {
-        var before = Children.ToDictionary(other => other, other => other.Y + other.Offset.Y);
-        row.ChildIndex = order;
+        var oldPositions = Children.ToDictionary(other => other, other => other.Y + other.Offset.Y);
+        row.ChildIndex = index;
         Screen!.Arrange();
-        foreach (var (other, y) in before)
+        foreach (var (other, y) in oldPositions)
         {
             if (other == dragged || y == other.Y) continue;
             other.Offset = new(0, y - other.Y);
@@ -64,12 +64,12 @@ public class SortableColumn : Column
     {
         int by = key.Vertical;
         if (by == 0 || !key.Shift || Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node)) is not { } moved) return false;
-        int order = moved.ChildIndex, to = order + by;
+        int index = moved.ChildIndex, to = index + by;
         if (to < 0 || to >= Children.Count) return true;
         MoveRow(moved, to);
         Screen!.Focus.OnNodeMoved();
         moved.ScrollIntoView();
-        RowMoved?.Invoke(order, to);
+        RowMoved?.Invoke(index, to);
         return true;
     }
 

@@ -16,21 +16,21 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
     /// <param name="rough">Whether the drawing moves so fast that its edges needn't be smooth.</param>
     public void Draw(SKCanvas canvas, float alpha = 1, bool rough = false)
     {
-        float wanted = canvas.TotalMatrix.MapRadius(1);
+        float neededScale = canvas.TotalMatrix.MapRadius(1);
         // scaled down to nothing
-        if (!(wanted > 0)) return;
+        if (!(neededScale > 0)) return;
         using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
         lock (draw)
         {
-            if (image == null || wanted > scale * MaxMagnification) Make(MathF.Ceiling(wanted * ScaleSteps) / ScaleSteps);
+            if (image == null || neededScale > scale * MaxMagnification) Make(MathF.Ceiling(neededScale * ScaleSteps) / ScaleSteps);
             canvas.DrawImage(image, imageArea, rough ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), paint);
         }
     }
 
-    void Make(float wanted)
+    void Make(float neededScale)
     {
         image?.Dispose();
-        scale = wanted;
+        scale = neededScale;
         using var surface = SKSurface.Create(new SKImageInfo(
             (int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), SKImageInfo.PlatformColorType,
             IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));

@@ -5,11 +5,12 @@ namespace Vantrel.Stage;
 
 /// <summary>
 /// A gradient, rendered once into a small image that is stretched over its area. Without a graphics card, computing gradients for every pixel would
-/// cost more than all the rest of a page.
+/// take longer than drawing the rest of the page.
 /// </summary>
 /// <param name="Area">The area of the small image, in the same units as <paramref name="From"/> and <paramref name="To"/>.</param>
-/// <param name="IsRadial">Whether the gradient is radial: it then has its centre in <paramref name="From"/>, and its radius is the X of
-/// <paramref name="To"/>.</param>
+/// <param name="IsRadial">
+/// Whether the gradient is radial. Its centre is then <paramref name="From"/>, and its radius is the X of <paramref name="To"/>.
+/// </param>
 sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint To, bool IsRadial = false)
 {
     const int Resolution = 64, MaxCached = 500;
@@ -34,7 +35,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
 
     static string Key(SKColor[] colors) => new(MemoryMarshal.Cast<SKColor, char>(colors));
 
-    SKShader CreateShader(SKRect place)
+    SKShader CreateShader(SKRect area)
     {
         if (!cache.TryGetValue(this, out var image))
         {
@@ -42,7 +43,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
             cache[this] = image = Make();
         }
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
-            SKMatrix.CreateScaleTranslation(place.Width / image.Width, place.Height / image.Height, place.Left, place.Top));
+            SKMatrix.CreateScaleTranslation(area.Width / image.Width, area.Height / image.Height, area.Left, area.Top));
     }
 
     SKImage Make()

@@ -13,7 +13,7 @@ sealed class CachedPicture : IDisposable
     readonly SKPointI corner;
     readonly float scale;
 
-    /// <summary>The transformation in which the picture was last stretched, the first frame that used it, and the cached result.</summary>
+    /// <summary>The last transformation, the first frame that used it, and the picture that is cached for it.</summary>
     (SKMatrix Place, int Since) lastTransform;
     CachedPicture? transformed;
 
@@ -50,8 +50,8 @@ sealed class CachedPicture : IDisposable
     /// <summary>Draws the picture pixel by pixel. Its opaque part is copied without blending, which is much faster.</summary>
     public void DrawUnscaled(SKCanvas canvas, float alpha)
     {
-        var place = canvas.TotalMatrix;
-        canvas.SetMatrix(SKMatrix.CreateTranslation(place.TransX + corner.X, place.TransY + corner.Y));
+        var matrix = canvas.TotalMatrix;
+        canvas.SetMatrix(SKMatrix.CreateTranslation(matrix.TransX + corner.X, matrix.TransY + corner.Y));
         if (alpha == 1 && opaqueImage != null)
         {
             canvas.DrawImage(opaqueImage, opaqueArea.Left, opaqueArea.Top, exact);
@@ -67,13 +67,13 @@ sealed class CachedPicture : IDisposable
     {
         canvas.Scale(1 / scale);
         if (canvas.QuickReject(SKRect.Create(corner.X, corner.Y, image.Width, image.Height))) return;
-        var place = canvas.TotalMatrix;
-        if (place != lastTransform.Place)
+        var matrix = canvas.TotalMatrix;
+        if (matrix != lastTransform.Place)
         {
-            lastTransform = (place, frame);
+            lastTransform = (matrix, frame);
             Drop(ref transformed);
         }
-        else if (frame > lastTransform.Since && !rough) transformed ??= Fit(place);
+        else if (frame > lastTransform.Since && !rough) transformed ??= Fit(matrix);
         if (transformed != null)
         {
             canvas.ResetMatrix();
@@ -83,7 +83,7 @@ sealed class CachedPicture : IDisposable
         canvas.Translate(corner.X, corner.Y);
         using var pixels = image.PeekPixels();
         // for a picture that isn't rotated, nothing is faster than taking the nearest pixels
-        if (BilinearScaler.CanDraw(pixels, place) && !(rough && place is { SkewX: 0, SkewY: 0 }))
+        if (BilinearScaler.CanDraw(pixels, matrix) && !(rough && matrix is { SkewX: 0, SkewY: 0 }))
         {
             BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha);
             return;
@@ -92,16 +92,16 @@ sealed class CachedPicture : IDisposable
         canvas.DrawImage(image, 0, 0, rough ? exact : smooth, paint);
     }
 
-    /// <summary>Renders the picture in a transformation, in pixels of the canvas. Returns null if stretching it each time costs less.</summary>
-    CachedPicture? Fit(SKMatrix place)
+    /// <summary>Renders the transformed picture, so that it can be copied pixel by pixel. Returns null if transforming it each time costs less.</summary>
+    CachedPicture? Fit(SKMatrix matrix)
     {
-        const float Largest = 2;
-        var covered = place.MapRect(SKRect.Create(corner.X, corner.Y, image.Width, image.Height));
-        if (image.IsTextureBacked || covered.Width * covered.Height > Largest * image.Width * image.Height) return null;
+        const float MaxGrowth = 2;
+        var covered = matrix.MapRect(SKRect.Create(corner.X, corner.Y, image.Width, image.Height));
+        if (image.IsTextureBacked || covered.Width * covered.Height > MaxGrowth * image.Width * image.Height) return null;
         var area = SKRectI.Ceiling(covered, outwards: true);
         using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height));
         surface.Canvas.Translate(-area.Left, -area.Top);
-        surface.Canvas.Concat(place);
+        surface.Canvas.Concat(matrix);
         surface.Canvas.DrawImage(image, corner.X, corner.Y, smooth);
         return new(surface, area.Location, 1, lasts: true);
     }

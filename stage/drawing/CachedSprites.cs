@@ -18,8 +18,8 @@ public sealed class CachedSprites(SKRect area, Action<SKCanvas, int> draw) : IDi
     /// <param name="all">The numbers of the pictures, their positions, and the factors by which they are enlarged.</param>
     public void Draw(SKCanvas canvas, IEnumerable<(int Number, SKPoint At, float Size)> all)
     {
-        var place = canvas.TotalMatrix;
-        float scale = place.MapRadius(1);
+        var matrix = canvas.TotalMatrix;
+        float scale = matrix.MapRadius(1);
         if (!(scale > 0)) return;
         canvas.Save();
         canvas.ResetMatrix();
@@ -27,7 +27,7 @@ public sealed class CachedSprites(SKRect area, Action<SKCanvas, int> draw) : IDi
         {
             int step = (int)MathF.Round(MathF.Log(scale * size, SizeRatio));
             if (!images.TryGetValue((number, step), out var image)) images[(number, step)] = image = Make(number, MathF.Pow(SizeRatio, step));
-            var corner = place.MapPoint(at.X + area.Left * size, at.Y + area.Top * size);
+            var corner = matrix.MapPoint(at.X + area.Left * size, at.Y + area.Top * size);
             canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), exact);
         }
         canvas.Restore();

@@ -3,7 +3,7 @@ namespace Vantrel.Stage;
 /// <summary>Finds the nearest visible node in the direction of an arrow key.</summary>
 static class ArrowNavigation
 {
-    /// <summary>Looks in the same part of the page first, and in others only if there is none.</summary>
+    /// <summary>Looks in the same part of the page first, and in other parts only if it finds nothing there.</summary>
     /// <inheritdoc cref="FindNearest"/>
     public static Node? FindNext(Node from, KeyPress arrow, Node within, float column)
     {
@@ -15,7 +15,7 @@ static class ArrowNavigation
         if (next == null) return null;
         // left and right lead from a card to the next card, not to a node inside it
         if (arrow.Horizontal != 0 && from.Contains(next)) return FindNearest(from, arrow, SimilarSiblings(from)) ?? next;
-        // up enters a panel at its bottom, where down has left it
+        // up enters a panel at its bottom, where down leaves it
         return arrow.Vertical < 0 && !next.Contains(from) ? InnerNodes(next).LastOrDefault(next) : next;
     }
 
@@ -28,10 +28,10 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // a card whose only button is at its bottom is as near as the card beside it
-        var place = Seen(nearest);
+        // a card counts as being as near as the card beside it, even if its only button is at its bottom
+        var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
-            && GapBetween(place.Top, place.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
+            && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
 
         SKRect Seen(Node node) => VisibleArea(RowOrNode(node), from);
         float? Away(Node node) => DistanceBetween(start, Seen(node), arrow, column ?? from.ScreenArea.MidX);
@@ -59,16 +59,16 @@ static class ArrowNavigation
             GapBetween(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && GapBetween(one.Left, one.Right, other.Left, other.Right) >= 0;
     }
 
-    /// <summary>The whole row of a node that is the only one in it that keys enter, such as the selected tab; for all others, the node itself.</summary>
+    /// <summary>The whole row if keys can enter only this node of it, such as the selected tab; otherwise the node itself.</summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
-    /// <summary>The part of a node that isn't clipped. It includes what a list only has to scroll a little to show.</summary>
+    /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>
     static SKRect VisibleArea(Node node, Node from)
     {
-        var seen = node.ScreenArea;
+        var visible = node.ScreenArea;
         for (var outer = node.Parent; outer != null; outer = outer.Parent)
-            if (outer.Clips) seen = SKRect.Intersect(seen, outer.Contains(from) ? Near(outer) : outer.ScreenArea);
-        return seen;
+            if (outer.Clips) visible = SKRect.Intersect(visible, outer.Contains(from) ? Near(outer) : outer.ScreenArea);
+        return visible;
 
         // a list may still be scrolling to the focused node
         SKRect Near(Node list) => SKRect.Union(list.ScreenArea, from.ScreenArea).Grown(ScrollView.LineStep);
@@ -86,7 +86,7 @@ static class ArrowNavigation
             return crossed == 0
                 && (to.MidY - edge) * arrow.Vertical > 0 ? WeightedDistance(apartY, apartX, GapBetween(column, column, to.Left, to.Right)) : null;
         }
-        // compares centres, so that a button in a pressable row counts as beside it; from panels beside the page, height doesn't matter
+        // compares centres, so that a button in a pressable row counts as beside the row; from panels beside the page, height doesn't matter
         bool isAside = crossed == 0 ? apartY < 0 : crossed == 1;
         if (!isAside || (to.MidX - from.MidX) * arrow.Horizontal <= 0) return null;
         float askew = GapBetween(from.MidY, from.MidY, to.Top, to.Bottom);
@@ -94,7 +94,7 @@ static class ArrowNavigation
         return WeightedDistance(apartX, apartY, askew) + (crossed == 0 ? 0 : Math.Max(0, askew));
     }
 
-    /// <summary>The weighted distance: a node straight ahead is nearer than one that is as far away at an angle.</summary>
+    /// <summary>A node straight ahead counts as nearer than a node at the same distance but at an angle.</summary>
     static float WeightedDistance(float ahead, float aside, float askew) => Math.Max(0, ahead) + 2 * Math.Max(0, aside) + Math.Max(0, askew) / 8;
 
     /// <summary>The gap between two ranges; negative if they overlap.</summary>

@@ -7,8 +7,9 @@ public sealed class FocusPosition(Node[] around, SKRect onScreen)
     internal Node Node => around[0];
 
     /// <summary>
-    /// The focusable node at this place or nearest to it: in the same list if that has any left, and at least on the same page. Null if the page has
-    /// gone too, since the manager can't have meant what lies behind it. If several buttons have replaced a main button, it is the main one of them.
+    /// Finds the focusable node that is nearest to this place: in the same list if possible, and always on the same page. Returns null if the page
+    /// has gone too, since the manager can't have meant what lies behind it. If several buttons have replaced a main button, finds the new main
+    /// button.
     /// </summary>
     /// <param name="key">The key that was pressed. An arrow leads back only if there is nothing at this place or ahead.</param>
     internal Node? FindNearest(IEnumerable<Node> among, KeyPress key)

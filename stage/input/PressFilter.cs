@@ -6,7 +6,7 @@ namespace Vantrel.Stage;
 /// </summary>
 sealed class PressFilter(Screen screen)
 {
-    /// <summary>Seconds for which a manager who presses Enter to get through texts continues without looking.</summary>
+    /// <summary>For this many seconds after a press, a manager who skips texts with Enter may press it again without looking.</summary>
     const double RepeatSeconds = 1;
 
     double pressedAt;
@@ -16,7 +16,7 @@ sealed class PressFilter(Screen screen)
 
     bool hasPageChanged;
 
-    /// <summary>The time from which on the manager can have noticed the <see cref="ProposedButton"/> button.</summary>
+    /// <summary>The time by which the manager can have noticed the <see cref="ProposedButton"/>.</summary>
     double noticedFrom;
 
     double ignoresUntil;
@@ -46,7 +46,7 @@ sealed class PressFilter(Screen screen)
         {
             bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
             if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false })) return false;
-            // nor is a button meant that has just appeared behind the last of several texts
+            // a button that has just appeared after the last of several texts can't be meant either
             if (focused != null && focused == ProposedButton && now < noticedFrom) return false;
             (ProposedButton, noticedFrom) = (null, isOver && since < RepeatSeconds ? now + RepeatSeconds : now);
         }

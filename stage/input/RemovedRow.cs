@@ -1,8 +1,8 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// A list row that was removed while a node in it was pressed or focused. If the list then has a row with the same text, that counts as the same row,
-/// rebuilt.
+/// A list row that was removed while a node in it was pressed or focused. If the list then contains a row with the same text, it has only been
+/// rebuilt, and that row replaces the removed one.
 /// </summary>
 sealed class RemovedRow
 {
@@ -21,7 +21,7 @@ sealed class RemovedRow
     public Node List { get; }
 
     /// <param name="around">The ancestors that the node had until now, innermost first.</param>
-    /// <returns>Null if there is no list left that has lost a row.</returns>
+    /// <returns>Null if the node hasn't been removed from any of these ancestors.</returns>
     public static RemovedRow? Of(Node node, Node[] around)
     {
         var row = node.Ancestors().LastOrDefault(node);
@@ -32,8 +32,8 @@ sealed class RemovedRow
     public Node? Replacement => RebuiltRow is { } same ? path.Aggregate((Node?)same, (node, order) => node?.Children.ElementAtOrDefault(order)) : null;
 
     /// <summary>
-    /// The row with the same text or, since that may have changed too, with the same name. Null if several rows match, as it can't be known which of
-    /// them it was.
+    /// The row with the same text or, since the text may have changed, with the same name. Null if several rows match, because it isn't clear which
+    /// of them is the right one.
     /// </summary>
     Node? RebuiltRow => FindOnly(other => text != "" && LettersOf(other) == text) ?? FindOnly(other => name != "" && other.HasName && other.Name == name);
 

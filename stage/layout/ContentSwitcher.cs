@@ -5,7 +5,6 @@ public class ContentSwitcher : Node
 {
     const float Fade = .16f;
 
-    /// <summary>The index of the visible child.</summary>
     public int SelectedIndex { get; private set; }
 
     public void Show(int number)

@@ -23,14 +23,13 @@ public class ScrollView : Node
         bar = new(this);
     }
 
-    /// <summary>Whether the content scrolls horizontally, not vertically.</summary>
     public bool IsHorizontal { get; init; }
 
     /// <summary>Raised when another part of the content may be visible, because of scrolling or of a new layout.</summary>
     public event Action? Scrolled;
 
-    /// <summary>The distance from the start of the content to the part that is visible.</summary>
-    public float At
+    /// <summary>The distance from the start of the content to its visible part.</summary>
+    public float ScrollOffset
     {
         get => offset;
         set
@@ -56,7 +55,7 @@ public class ScrollView : Node
         set
         {
             Screen?.Arrange();
-            At = value * MaxOffset;
+            ScrollOffset = value * MaxOffset;
         }
     }
 
@@ -68,7 +67,7 @@ public class ScrollView : Node
     internal float VisibleLength => IsHorizontal ? W : H;
     internal float ContentLength => Content is { Active: true } content ? IsHorizontal ? content.W : content.H : 0;
 
-    /// <summary>The highest value of <see cref="At"/>. It is 0 if less than one unit is hidden, which is only due to rounding.</summary>
+    /// <summary>The highest value of <see cref="ScrollOffset"/>. It is 0 if less than one unit is hidden, which is only due to rounding.</summary>
     internal float MaxOffset => ContentLength - VisibleLength is >= 1 and var hidden ? hidden : 0;
 
     protected override SKSize Measure(float available) =>
@@ -108,8 +107,8 @@ public class ScrollView : Node
         if (part != null && part != this && Content is { } content)
         {
             Screen?.Arrange();
-            var place = part.AreaIn(content);
-            float start = (IsHorizontal ? place.Left : place.Top) - RevealMargin, end = (IsHorizontal ? place.Right : place.Bottom) + RevealMargin,
+            var area = part.AreaIn(content);
+            float start = (IsHorizontal ? area.Left : area.Top) - RevealMargin, end = (IsHorizontal ? area.Right : area.Bottom) + RevealMargin,
                 from = glide.Goal ?? offset;
             if (end - start > VisibleLength || start < from) GlideTo(start);
             else if (end > from + VisibleLength) GlideTo(end - VisibleLength);
@@ -132,9 +131,9 @@ public class ScrollView : Node
 
     protected internal override void OnDrag(SKPoint at, SKPoint by)
     {
-        float way = IsHorizontal ? by.X : by.Y;
-        if (bar.IsDragged) SetOffset(Math.Clamp(this.offset + way * bar.Speed, 0, MaxOffset));
-        else SetOffset(this.offset - way * (this.offset < 0 || this.offset > MaxOffset ? Resistance : 1));
+        float distance = IsHorizontal ? by.X : by.Y;
+        if (bar.IsDragged) SetOffset(Math.Clamp(this.offset + distance * bar.Speed, 0, MaxOffset));
+        else SetOffset(this.offset - distance * (this.offset < 0 || this.offset > MaxOffset ? Resistance : 1));
     }
 
     protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
@@ -169,21 +168,23 @@ public class ScrollView : Node
         && (focus.Node == null ? focus.MoveToReplacement(arrow) || arrow.Vertical > 0
             && focus.MoveInto(this) : focus.MoveToNeighbour(arrow, Contains(focus.Node) ? this : null));
 
-    /// <summary>Scrolls far. The focus stays at the same place on the screen, and moves only by what the list can't scroll any more.</summary>
+    /// <summary>
+    /// Scrolls by a page or to an end. The focus stays at its place on the screen, and moves only by the distance that the list can't scroll.
+    /// </summary>
     bool ScrollFar(float by)
     {
         if (Screen!.Focus is not { IsFromKeyboard: true, Node: { } ringed } focus || !Contains(ringed)) return ScrollBy(by);
         var place = ringed.ScreenArea;
         float from = offset;
-        At = from + by;
+        ScrollOffset = from + by;
         Screen.Arrange();
-        float left = by - (offset - from);
-        place.Offset(IsHorizontal ? left : 0, IsHorizontal ? 0 : left);
+        float remaining = by - (offset - from);
+        place.Offset(IsHorizontal ? remaining : 0, IsHorizontal ? 0 : remaining);
         focus.MoveTo(this, place);
         return true;
     }
 
-    /// <summary>Scrolls on from the target of the last step. Returns false at the end, so that other nodes may use the key or the wheel.</summary>
+    /// <summary>Continues from the target of the last step. Returns false at the end, so that other nodes may use the key or the wheel.</summary>
     bool ScrollBy(float by)
     {
         float from = glide.Goal ?? offset, to = Math.Clamp(from + by, 0, MaxOffset);
@@ -206,19 +207,21 @@ public class ScrollView : Node
     protected override void DrawChildren(SKCanvas canvas)
     {
         float before = Math.Clamp(offset, 0, FadeLength), after = Math.Clamp(MaxOffset - offset, 0, FadeLength);
-        var firm = ClipArea;
-        if (IsHorizontal) (firm.Left, firm.Right) = (firm.Left + before, firm.Right - after);
-        else (firm.Top, firm.Bottom) = (firm.Top + before, firm.Bottom - after);
+        var unfadedArea = ClipArea;
+        if (IsHorizontal) (unfadedArea.Left, unfadedArea.Right) = (unfadedArea.Left + before, unfadedArea.Right - after);
+        else (unfadedArea.Top, unfadedArea.Bottom) = (unfadedArea.Top + before, unfadedArea.Bottom - after);
         canvas.Save();
-        canvas.ClipRect(firm);
+        canvas.ClipRect(unfadedArea);
         base.DrawChildren(canvas);
         canvas.Restore();
-        if (before > 0) DrawFadedEdge(canvas, IsHorizontal ? new(0, firm.Top, before, firm.Bottom) : new(firm.Left, 0, firm.Right, before), atStart: true);
+        if (before > 0) DrawFadedEdge(
+            canvas, IsHorizontal ? new(0, unfadedArea.Top, before, unfadedArea.Bottom) : new(unfadedArea.Left, 0, unfadedArea.Right, before), atStart: true);
         if (after > 0) DrawFadedEdge(
-            canvas, IsHorizontal ? new(W - after, firm.Top, W, firm.Bottom) : new(firm.Left, H - after, firm.Right, H), atStart: false);
+            canvas, IsHorizontal ? new(W - after, unfadedArea.Top, W, unfadedArea.Bottom)
+                : new(unfadedArea.Left, H - after, unfadedArea.Right, H), atStart: false);
     }
 
-    /// <summary>Fades the content in steps, since a gradient over it would cost as much as all the rest of a page.</summary>
+    /// <summary>Fades the content in steps, since a gradient over it would take as long as drawing the rest of the page.</summary>
     void DrawFadedEdge(SKCanvas canvas, SKRect edge, bool atStart)
     {
         if (canvas.QuickReject(edge)) return;

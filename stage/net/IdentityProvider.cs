@@ -3,8 +3,8 @@ using Duende.IdentityModel.OidcClient;
 
 namespace Vantrel.Stage;
 
-/// <summary>A provider with which users sign in by OpenID Connect, and the credentials of this program there.</summary>
-/// <param name="Address">Without a closing slash. The provider's discovery document is found below it.</param>
+/// <summary>An OpenID Connect provider with which users sign in, and the credentials that it has given to this program.</summary>
+/// <param name="Address">Without a trailing slash. The provider's discovery document is found below this address.</param>
 public sealed record IdentityProvider(string Address, string ClientId, string ClientSecret)
 {
     const int TimeoutSeconds = 20;
@@ -17,7 +17,7 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
     /// <summary>The name of this machine in the address to which the browser is redirected.</summary>
     public string RedirectHost { get; init; } = "127.0.0.1";
 
-    /// <summary>Signs a user in through the browser, so that only the provider's own page gets to see the password.</summary>
+    /// <summary>Signs a user in through the browser, so that only the provider's own page sees the password.</summary>
     /// <param name="scope">The OpenID Connect scopes, which say what the program wants to know.</param>
     /// <param name="nonce">A value that the provider will include in the token; empty for none.</param>
     /// <param name="page">The HTML page that the browser shows after signing in.</param>
@@ -43,22 +43,22 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
         }
     }
 
-    OidcClientOptions CreateOptions(string scope, string wayBack)
+    OidcClientOptions CreateOptions(string scope, string redirectAddress)
     {
         var options = new OidcClientOptions
         {
-            Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = wayBack,
+            Authority = Address, ClientId = ClientId, ClientSecret = ClientSecret == "" ? null : ClientSecret, Scope = scope, RedirectUri = redirectAddress,
             LoadProfile = false, BackchannelTimeout = TimeSpan.FromSeconds(TimeoutSeconds),
         };
         // some providers use several hosts
         options.Policy.Discovery.ValidateEndpoints = false;
-        if (Endpoints is { } places)
-            options.ProviderInformation = new() { IssuerName = Address, AuthorizeEndpoint = places.SignIn, TokenEndpoint = places.Exchange, KeySet = new() };
+        if (Endpoints is { } endpoints)
+            options.ProviderInformation =
+                new() { IssuerName = Address, AuthorizeEndpoint = endpoints.SignIn, TokenEndpoint = endpoints.Exchange, KeySet = new() };
         return options;
     }
 }
 
-/// <summary>The result of signing in.</summary>
 public sealed record SignInResult
 {
     /// <summary>The ID token, which proves to others who the user is.</summary>

@@ -9,7 +9,7 @@ namespace Vantrel.Stage;
 /// A connection over which a server can send events at any time: Socket.IO over a web socket. When the connection breaks, it is reopened and all
 /// rooms are joined again. The callbacks run on background threads.
 /// </summary>
-/// <param name="server">The server's address, without a closing slash.</param>
+/// <param name="server">The server's address, without a trailing slash.</param>
 /// <param name="token">Authenticates the user. It is sent over the open connection, so that no address contains it.</param>
 public sealed class PushConnection(Http http, string server, string token) : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
 
     const int MaxPacketBytes = 1 << 20;
 
-    /// <summary>After this much silence the connection is broken, since a working server sends something more often.</summary>
+    /// <summary>After this much silence, the connection counts as broken, since a working server sends something more often.</summary>
     static readonly TimeSpan silenceTimeout = TimeSpan.FromSeconds(45);
 
     readonly CancellationTokenSource stopping = new();
@@ -27,14 +27,12 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
 
     /// <summary>The packets to be sent; null while the connection is broken.</summary>
     Channel<string>? outgoing;
-    int number;
+    int lastRequestId;
 
     /// <summary>Called with the name of an event and its data in JSON.</summary>
     public required Action<string, string> EventReceived { get; init; }
 
-    /// <summary>
-    /// Called with the name of a room that has been joined, also after reconnecting. From then on, none of the room's events are missed.
-    /// </summary>
+    /// <summary>Called with the name of a room that has been joined, also after reconnecting. All later events of the room are received.</summary>
     public required Action<string> RoomJoined { get; init; }
 
     /// <summary>Called when the connection has been opened or reopened.</summary>
@@ -69,17 +67,17 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     }
 
     /// <summary>Sends an event and its arguments, if the connection is open.</summary>
-    public void SendEvent(params string[] what)
+    public void SendEvent(params string[] eventAndArguments)
     {
-        lock (rooms) outgoing?.Writer.TryWrite($"42{JsonSerializer.Serialize(what)}");
+        lock (rooms) outgoing?.Writer.TryWrite($"42{JsonSerializer.Serialize(eventAndArguments)}");
     }
 
-    /// <summary>Asks to join a room. The server acknowledges it when that is done.</summary>
+    /// <summary>Asks to join a room. The server acknowledges the request when the room has been joined.</summary>
     void RequestJoin(string room)
     {
         if (outgoing == null) return;
-        pendingJoins[$"{++number}"] = room;
-        outgoing.Writer.TryWrite($"42{number}{JsonSerializer.Serialize(new[] { "joinRoom", room })}");
+        pendingJoins[$"{++lastRequestId}"] = room;
+        outgoing.Writer.TryWrite($"42{lastRequestId}{JsonSerializer.Serialize(new[] { "joinRoom", room })}");
     }
 
     async Task KeepConnected(Uri address)
@@ -122,9 +120,9 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                         Opened();
                         break;
                     case ['4', '3', .. var answer]: OnAcknowledged(answer); break;
-                    case ['4', '2', .. var news]:
-                        using (var told = JsonDocument.Parse(news))
-                            if (told.RootElement is { ValueKind: JsonValueKind.Array } all && all.GetArrayLength() == 2)
+                    case ['4', '2', .. var json]:
+                        using (var message = JsonDocument.Parse(json))
+                            if (message.RootElement is { ValueKind: JsonValueKind.Array } all && all.GetArrayLength() == 2)
                                 EventReceived(all[0].ToString(), all[1].GetRawText());
                         break;
                 }
@@ -180,7 +178,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
             await foreach (string packet in packets.ReadAllAsync(broken))
                 await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, broken);
         }
-        // the receiving side notices it too
+        // the receiving side notices the broken connection too
         catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or InvalidOperationException) { }
     }
 

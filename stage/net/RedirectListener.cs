@@ -10,7 +10,7 @@ public sealed class RedirectListener : IDisposable
     readonly HttpListener listener = new();
     readonly byte[] page;
 
-    /// <param name="host">The name of this machine in the address. Some pages only accept a certain one.</param>
+    /// <param name="host">The name of this machine in the address. Some pages accept only a certain name.</param>
     /// <param name="page">The HTML page that the browser shows after the redirect.</param>
     public RedirectListener(string host, string page)
     {
@@ -27,14 +27,14 @@ public sealed class RedirectListener : IDisposable
     {
         while (true)
         {
-            var visit = await listener.GetContextAsync().WaitAsync(stop).ConfigureAwait(false);
-            var address = visit.Request.Url!;
+            var context = await listener.GetContextAsync().WaitAsync(stop).ConfigureAwait(false);
+            var address = context.Request.Url!;
             // browsers ask for the page's icon too
-            bool isIt = address is { AbsolutePath: "/", Query: not "" };
-            visit.Response.StatusCode = (int)(isIt ? HttpStatusCode.OK : HttpStatusCode.NotFound);
-            visit.Response.ContentType = "text/html; charset=utf-8";
-            visit.Response.Close(isIt ? page : [], willBlock: true);
-            if (isIt) return address.Query;
+            bool isRedirect = address is { AbsolutePath: "/", Query: not "" };
+            context.Response.StatusCode = (int)(isRedirect ? HttpStatusCode.OK : HttpStatusCode.NotFound);
+            context.Response.ContentType = "text/html; charset=utf-8";
+            context.Response.Close(isRedirect ? page : [], willBlock: true);
+            if (isRedirect) return address.Query;
         }
     }
 

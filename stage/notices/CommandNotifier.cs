@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Shows notices with a command-line program of Windows or macOS. Their texts are passed separately, and never become part of its script.
+/// Shows notices with a command-line program of Windows or macOS. The texts are passed separately from the script, and never become part of it.
 /// </summary>
 sealed class CommandNotifier : DesktopNotifier
 {

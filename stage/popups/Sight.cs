@@ -9,7 +9,7 @@ public sealed class Sight
     public Sight(Screen screen)
     {
         (time, since) = (screen.Time, screen.Time.Wall);
-        // the next picture shows it, and the frame after that one knows how long it took
+        // the next frame draws the new content, and the frame after that knows how long it took
         screen.Defer(() => screen.Run(WaitUntilDrawn));
     }
 

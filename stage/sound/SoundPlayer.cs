@@ -6,7 +6,7 @@ namespace Vantrel.Stage;
 /// </summary>
 public sealed class SoundPlayer : IDisposable
 {
-    // no more threads than that, so that enough processors remain for drawing
+    // only two threads, so that enough processors remain for drawing
     readonly TaskFactory taskFactory = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
 
     readonly Dictionary<string, Lazy<Task<Clip>>> sounds;
@@ -26,7 +26,7 @@ public sealed class SoundPlayer : IDisposable
     public Track Music { get; }
     public Track Ambience { get; }
 
-    /// <summary>The names of the single sounds that were played. Only filled if the sounds aren't audible.</summary>
+    /// <summary>The names of the sounds that were played once, not as loops. Only filled if the sounds aren't audible.</summary>
     public List<string> PlayedNames { get; } = [];
 
     /// <summary>Generates sounds before they are needed.</summary>

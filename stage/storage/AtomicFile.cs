@@ -3,20 +3,20 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Vantrel.Stage;
 
-/// <summary>Writes files atomically: even after a crash, either the old or the new file is there, complete.</summary>
+/// <summary>Writes files atomically: even a crash leaves either the complete old file or the complete new one.</summary>
 public static partial class AtomicFile
 {
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        var aside = path + ".new";
+        var temporaryPath = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, BufferSize = 0 };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(aside, options))
+        using (var file = new FileStream(temporaryPath, options))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        File.Move(aside, path, overwrite: true);
+        File.Move(temporaryPath, path, overwrite: true);
         if (!OperatingSystem.IsWindows()) FlushFolder(Path.GetDirectoryName(path)!);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>A callback that runs in each frame in which its node is shown.</summary>
+/// <summary>A callback that runs in every frame while its node is shown.</summary>
 public sealed class FrameCallback
 {
     readonly Screen? screen;
@@ -30,13 +30,13 @@ public sealed class FrameCallback
 public static class FrameExtensions
 {
     /// <summary>
-    /// Calls <paramref name="step"/> in each frame with the seconds that have passed, until it is stopped or the node leaves the screen.
+    /// Calls <paramref name="step"/> in every frame with the seconds that have passed, until the callback is stopped or the node leaves the screen.
     /// </summary>
     public static FrameCallback EachFrame(this Node node, Action<float> step, bool realTime = false) => new(node, step, realTime);
 
     /// <summary>
-    /// Like <see cref="EachFrame"/>, for slow movement that is only decoration. It skips some frames, and comes to rest after some seconds, so that
-    /// an idle page costs nothing.
+    /// Like <see cref="EachFrame"/>, but for slow, decorative movement. It skips some frames, and stops after a few seconds, so that an idle page
+    /// costs nothing.
     /// </summary>
     public static FrameCallback AnimateDecoration(this Node node, Action<float> step)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>A clipboard within the program, which tests use. A window replaces it with the system's.</summary>
+/// <summary>A clipboard inside the program, used by tests. A window replaces it with the system's clipboard.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";

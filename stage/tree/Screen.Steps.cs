@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Vantrel.Stage;
 
-/// <summary>Runs the screen frame by frame. All code of the game runs here, on one thread; other threads post their results.</summary>
+/// <summary>Runs the screen frame by frame. All game code runs here, on one thread; other threads post their results.</summary>
 public sealed partial class Screen
 {
     readonly List<FrameCallback> frameCallbacks = [];
@@ -14,14 +14,14 @@ public sealed partial class Screen
     /// <summary>Raised when a routine or an event handler has thrown an exception. The program that runs the screen logs it or fails.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Queues an action from any thread. It runs at the start of the next frame, as do further actions that it posts itself.</summary>
+    /// <summary>Queues an action from any thread. It runs at the start of the next frame, and so does any action that it posts itself.</summary>
     public void Post(Action action)
     {
         posted.Enqueue(action);
         FrameRequested?.Invoke();
     }
 
-    /// <summary>Posts an action as soon as work on another thread is done.</summary>
+    /// <summary>Posts an action when work on another thread is done.</summary>
     internal void PostAfter(Task work, Action action)
     {
         Interlocked.Increment(ref pendingTasks);
@@ -32,10 +32,10 @@ public sealed partial class Screen
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Whether other threads still work on something that the screen waits for. Tests let no time pass meanwhile.</summary>
+    /// <summary>Whether the screen is waiting for work on other threads. Tests don't advance the clock until that is done.</summary>
     public bool HasPendingTasks => Volatile.Read(ref pendingTasks) > 0;
 
-    /// <summary>Defers an action until the code that is running now is done, just before the next picture is drawn.</summary>
+    /// <summary>Defers an action until all other code of the frame has run, just before the screen is drawn.</summary>
     public void Defer(Action action)
     {
         deferred.Enqueue(action);
@@ -45,7 +45,7 @@ public sealed partial class Screen
     /// <summary>Called from any thread when a frame is needed.</summary>
     public Action? FrameRequested { get; set; }
 
-    /// <summary>Runs one frame: posted actions, waits that are over, animations, and the layout.</summary>
+    /// <summary>Runs one frame: posted actions, waits that are due, animations, and the layout.</summary>
     public void Step(float seconds) => RunGuarded(() =>
     {
         Time.Advance(seconds);
@@ -58,7 +58,7 @@ public sealed partial class Screen
         Arrange();
     });
 
-    /// <summary>Runs code of the game outside a frame, but as in one: in the screen's synchronization context, and with its exceptions reported.</summary>
+    /// <summary>Runs game code outside a frame as if in one: in the screen's synchronization context, and with its exceptions reported.</summary>
     public void RunGuarded(Action action)
     {
         var before = SynchronizationContext.Current;
@@ -85,7 +85,7 @@ public sealed partial class Screen
         }
     }
 
-    /// <summary>Reports an exception that doesn't keep the caller from going on.</summary>
+    /// <summary>Reports an exception after which the caller can continue.</summary>
     public void ReportError(Exception error)
     {
         if (Failed == null) throw new InvalidOperationException("An error that nobody listens for", error);

@@ -17,7 +17,7 @@ public abstract class SliderBase : Control
 
     float TrackLength => W - TrackLeft - 2 * HandleInset;
 
-    /// <summary>Called when the manager has finished a change, for example by releasing the handle. This is the time to store the value.</summary>
+    /// <summary>Called when the manager has finished a change, for example by releasing the handle. The value should be stored then.</summary>
     public Action? ChangeCompleted { get; set; }
 
     float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
@@ -31,10 +31,10 @@ public abstract class SliderBase : Control
         return Math.Clamp(value, Minimum, Math.Max(Minimum, Maximum));
     }
 
-    /// <summary>The value of the handle that pointer or keys move.</summary>
+    /// <summary>The value of the handle that is being moved.</summary>
     protected abstract float MovingValue { get; set; }
 
-    /// <summary>Selects the handle that a press at that x coordinate moves.</summary>
+    /// <summary>Selects the handle that a press at an x coordinate moves.</summary>
     protected virtual void SelectHandle(float place) { }
 
     void MoveHandleTo(SKPoint at) => MovingValue = Minimum + (at.X - TrackLeft - HandleInset) / Math.Max(1, TrackLength) * (Maximum - Minimum);
@@ -75,7 +75,7 @@ public abstract class SliderBase : Control
             _ => null,
         };
         if (to is not { } value || !Enabled) return false;
-        // at the end of the track, an arrow key moves the focus on, as it does after the last tab; if it is held down, it just stops there
+        // at the end of the track, an arrow key moves the focus on, but not while it is held down
         if (key is not { Horizontal: 0 } and { IsHeld: false } && RoundToStep(value) == MovingValue) return false;
         MovingValue = value;
         ChangeCompleted?.Invoke();
@@ -88,7 +88,7 @@ public abstract class Slider : SliderBase
 {
     float value;
 
-    /// <summary>Setting it doesn't raise <see cref="Changed"/>, which only reports what the manager does.</summary>
+    /// <summary>Setting it doesn't raise <see cref="Changed"/>: only the manager's own changes do.</summary>
     public float Value { get => RoundToStep(value); set { this.value = value; Invalidate(); } }
 
     public event Action<float>? Changed;

@@ -3,7 +3,7 @@ namespace Vantrel.Stage;
 /// <summary>Determines when the next frame is due, and how much time passes in it.</summary>
 sealed class FrameTimer(double framesPerSecond, TimeProvider time)
 {
-    /// <summary>The most seconds that can pass in one frame, so that nothing jumps after a stall.</summary>
+    /// <summary>The maximum number of seconds that can pass in one frame, so that nothing jumps after a stall.</summary>
     const double MaxStep = .05;
 
     readonly double interval = 1 / framesPerSecond;
@@ -26,7 +26,7 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
     }
 
     /// <summary>
-    /// Ends a time in which nothing moved, and returns its seconds. Time lost in stalls is added here, where nobody sees the jump.
+    /// Ends a period in which nothing moved, and returns its length in seconds. Time lost in stalls is added here, where nobody sees the jump.
     /// </summary>
     public double AdvanceIdle()
     {

@@ -3,21 +3,21 @@ using static SDL.SDL_Keycode;
 
 namespace Vantrel.Stage;
 
-/// <summary>Translates keyboard events of the window system to those of the screen.</summary>
+/// <summary>Translates the window system's keyboard events into the screen's.</summary>
 static class KeyTranslator
 {
     public static KeyPress Translate(in SDL_KeyboardEvent key) => Translate(key.key, key.mod, OperatingSystem.IsMacOS()) with { IsHeld = key.repeat };
 
-    public static KeyPress Translate(SDL_Keycode code, SDL_Keymod held, bool isMac)
+    public static KeyPress Translate(SDL_Keycode code, SDL_Keymod modifiers, bool isMac)
     {
         var key = ToKey(code);
-        bool alt = (held & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        bool alt = (modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
         // Control with Alt is AltGr, which types characters; on a Mac, Command-Tab belongs to the system, and Control-Tab takes its place
-        bool command = (held & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
-        var reach = key is < Key.Backspace or > Key.Down ? CaretStep.Letter
+        bool command = (modifiers & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
+        var caretStep = key is < Key.Backspace or > Key.Down ? CaretStep.Letter
             : command ? isMac ? CaretStep.Line : CaretStep.NextWord
             : alt && isMac ? CaretStep.Word : CaretStep.Letter;
-        return new(key, (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0, command, reach);
+        return new(key, (modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0, command, caretStep);
     }
 
     static Key ToKey(SDL_Keycode key) => key switch
@@ -51,6 +51,6 @@ static class KeyTranslator
     public static bool IsFullScreenKey(in SDL_KeyboardEvent key) =>
         !key.repeat && (key.key == SDLK_F11 || key.key is SDLK_RETURN or SDLK_KP_ENTER && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
-    /// <summary>Whether a key acts again and again while it is held down. Enter, Escape and Space don't: they would press a button twice.</summary>
+    /// <summary>Whether a key repeats while it is held down. Enter, Escape and Space don't, since they would press a button twice.</summary>
     public static bool CanRepeat(Key key) => key is not (Key.Enter or Key.Escape or Key.Space);
 }

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Corrects the timestamps of mouse presses under X11, where SDL uses the time at which it received the event. With the time at which the button was
-/// really pressed, <see cref="WindowInput"/> recognizes a press that a window manager has intercepted and sent a second time.
+/// Corrects the timestamps of mouse presses under X11, where SDL uses the time at which it received the event. The time of the actual press lets
+/// <see cref="WindowInput"/> recognize a press that a window manager has intercepted and sent a second time.
 /// </summary>
 sealed unsafe class PressTimes : IDisposable
 {
@@ -46,8 +46,8 @@ sealed unsafe class PressTimes : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool CorrectTimestamp(nint self, SDL_Event* e)
     {
-        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var madeAt })
-            e->button.timestamp = madeAt * Millisecond;
+        if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var actualTime })
+            e->button.timestamp = actualTime * Millisecond;
         return true;
     }
 

@@ -20,9 +20,9 @@ public sealed unsafe partial class Window
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void OnFileChosen(nint asked, byte** paths, int filter)
+    static void OnFileChosen(nint handlePointer, byte** paths, int filter)
     {
-        var handle = GCHandle.FromIntPtr(asked);
+        var handle = GCHandle.FromIntPtr(handlePointer);
         var chosen = (TaskCompletionSource<string?>)handle.Target!;
         handle.Free();
         chosen.TrySetResult(paths == null ? "" : Marshal.PtrToStringUTF8((nint)paths[0]));

@@ -19,7 +19,7 @@ public partial class FeaturesTests
     public void Features_refer_to_each_other_only_by_links_to_pages()
     {
         var wrong = from type in typeof(GameManager).Assembly.GetTypes()
-                    from used in type.GetMembers(All).OfType<MethodBase>().SelectMany(Used)
+                    from used in type.GetMembers(All).OfType<MethodBase>().SelectMany(TypesUsedBy)
                     let pair = (User: Outermost(type), Used: Outermost(used))
                     where pair.Used.Assembly == type.Assembly && !pair.Used.IsSubclassOf(typeof(Route)) && !MayUse(FolderOf(pair.User), FolderOf(pair.Used))
                     select $"{pair.User.Name} in {FolderOf(pair.User)} uses {pair.Used.Name} in {FolderOf(pair.Used)}";
@@ -27,8 +27,7 @@ public partial class FeaturesTests
     }
 
     /// <summary>
-    /// Whether code in one folder may use another folder. The classic pages may use every feature, because they show the same contents in a frame
-    /// of their own.
+    /// Whether code in one folder may use another folder. The classic pages may use every feature, because they show the same contents in another frame.
     /// </summary>
     static bool MayUse(string from, string to) =>
         from == to || to is "shell" or "sounds" or "" || to == "shared" && from != "shell" || from == "classic";
@@ -53,7 +52,7 @@ public partial class FeaturesTests
     static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
     /// <summary>The types whose members are used in the body of a method.</summary>
-    static IEnumerable<Type> Used(MethodBase method)
+    static IEnumerable<Type> TypesUsedBy(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         var (ofType, ofMethod) = (method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);

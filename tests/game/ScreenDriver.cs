@@ -17,7 +17,7 @@ public sealed class ScreenDriver
     /// <summary>The timeout in real time for responses and other threads, long enough for a busy machine.</summary>
     static readonly TimeSpan taskTimeout = TimeSpan.FromMinutes(2);
 
-    /// <summary>The timeout in real time for messages that the server pushes, because the game can't tell that one is on its way.</summary>
+    /// <summary>The timeout in real time for messages that the server pushes. The game can't tell whether one is on its way.</summary>
     static readonly TimeSpan pushTimeout = TimeSpan.FromSeconds(15);
 
     /// <summary>The seconds of game time between two checks of the screen. Reading all its texts takes longer than drawing it.</summary>
@@ -27,7 +27,7 @@ public sealed class ScreenDriver
     const float MaxMovement = 1;
 
     /// <summary>
-    /// The seconds in which a second tap at the same place counts as a double click. The test waits that long, as a person takes time to read.
+    /// Two taps at the same place within this many seconds count as a double click. The driver waits that long between them, as a person would.
     /// </summary>
     const double DoubleClickSeconds = .4;
 
@@ -61,7 +61,7 @@ public sealed class ScreenDriver
     /// <summary>The seconds of game time for which a response has been pending.</summary>
     double pendingSeconds;
 
-    /// <summary>Lets seconds of game time pass, frame by frame, and at least one frame.</summary>
+    /// <summary>Lets the given game time pass, frame by frame. Draws at least one frame.</summary>
     public void Wait(double seconds)
     {
         do
@@ -114,7 +114,7 @@ public sealed class ScreenDriver
         return texts.FirstOrDefault(text => all.Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen)));
     }
 
-    /// <summary>Taps a text, or the button that it belongs to, as soon as it can be pressed and no longer moves.</summary>
+    /// <summary>Waits until a text, or the button that it belongs to, can be pressed and no longer moves, and then taps it.</summary>
     public void Tap(string text)
     {
         SKPoint place = default;
@@ -135,7 +135,7 @@ public sealed class ScreenDriver
         return true;
     }
 
-    /// <param name="place">The position of the text at the last check, replaced by the present one.</param>
+    /// <param name="place">The position of the text at the last check, replaced by the current one.</param>
     bool CanTap(string text, ref SKPoint place)
     {
         var before = place;
@@ -145,8 +145,7 @@ public sealed class ScreenDriver
     }
 
     /// <summary>
-    /// Taps a text, repeatedly if need be, until another one can be read. A single tap may be lost if a late response rebuilds the page, or if the
-    /// tutorial's hand takes it.
+    /// Taps a text until another text can be read. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
     /// </summary>
     /// <param name="wanted">The text that can be read afterwards.</param>
     public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
@@ -162,7 +161,7 @@ public sealed class ScreenDriver
         WaitUntil(wanted, what);
     }
 
-    /// <summary>Turns the wheel of the mouse until a text can be read.</summary>
+    /// <summary>Scrolls down with the mouse wheel until a text can be read.</summary>
     public void ScrollTo(string text) => WaitUntil(() =>
     {
         if (Shows(text)) return true;
@@ -177,7 +176,7 @@ public sealed class ScreenDriver
         EnterClub();
     }
 
-    /// <summary>Enters the new club without looking at its presentation.</summary>
+    /// <summary>Skips the presentation of the new club, and enters the club.</summary>
     public void EnterClub() => WaitUntil(() =>
     {
         if (Screen.FindDeep<NewClubView>() != null) Press(Key.Enter);

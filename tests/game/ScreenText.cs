@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>A text drawn on a screen, with its position.</summary>
 sealed partial record ScreenText(string Text, SKRect Area)
 {
-    /// <summary>The least difference, of 255, that a text has to make to a colour value of some pixel to be readable.</summary>
+    /// <summary>A text counts as readable if it changes a colour value (0 to 255) of at least one pixel by more than this.</summary>
     const int MinContrast = 24;
 
     [GeneratedRegex(@"\s+")]

@@ -4,7 +4,7 @@ public sealed class AcademyTests : ManagerTests
 {
     const int Opener = 1, Builder = 2, Dasher = 4;
 
-    /// <summary>Returns a batsman with enough experience for four levels, which the club can also afford.</summary>
+    /// <summary>Returns a batsman with enough experience for four trait levels, and gives the club the money for them.</summary>
     Cricketer FindExperiencedPlayer()
     {
         var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
@@ -91,7 +91,7 @@ public sealed class AcademyTests : ManagerTests
         long money = OwnClub.Money;
         Assert.Equal("ERROR", FinishTraining(Dasher, player));
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
-        // a request that is repeated because the response was lost has no further effect and costs nothing
+        // repeating a request after a lost response has no effect and costs nothing
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
         Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, OwnClub.Money));
         Assert.Equal("He has chosen another way", GetTraitCard(player, Builder).Reason);
@@ -114,7 +114,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal((1, 500), (Manager.Academy.FreeWeeks, Manager.Glintcoins));
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         World.Managers.Edit(Manager).Academy.FreeWeeks = 1;
-        // the third level takes two weeks: the one free week only suffices after the first has passed
+        // the third level takes two weeks, so the one free week is only enough once the first week has passed
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
         Assert.Equal("SUCCESS", SendToAcademy(Opener, player));
         Assert.False(GetTraitCard(player, Opener).HasCoolOffWeeksOfferLeft);

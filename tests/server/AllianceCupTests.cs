@@ -38,14 +38,14 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
         Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
         Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.GroupedSeriesDataList[0].MatchDayStartTime));
-        // the groups page of the other cups doesn't show groups of this one
+        // the groups page of the other cups doesn't show the groups of the alliance cup
         Assert.Equal("ERROR", Game.Send(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
         var task = Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.AllianceMatchDay);
-        var call = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
-        Assert.False(call.IsRead);
+        var dayNotice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
+        Assert.False(dayNotice.IsRead);
         var day = Game.Send(ApiHelper.GetAllianceMatchDay(task.BundleData.IntVals.Single().Value)).AllianceMatchDayDetails;
-        Assert.True(call.IsRead);
+        Assert.True(dayNotice.IsRead);
         Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
         var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
         Assert.Equal(11, Game.Send(ApiHelper.GetAllianceOpponentLineup(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);
@@ -55,7 +55,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
         Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
 
-        // the members who come first can use all extra challenges of the alliance
+        // the first members to play can use up all of the alliance's extra challenges
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).Page);
@@ -116,7 +116,7 @@ public class AllianceCupTests : ManagerTests
         JoinAlliance();
         StartNextDay();
         int day = Today.AllianceMatchDayId;
-        // no manager is online any more, and the world pauses
+        // no manager is online any more, so the world pauses
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
         lock (World.Gate) while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
         Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
@@ -179,7 +179,7 @@ public class AllianceCupTests : ManagerTests
         {
             var sold = Borrow();
             World.Squads.Transfer(sold, World.Clubs[sold.ClubId], buyer);
-            // the sold player can't help any more, but another one is borrowed
+            // a borrowed player who is sold can't help any more, so the club borrows another
             Borrow();
         });
         var page = Lineup;
@@ -197,8 +197,8 @@ public class AllianceCupTests : ManagerTests
         int bought = 0;
         ChangeWorld(() => bought = new Squads(World).AddYouth(World.Clubs.Edit(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
         Game.Send(ApiHelper.AddPlayerToLineups(bought));
-        int[] now = [.. Lineup.MatchOrder.BattingOrder];
-        Assert.Superset(new HashSet<int> { borrowed.Id, bought }, now.ToHashSet());
+        int[] order = [.. Lineup.MatchOrder.BattingOrder];
+        Assert.Superset(new HashSet<int> { borrowed.Id, bought }, order.ToHashSet());
         // the notice about the loan leads to the match day
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
         Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));

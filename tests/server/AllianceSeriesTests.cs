@@ -6,7 +6,7 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
-    /// <summary>Lets the manager come online on the next real day, for six minutes.</summary>
+    /// <summary>Advances to the next real day, on which the manager is online for six minutes.</summary>
     void StartNextDay()
     {
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -53,14 +53,14 @@ public class AllianceSeriesTests : ManagerTests
         var tree = Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
-        // all matches of the series share a chat, so that its messages stay until the series is over
+        // all matches of a series share one chat, so its messages stay until the series is over
         Assert.Single(tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct());
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
         Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
-        // the semi-final is reported for the whole squad, and not once more for the manager's own match
-        string told = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
-        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(told));
+        // the semi-final is reported once for the whole squad, and not again for the manager's own match
+        string result = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
+        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
         StartNextDay();
         Assert.All(Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
@@ -72,7 +72,7 @@ public class AllianceSeriesTests : ManagerTests
 
     /// <summary>A manager who was online until the last day ended has missed nothing.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysUp)
+    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
     {
         JoinAlliance();
         StartNextDay();
@@ -85,7 +85,7 @@ public class AllianceSeriesTests : ManagerTests
         foreach (var popup in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(popup);
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").WhileAway = true);
 
-        if (staysUp)
+        if (staysOnline)
         {
             TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
             Told();
@@ -101,7 +101,7 @@ public class AllianceSeriesTests : ManagerTests
         TestServer.Advance(TimeSpan.FromSeconds(10));
         var finals = Told().FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
-        Assert.All(finals, news => Assert.Equal(!staysUp, news.WhileAway));
+        Assert.All(finals, news => Assert.Equal(!staysOnline, news.WhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
         Assert.Contains(Told(), news => news.Type == PopupKind.PlayersRetired);
 
@@ -117,7 +117,7 @@ public class AllianceSeriesTests : ManagerTests
             Assert.Equal(World.ActiveDays.Today + 1, NextDraw());
         }
         JoinAlliance();
-        // a place in the second squad is enough
+        // joining the second squad is enough to start the series
         Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
         StartNextDay();
         Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
@@ -191,10 +191,10 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
         Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
-        var (own, his) = (OwnClub, World.Clubs[to.Id]);
+        var (own, borrower) = (OwnClub, World.Clubs[to.Id]);
         var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
-        var other = World.MatchesOf(his.Id).Single(match => match.Kind == AllianceSeries.Kind);
-        Assert.Contains(World.AvailableOf(his, other), player => player.Id == able[0].Id);
+        var other = World.MatchesOf(borrower.Id).Single(match => match.Kind == AllianceSeries.Kind);
+        Assert.Contains(World.AvailableOf(borrower, other), player => player.Id == able[0].Id);
         Assert.DoesNotContain(World.AvailableOf(own, match), player => player.Id == able[0].Id);
         Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
         Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
@@ -202,12 +202,12 @@ public class AllianceSeriesTests : ManagerTests
         // the borrowed player is in the eleven, even if the usual line-up doesn't include him
         ChangeWorld(() =>
         {
-            var usual = AutoLineup.Choose(World.SquadOf(his), new(), temper: 0);
-            World.Lineups.Save(his, 0, Lineups.Usual, usual, usual);
+            var usual = AutoLineup.Choose(World.SquadOf(borrower), new(), temper: 0);
+            World.Lineups.Save(borrower, 0, Lineups.Usual, usual, usual);
         });
-        Assert.Contains(World.Lineups.ElevenOf(his, other), player => player.Id == able[0].Id);
+        Assert.Contains(World.Lineups.ElevenOf(borrower, other), player => player.Id == able[0].Id);
 
-        // a borrowed player gets into the line-up automatically, even if the manager has saved it before
+        // a borrowed player joins the line-up automatically, even if the manager has already saved it
         var before = Game.Send(ApiHelper.GetLineup(match.Id));
         var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
@@ -215,19 +215,19 @@ public class AllianceSeriesTests : ManagerTests
         ChangeWorld(() =>
         {
             var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(own.Id));
-            var lender = ally.ClubIds.Select(id => World.Clubs[id]).First(club => club != own && club != his);
+            var lender = ally.ClubIds.Select(id => World.Clubs[id]).First(club => club != own && club != borrower);
             World.GuestPlayers.Lend(World.GuestPlayers.LendableOf(lender, ally)[0], ally, own);
         });
         var page = Game.Send(ApiHelper.GetLineup(match.Id));
-        var ace = page.Players.Single(player => player.TeamId != own.Id);
-        Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+        var borrowed = page.Players.Single(player => player.TeamId != own.Id);
+        Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
         var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).MatchOrder;
-        Assert.Contains(usual.BattingPositions, place => place.PlayerId == ace.Id);
-        // a line-up with a borrowed player can be saved as the usual one, which leaves him out in other matches
+        Assert.Contains(usual.BattingPositions, place => place.PlayerId == borrowed.Id);
+        // a line-up with a borrowed player can be saved as the usual one, but other matches leave him out
         form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
         (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.BattingPositions, place => place.PlayerId == ace.Id);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public partial class AllianceTests
             World.AllianceSimulation.PassDay();
         });
         Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.InvitedTo);
-        // the search also lists that alliance first for a manager without an invitation
+        // without an invitation, the manager finds that alliance at the top of the search
         ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { Invitations = 2 });
         Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
     }
@@ -90,13 +90,13 @@ public partial class AllianceTests
 
         var guest = World.Managers.First(manager => manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0);
         ChangeWorld(() => World.AllianceAdmissions.Join(guest, alliance));
-        for (int look = 0; look < 3; look++)
+        for (int visit = 0; visit < 3; visit++)
         {
             Page();
             TestServer.Advance(.9 * aDay);
         }
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
-        // there is a single notice, however many managers have given up
+        // a single notice covers all managers who gave up waiting
         Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited at the door"));
         Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(guest, alliance));
     }
@@ -143,7 +143,7 @@ public partial class AllianceTests
             Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
                 .Select(said => said.HighlightMessage));
 
-        // the co-founder leads when the founder leaves, and the alliance closes with its last member
+        // the co-founder takes over when the founder leaves, and the alliance closes when its last member does
         Game.Send(ApiHelper.RemoveUserFromAlliance(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
         ChangeWorld(() => others.ForEach(manager => Alliances.Leave(manager)));
@@ -153,7 +153,7 @@ public partial class AllianceTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_told_of_a_friends_alliance_with_a_free_place(bool isFriendBefore)
+    public void New_manager_is_told_about_a_friends_alliance_with_a_free_place(bool isFriendBefore)
     {
         var bob = SignUp();
         var ray = FindManager("Bob Ray");
@@ -162,14 +162,14 @@ public partial class AllianceTests
         var alliance = CreateAlliance(isOpen: true);
         if (!isFriendBefore) Befriend();
 
-        string told = "Your friend Ann Lee plays for Tea Before Two, and there is a place for you.";
-        Assert.Equal(told, World.Notices.Urgent(ray)!.Message);
+        string invitation = "Your friend Ann Lee plays for Tea Before Two, and there is a place for you.";
+        Assert.Equal(invitation, World.Notices.Urgent(ray)!.Message);
         var search = bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
         Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));
         Assert.Contains(bob.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
-        // the friend, who is a member already, gets no such notice
+        // the friend is already a member, and gets no such notice
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
 
         void Befriend()

@@ -54,7 +54,7 @@ public partial class AllianceTests
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
         ChangeWorld(() => World.KeptOrders.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
-        // players who are entered for the youth cup aren't offered first either
+        // players entered for the youth cup aren't offered first either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
@@ -229,7 +229,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Computer_managers_only_ask_for_players_whom_a_person_can_lend()
+    public void Computer_managers_only_ask_for_players_that_a_human_manager_can_lend()
     {
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -249,17 +249,17 @@ public partial class AllianceTests
                 for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.AllianceLending.PassDay();
             });
         }
-        var asked = Assert.Single(Page().PendingDonationRequests);
-        Assert.Equal(Role.Keeper, AllianceLending.RoleIn(asked.Message));
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{asked.UserName} needs a player: “{asked.Message}”");
+        var request = Assert.Single(Page().PendingDonationRequests);
+        Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{request.UserName} needs a player: “{request.Message}”");
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
-        // requests of a blocked manager are hidden
-        Game.Send(ApiHelper.IgnoreTeam(asked.TeamId));
+        // requests from blocked managers are hidden
+        Game.Send(ApiHelper.IgnoreTeam(request.TeamId));
         Assert.Empty(Page().PendingDonationRequests);
     }
 
-    /// <summary>The role is found in the words of the request, so every phrase has to name it.</summary>
+    /// <summary>The role is read from the text of the request, so every phrase must name it.</summary>
     [Fact]
     public void Every_phrase_in_which_computer_managers_ask_for_help_names_the_role()
     {

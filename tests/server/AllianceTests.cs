@@ -31,7 +31,7 @@ public partial class AllianceTests : ManagerTests
     Manager Ann => FindManager("Ann Lee");
 
     [Fact]
-    public void World_begins_with_alliances_which_gain_points_in_league_matches()
+    public void World_begins_with_alliances_that_gain_points_in_league_matches()
     {
         var all = World.AllianceTable.ToList();
         Assert.InRange(all.Count, World.Clubs.Count(club => club.LeagueId != 0) / 12, World.Clubs.Count(club => club.LeagueId != 0) / 7);
@@ -63,7 +63,7 @@ public partial class AllianceTests : ManagerTests
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
-            // days on which nobody else has played don't count
+            // days when nobody else played don't count
             ann.Logins.PeopleDay = world.ActiveDays.Today - 1;
             Assert.False(world.Alliances.IsAwayFor(ann, 7));
             SetAway(ann, 8);
@@ -75,7 +75,7 @@ public partial class AllianceTests : ManagerTests
             world.AllianceSimulation.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
             Assert.StartsWith($"You were away for 7 days, so {dan.Name} leads", world.Notices.Of(ann)[0].Message);
-            // the request that has waited for the absent founder is answered now
+            // the request that was waiting for the absent founder is answered now
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
             SetAway(ann, 22);
@@ -100,7 +100,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Leaving_member_takes_their_points_along_and_cannot_return_for_a_week()
+    public void Member_who_leaves_takes_their_points_and_cannot_return_for_a_week()
     {
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -142,7 +142,7 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Alliance_log_keeps_the_last_days_despite_many_arrivals_and_departures()
+    public void Alliance_log_keeps_recent_days_despite_many_arrivals_and_departures()
     {
         var alliance = CreateAlliance();
         const int Visitors = 40, Days = 8;
@@ -181,7 +181,7 @@ public partial class AllianceTests : ManagerTests
         bob.Send(ApiHelper.GetAlliancePage(0));
         Assert.Equal(0, World.Notices.CountNew(ray));
 
-        // messages of computer managers aren't counted, since they write all the time
+        // messages from computer managers aren't counted, since they write all the time
         var computer = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
         Assert.Equal(0, World.ChatNews.CountNews(ray));
@@ -224,9 +224,9 @@ public partial class AllianceTests : ManagerTests
         {
             TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
             Game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
-            var called = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
-            bob.Send(ApiHelper.MarkPushNotificationSeen(called.Id));
-            return called.Id != 0;
+            var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
+            bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+            return notice.Id != 0;
         }));
     }
 

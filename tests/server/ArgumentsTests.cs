@@ -7,17 +7,18 @@ namespace Vantrel.Server.Tests;
 
 public class ArgumentsTests
 {
-    static readonly JsonSerializerOptions written = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
     static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.Next))!;
 
     // the arguments of these operations aren't read by position
-    static readonly string[] others = [nameof(ApiHelper.UpdateProfileField), nameof(ApiHelper.GetAuctions), nameof(ApiHelper.UpdateTransferGuruFilters)];
+    static readonly string[] excludedOperations =
+        [nameof(ApiHelper.UpdateProfileField), nameof(ApiHelper.GetAuctions), nameof(ApiHelper.UpdateTransferGuruFilters)];
 
     /// <summary>Arguments can be in the query or in the form, and can be single values, lists or records.</summary>
     [Fact]
     public void Arguments_of_every_API_operation_arrive_unchanged()
     {
-        foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !others.Contains(method.Name)))
+        foreach (var operation in typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name)))
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
             object[] given = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
@@ -47,5 +48,5 @@ public class ArgumentsTests
         return record;
     }
 
-    static string Text(object[] values) => JsonSerializer.Serialize(values, written);
+    static string Text(object[] values) => JsonSerializer.Serialize(values, jsonOptions);
 }

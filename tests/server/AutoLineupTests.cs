@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the line-ups that the server proposes to managers, and that computer managers use.</summary>
+/// <summary>Tests the line-ups that the server proposes to managers and chooses for computer managers.</summary>
 public sealed class AutoLineupTests : ManagerTests
 {
     Club Club => OwnClub;
@@ -14,8 +14,8 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     /// <summary>
-    /// On a pitch that helps both kinds of bowler, the decision depends on the club's bowlers. Captains follow their temper only where neither the pitch
-    /// nor the bowlers make a difference.
+    /// If the pitch helps seam and spin alike, the club's bowlers decide. The captain's temper only matters if neither the pitch nor the bowlers
+    /// make a difference.
     /// </summary>
     [Theory]
     [InlineData(108, 100, null, 1)]

@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class BankTests : ManagerTests
 {
-    /// <summary>Every coin has to be in the ledger, whatever is claimed, how often, and in which order.</summary>
+    /// <summary>Every coin must be in the ledger, no matter what is claimed, how often, or in which order.</summary>
     [Fact]
     public void The_ledger_adds_up_to_what_the_manager_has()
     {
@@ -62,7 +62,7 @@ public sealed class BankTests : ManagerTests
     }
 
     [Fact]
-    public void Next_costs_of_players_and_ground_are_announced_with_their_time()
+    public void Costs_of_the_next_payday_are_announced_with_their_time()
     {
         TestServer.Advance(TimeSpan.FromSeconds(Due().EndsAt - TestServer.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
         var (due, payments) = (Due(), World.Payments.Count);
@@ -83,9 +83,9 @@ public sealed class BankTests : ManagerTests
         World.Bank.Pay(OwnClub, 100, MoneyKind.Others, Gift);
         World.Bank.PayGlintcoins(Manager, 1, Gift);
         World.Commit();
-        long then = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
+        long paidAt = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(then, Game.Send(ApiHelper.GetFinanceLogs(0)).FinanceLogs.Single(log => log.DisplayInfo == Gift).CreatedAt);
+        Assert.Equal(paidAt, Game.Send(ApiHelper.GetFinanceLogs(0)).FinanceLogs.Single(log => log.DisplayInfo == Gift).CreatedAt);
         Assert.Equal("1 day ago", Game.Send(ApiHelper.GetCreditsPage()).CreditsLogData.Single(log => log.Content == Gift).Date);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the warning at home for clubs that won't be able to pay the next salaries.</summary>
+/// <summary>Tests the warning on the home page for clubs that won't be able to pay the next salaries.</summary>
 public sealed class BudgetsTests : ManagerTests
 {
     /// <summary>Makes the club lose its first match, so that the forecast includes no prize money.</summary>
@@ -49,8 +49,8 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Contains(old.Name, GetWarning(due - 1)!.Title);
         Assert.Contains(Game.GetDashboard().DashboardCounters.Take(3), task => task.Type == "MONEY");
         Assert.DoesNotContain(old.Name, GetWarning(due - Ratings.Worth(old, World.Now))!.Title);
-        // players of the eleven aren't suggested if they are only tired
-        var eleven = AutoLineup.ChooseForLong(World.SquadOf(Club)).BattingOrder.ToList();
+        // players in the eleven aren't suggested just because they are tired
+        var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
         ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
         Assert.DoesNotContain(GetWarning(-100_000_000)!.BundleData.IntVals.Single().Value, eleven);
     }
@@ -63,7 +63,7 @@ public sealed class BudgetsTests : ManagerTests
         Assert.StartsWith("Our bids", GetWarning(salaries + bid - 1)!.Title);
         Assert.DoesNotContain("bids", GetWarning(salaries - 1)!.Title);
 
-        // shortly before payday, it is too late for a sale: only a club that is certain to be in debt is warned
+        // shortly before payday, it is too late to sell a player: only a club that is certain to be in debt is warned
         TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(World.Budgets.Payday) - 10 * 60));
         (bid, salaries) = (Bid(), World.Bank.SalariesOf(Club));
         Assert.Null(GetWarning(salaries + bid - 1));

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests series of five matches between two clubs, which are played for one bounty.</summary>
+/// <summary>Tests series of five matches that two clubs play for one bounty.</summary>
 public sealed partial class ChallengeTests
 {
     [Fact]
@@ -33,7 +33,7 @@ public sealed partial class ChallengeTests
 
         Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
 
-        // no other match of the club overlaps with those of the series
+        // the club's other matches don't overlap with the series
         Assert.All(matches,
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
@@ -53,10 +53,10 @@ public sealed partial class ChallengeTests
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
         // there is a popup too, since the inbox is full of league matches when the manager comes back
-        var told = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
-        Assert.StartsWith("Roses: ", told.Message);
-        Game.Send(ApiHelper.MarkPopupSeen(told.Id));
-        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message == told.Message).IsRead);
+        var seriesPopup = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
+        Assert.StartsWith("Roses: ", seriesPopup.Message);
+        Game.Send(ApiHelper.MarkPopupSeen(seriesPopup.Id));
+        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message == seriesPopup.Message).IsRead);
         Assert.Null(World.ClubChallenges.Find(series.Id));
         Assert.Empty(Game.Send(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks);
     }
@@ -70,9 +70,9 @@ public sealed partial class ChallengeTests
         var times = bob.Send(ApiHelper.GetBilateralSeriesOptions(own)).TimeSlots.Take(5).ToList();
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.SubmitBilateralSeries(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
 
-        var asked = Game.Send(ApiHelper.GetPendingRequests()).BilateralRequests.Single();
-        Assert.Equal(("York Rams", 10_000, -1), (asked.ChallengerTeamModel.Name, asked.Bounty, asked.BookmarkId));
-        Assert.Equal(times, asked.Matches.ConvertAll(match => match.StartTime));
+        var request = Game.Send(ApiHelper.GetPendingRequests()).BilateralRequests.Single();
+        Assert.Equal(("York Rams", 10_000, -1), (request.ChallengerTeamModel.Name, request.Bounty, request.BookmarkId));
+        Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
     }
 
     [Fact]

@@ -1,9 +1,9 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests challenges between managers, and the stakes that both pay and the winner gets.</summary>
+/// <summary>Tests challenges between managers, and the stakes that they play for.</summary>
 public sealed partial class ChallengeTests : ManagerTests
 {
-    static readonly TimeSpan answered = TimeSpan.FromMinutes(1), played = TimeSpan.FromMinutes(7);
+    static readonly TimeSpan timeToAnswer = TimeSpan.FromMinutes(1), timeToPlay = TimeSpan.FromMinutes(7);
 
     TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) =>
         Game.Send(ApiHelper.SubmitChallenge(
@@ -27,15 +27,15 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
     {
-        var ways = new List<string?[]> { Answers() };
+        var answers = new List<string?[]> { Answers() };
         ChangeWorld(() =>
         {
             var weak = AutoLineup.Choose([.. World.SquadOf(OwnClub).OrderBy(player => player.BattingStars + player.BowlingStars).Take(LineupRules.Eleven + 2)]);
             World.Lineups.Save(OwnClub, 0, Lineups.Usual, weak, weak.Copy());
         });
-        ways.Add(Answers());
-        Assert.Equal(ways[0], ways[1]);
-        Assert.Contains(ways[0], answer => answer != "");
+        answers.Add(Answers());
+        Assert.Equal(answers[0], answers[1]);
+        Assert.Contains(answers[0], answer => answer != "");
 
         string[] Answers() => [.. World.Clubs.Where(club => club != OwnClub).Take(200)
             .Select(club => World.ComputerRivals.WhyNotAccept(club, new() { ChallengerId = OwnClub.Id, ChallengedId = club.Id, Stake = 1 }))];
@@ -68,14 +68,14 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(ResponseStatus.Error, Challenge(candidates[0]).Status);
         Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Game.Send(ApiHelper.GetPendingRequests()).SentRequests.Count));
 
-        TestServer.Advance(answered);
+        TestServer.Advance(timeToAnswer);
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
         var matches = candidates.SelectMany(club => MatchesAgainst(club, Exhibitions.Kind)).ToList();
         Assert.NotEmpty(matches);
         Assert.Equal(10 - 2 * matches.Count, Manager.Glintcoins);
         Assert.All(matches, match => Assert.Equal(3, match.PitchId));
 
-        TestServer.Advance(played);
+        TestServer.Advance(timeToPlay);
         int Back(LeagueMatch match) => match.WinnerId == OwnClub.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.All(matches, match =>
@@ -89,7 +89,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Stakes_are_accepted_only_at_fair_odds_which_the_page_shows()
+    public void Stakes_are_accepted_only_at_fair_odds_and_the_page_shows_them()
     {
         var clubs = new[] { 2, 3, 4 }.SelectMany(division => World.Pyramid.Of(division)[0].Table).Select(standing => World.Clubs[standing.ClubId]).ToList();
         var chances = (from own in clubs
@@ -104,7 +104,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Challenge_is_answered_only_once_and_costs_nothing_before()
+    public void Challenge_is_answered_only_once_and_costs_nothing_until_then()
     {
         // without a bounty, a club in debt can play too
         ChangeWorld(() => (World.Managers.Edit(Manager).Glintcoins, World.Clubs.Edit(OwnClub).Money) = (5, -1));
@@ -150,16 +150,16 @@ public sealed partial class ChallengeTests : ManagerTests
             })
         {
             Challenge(World.Clubs[rival.ClubId]);
-            var told = other.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!;
-            Assert.Equal((1, PageNames.PendingRequests), (told.TotalPendingRequests, told.UrgentUniversalNotification.PrefabPath));
+            var userData = other.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!;
+            Assert.Equal((1, PageNames.PendingRequests), (userData.TotalPendingRequests, userData.UrgentUniversalNotification.PrefabPath));
             // a manager who has seen the request in the inbox gets no further notice about it
-            var asked = other.Send(ApiHelper.GetPendingRequests());
-            Assert.Equal("", asked.CurrentUserData!.UrgentUniversalNotification.PrefabPath);
+            var inbox = other.Send(ApiHelper.GetPendingRequests());
+            Assert.Equal("", inbox.CurrentUserData!.UrgentUniversalNotification.PrefabPath);
             // only the challenger pays the fee
-            Assert.Equal((0, 1), (asked.Requests[0].Fee, Game.Send(ApiHelper.GetPendingRequests()).SentRequests[0].Fee));
+            Assert.Equal((0, 1), (inbox.Requests[0].Fee, Game.Send(ApiHelper.GetPendingRequests()).SentRequests[0].Fee));
             end();
-            told = other.Send(ApiHelper.GetPendingRequests()).CurrentUserData;
-            Assert.Equal((0, 0), (told.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
+            userData = other.Send(ApiHelper.GetPendingRequests()).CurrentUserData;
+            Assert.Equal((0, 0), (userData.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
         }
         Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentRequests);
         Assert.False(Game.Send(ApiHelper.GetTeamPage(rival.ClubId)).CanUserChallenge);
@@ -169,9 +169,9 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Time_of_an_open_challenge_is_not_offered_for_another_one()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
-        var (one, other) = (World.Clubs.First(IsLow), World.Clubs.Last(IsLow));
-        string first = First(one);
-        Assert.Equal(ResponseStatus.Success, Challenge(one, at: first).Status);
+        var (rival, other) = (World.Clubs.First(IsLow), World.Clubs.Last(IsLow));
+        string first = First(rival);
+        Assert.Equal(ResponseStatus.Success, Challenge(rival, at: first).Status);
         Assert.NotEqual(first, First(other));
         Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(other, at: first).Message);
 
@@ -182,14 +182,14 @@ public sealed partial class ChallengeTests : ManagerTests
 
     [Theory]
     [InlineData(7, true), InlineData(5, false)]
-    public void New_managers_can_only_challenge_high_divisions_if_they_have_friends_there(int division, bool may)
+    public void New_managers_can_only_challenge_high_divisions_if_they_have_friends_there(int division, bool isAllowed)
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 10);
         var rival = World.Pyramid.Of(division)[0].Table.Select(standing => World.Clubs[standing.ClubId])
             .First(club => !World.PlayNowPool.Has(World.Managers[club.ManagerId]));
-        Assert.Equal(may, Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanUserChallengeOtherTeam);
-        Assert.Equal(may, Challenge(rival).Status == ResponseStatus.Success);
-        Assert.Equal(may, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Status == ResponseStatus.Success);
+        Assert.Equal(isAllowed, Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanUserChallengeOtherTeam);
+        Assert.Equal(isAllowed, Challenge(rival).Status == ResponseStatus.Success);
+        Assert.Equal(isAllowed, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Status == ResponseStatus.Success);
         ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], "the moon"));
         Assert.True(Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanUserChallengeOtherTeam);
     }
@@ -216,14 +216,15 @@ public sealed partial class ChallengeTests : ManagerTests
             World.Cricketers.Edit(player).ScaleSkills(.1f);
             World.Loans.Lend(player, World.Clubs[own], World.Now + Loans.UsualDuration);
         });
-        foreach (bool may in new[] { true, false })
+        foreach (bool withBorrowed in new[] { true, false })
         {
-            Game.Send(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, may));
+            Game.Send(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, withBorrowed));
             var request = Assert.Single(other.Send(ApiHelper.GetPendingRequests()).Requests);
-            // the other manager can't send the same request, and is told to answer this one
+            // while this request is open, the other manager can't send one back
             Assert.Contains("in your inbox", other.Send(ApiHelper.GetFriendlyOptions(own)).WhyNoRequest);
             int match = other.Send(ApiHelper.AcceptChallenge(request.Id)).MatchId;
-            Assert.Equal((may, may), (request.TakeLoanPlayer, Game.Send(ApiHelper.GetLineup(match)).Players.Exists(one => one.Id == player.Id)));
+            Assert.Equal(
+                (withBorrowed, withBorrowed), (request.TakeLoanPlayer, Game.Send(ApiHelper.GetLineup(match)).Players.Exists(one => one.Id == player.Id)));
             // two clubs can only arrange one friendly at a time
             Assert.Contains("on its way already", Game.Send(ApiHelper.GetFriendlyOptions(rival)).GetErrorMessage());
             TestServer.Advance(TimeSpan.FromMinutes(10));
@@ -233,8 +234,8 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Notice_of_an_accepted_challenge_disappears_once_the_match_is_over()
     {
-        var asker = Manager;
-        ChangeWorld(() => World.Managers.Edit(asker).Glintcoins = 5);
+        var challenger = Manager;
+        ChangeWorld(() => World.Managers.Edit(challenger).Glintcoins = 5);
         var other = SignUp("Bo Ray", "York Yaks", 2);
         Challenge(World.Clubs[FindManager("Bo Ray").ClubId]);
         other.Send(ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(FindManager("Bo Ray").ClubId)[0].Id));
@@ -244,7 +245,7 @@ public sealed partial class ChallengeTests : ManagerTests
         // both managers get an urgent notice about the result
         Assert.Contains(Urgent(), news => news.EndsWith("· Challenge"));
 
-        IEnumerable<string> Urgent() => World.Notices.Of(asker).Where(notice => notice.UrgentUntil > World.Now).Select(notice => notice.Message);
+        IEnumerable<string> Urgent() => World.Notices.Of(challenger).Where(notice => notice.UrgentUntil > World.Now).Select(notice => notice.Message);
     }
 
     [Fact]
@@ -266,7 +267,7 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Challenges.Accept(rival, World.ReceivedChallengesOf(rival.Id).Single().Id));
         Assert.Equal(0, Manager.Glintcoins);
         ChangeWorld(() => World.Clubs.Edit(rival).PlayerIds.Clear());
-        TestServer.Advance(played);
+        TestServer.Advance(timeToPlay);
         Assert.Equal(3, Manager.Glintcoins);
         Assert.NotEqual(ResponseStatus.Success, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Status);
         Assert.Equal(3, Manager.Glintcoins);
@@ -285,7 +286,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var winners = World.Clubs[match.OpponentOf(OwnClub.Id)];
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = winners.Id);
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        // an open request for a friendly doesn't hide the button, but is given as the reason for the refusal
+        // an open request for a friendly doesn't hide the button, but the revenge match is refused because of it
         var friendly = new ClubChallenge
         {
             Kind = Friendlies.Kind, ChallengerId = winners.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = winners.Id }],
@@ -296,17 +297,17 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Challenges.RemoveRequest(friendly));
         var offer = Game.Send(ApiHelper.GetRevengeOptions(match.Id));
         Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));
-        // the request goes to the winners, whichever club the game has sent
+        // the request goes to the winners, no matter which club the game names
         Assert.Equal(winners.Id, Game.Send(Revenge(SimilarClub.Id)).ChallengedTeam.Id);
-        var asked = Assert.Single(World.SentChallengesOf(OwnClub.Id));
-        Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (asked.Kind, asked.ChallengedId, asked.Matches[0].PitchId, asked.Fee));
+        var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
+        Assert.Equal((Revenges.Kind, winners.Id, 3, 1), (request.Kind, request.ChallengedId, request.Matches[0].PitchId, request.Fee));
 
-        // only one revenge at a time: none while the request is open, and none before that match is over
+        // only one revenge match at a time: no new one while the request is open, or before the match is over
         Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        ChangeWorld(() => World.Challenges.Accept(winners, asked.Id));
+        ChangeWorld(() => World.Challenges.Accept(winners, request.Id));
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.False(summary.CanPlayRevengeMatch);
-        // the revenge match can still bring the kit
+        // a win in the revenge match can still earn the kit
         Assert.InRange(summary.TimeLeftToMakeAnotherRevengeMatchChallenge, 1, 1800);
         // a manager who loses the revenge match can ask for another one
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
@@ -316,7 +317,7 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Won_revenge_match_brings_the_kit_of_a_lost_league_match_once()
+    public void Winning_the_revenge_match_earns_the_kit_of_a_lost_league_match_once()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 3);
         var rival = SimilarClub;
@@ -346,15 +347,15 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Computer_managers_challenge_managers_who_are_online()
     {
         // on some days, no computer manager sends a challenge
-        List<Challenge> asked = [];
-        for (int i = 0; i < 180 && asked.Count == 0; i++)
+        List<Challenge> requests = [];
+        for (int i = 0; i < 180 && requests.Count == 0; i++)
         {
             Game.GetDashboard();
             TestServer.Advance(TimeSpan.FromMinutes(5));
-            asked = Game.Send(ApiHelper.GetPendingRequests()).Requests;
+            requests = Game.Send(ApiHelper.GetPendingRequests()).Requests;
         }
-        Assert.InRange(asked.Count, 1, 3);
+        Assert.InRange(requests.Count, 1, 3);
         Assert.Contains(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RejectChallenge(asked[0].Id)).Status);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RejectChallenge(requests[0].Id)).Status);
     }
 }

@@ -74,10 +74,10 @@ public sealed class ChatTests : ManagerTests
         int box = GetChat(Game, FindManager("Bob Ray")).ChatBoxId;
         SendMessage(Game, box, "Hello");
         SendMessage(Game, box, "Are you there?");
-        var told = Called();
-        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (told.Message, told.BundleData.IntVals[0].Value));
+        var notice = Called();
+        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (notice.Message, notice.BundleData.IntVals[0].Value));
         Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
-        bob.Send(ApiHelper.MarkPushNotificationSeen(told.Id));
+        bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
 
         using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
         {
@@ -99,7 +99,7 @@ public sealed class ChatTests : ManagerTests
         TestServer.Advance(2 * minute);
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
-        // opening the list of chats resets the count of unread ones, but they are still marked there
+        // opening the list of chats resets the count of unread chats, but the list still marks them
         Assert.Contains(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
         Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
@@ -118,7 +118,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
 
     [Fact]
-    public void Computer_manager_answers_private_messages_which_nobody_else_can_read()
+    public void Private_messages_to_a_computer_manager_are_answered_and_stay_private()
     {
         var other = FindComputerManager(Personality.Dry);
         int box = GetChat(Game, other).ChatBoxId;
@@ -141,15 +141,15 @@ public sealed class ChatTests : ManagerTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isCalled)
+    public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
         var other = FindComputerManager(Personality.Dry);
-        int box = GlobalChatResponse.GlobalChatBoxId, said = 0;
-        ChangeWorld(() => said = World.Chats.Write(box, other, "What a day").Id);
-        if (isCalled) SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
-        else SendMessage(Game, box, "Why?", $"@{{{{{{{said}:ChatBoxMessage}}}}}}");
+        int box = GlobalChatResponse.GlobalChatBoxId, messageId = 0;
+        ChangeWorld(() => messageId = World.Chats.Write(box, other, "What a day").Id);
+        if (isNamed) SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+        else SendMessage(Game, box, "Why?", $"@{{{{{{{messageId}:ChatBoxMessage}}}}}}");
         TestServer.Advance(minute);
-        Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > said).ManagerId);
+        Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > messageId).ManagerId);
     }
 
     [Theory]
@@ -177,14 +177,14 @@ public sealed class ChatTests : ManagerTests
             SendMessage(Game, box, "Hm");
             TestServer.Advance(minute);
         }
-        var heard = GetChat(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
-        Assert.Equal(10, heard.Distinct().Count());
-        Assert.DoesNotContain(heard, text => text.Contains('{'));
+        var answers = GetChat(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
+        Assert.Equal(10, answers.Distinct().Count());
+        Assert.DoesNotContain(answers, text => text.Contains('{'));
     }
 
     /// <summary>A computer manager who has no phrase for a topic would stop the world with an exception.</summary>
     [Fact]
-    public void Computer_managers_of_every_temper_have_phrases_for_every_topic()
+    public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
         string[] always = ["club", "star", "young"];
         string[] sometimes = ["name", "place", "leader", "next", "opponent", "result", "hero", "villain", "points", "alliance", "level", "borrowed"];

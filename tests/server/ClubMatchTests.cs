@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Matches that the server plays between two clubs.</summary>
+/// <summary>Tests matches between two clubs, which the server simulates.</summary>
 public sealed class ClubMatchTests : ManagerTests
 {
     static string Story(IEnumerable<MatchEvent> events) => string.Join('\n', events.Select(step => step.EncodeToJson()));
@@ -10,24 +10,24 @@ public sealed class ClubMatchTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromMinutes(16));
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
-        var kept = World.PlayedMatches[match.Id];
-        string story = Story(kept.Replay(out _));
+        var record = World.PlayedMatches[match.Id];
+        string story = Story(record.Replay(out _));
 
         foreach (int id in new[] { match.HomeId, match.AwayId }.SelectMany(id => World.Clubs.Edit(World.Clubs[id]).PlayerIds))
             World.Cricketers.Remove(World.Cricketers[id]);
-        Assert.Equal(story, Story(kept.Replay(out _)));
+        Assert.Equal(story, Story(record.Replay(out _)));
         World.Rollback();
 
-        _ = kept.Replay(out var again, hasCommentary: false).Count();
+        _ = record.Replay(out var replayed, hasCommentary: false).Count();
         var cards = World.ClubMatches.ScorecardOf(match)!;
-        Assert.Equal((cards.WinnerId, cards.Result, cards.Best), (again.WinnerTeamId, again.ResultMessage, (again.MomId, again.MomName)));
-        Assert.Equal(cards.First.EncodeToJson(), again.FirstInnings.EncodeToJson());
-        Assert.Equal(cards.Second.EncodeToJson(), again.SecondInnings.EncodeToJson());
-        Assert.InRange(kept.EncodeToJson().Length, 500, 3000);
+        Assert.Equal((cards.WinnerId, cards.Result, cards.Best), (replayed.WinnerTeamId, replayed.ResultMessage, (replayed.MomId, replayed.MomName)));
+        Assert.Equal(cards.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
+        Assert.Equal(cards.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
+        Assert.InRange(record.EncodeToJson().Length, 500, 3000);
 
-        kept.Version--;
-        Assert.Throws<InvalidOperationException>(() => kept.Replay(out _));
-        kept.Version++;
+        record.Version--;
+        Assert.Throws<InvalidOperationException>(() => record.Replay(out _));
+        record.Version++;
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Home_shows_the_match_that_ended_last_not_the_latest_started()
+    public void Home_shows_the_match_that_ended_last_rather_than_the_one_that_began_last()
     {
         var other = World.ComputerClubs.Find(1, stars: 1.5f)[0];
         ChangeWorld(() => World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, other, World.Now));
@@ -117,7 +117,7 @@ public sealed class ClubMatchTests : ManagerTests
         while (Has(MatchStatus.Live)) TestServer.Advance(TimeSpan.FromMinutes(1));
         CheckPages();
 
-        // a computer club gives its name up to a new manager's club
+        // a computer club gives up its name to a new manager's club
         before = World.Clubs[World.FiveOvers.Find(ownMatch)!.AwayId].Name;
         SignUp(club: before);
         Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));
@@ -189,18 +189,18 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Match_summary_keeps_the_strengths_that_the_clubs_had_then()
+    public void Match_summary_keeps_the_strengths_that_the_clubs_had_at_the_time()
     {
         var (club, other) = (OwnClub, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
         World.Commit();
         TestServer.Advance(TimeSpan.FromMinutes(6));
-        var told = Strengths();
+        var before = Strengths();
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(club)) World.Cricketers.Edit(player).ScaleSkills(.1f);
         });
-        Assert.Equal(told, Strengths());
+        Assert.Equal(before, Strengths());
 
         (float, float) Strengths()
         {
@@ -210,7 +210,7 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Friendly_is_played_and_reported_but_brings_no_money_or_kit()
+    public void Friendly_is_played_and_reported_but_earns_no_money_or_kit()
     {
         var (club, other) = (OwnClub, World.Clubs.First());
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, club, other, World.Now + WorldClock.Hour);
@@ -223,7 +223,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
-        // the batsmen have the same stars as on their own pages, whoever bowled to them last and in whichever powerplay
+        // the batsmen have the same stars as on their own pages, no matter who bowled to them last or in which powerplay
         Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
             batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
         string news = Game.Send(ApiHelper.NotificationUrl(0)).Notifications[0].Message;

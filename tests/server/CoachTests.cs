@@ -29,7 +29,7 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
         Assert.Equal(money - cost, OwnClub.Money);
 
-        // refused are cards that have been used, players of other clubs, and more cards than a season allows
+        // the server refuses used cards, players of other clubs, and more cards than a season allows
         Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
         Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.PccCards[0].Id).Status);
         Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
@@ -38,7 +38,7 @@ public sealed class CoachTests : ManagerTests
 
     /// <summary>If the larger card is selected first and completes the skill, the smaller one costs nothing.</summary>
     [Fact]
-    public void Coach_cards_are_paid_in_the_order_in_which_they_were_selected()
+    public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
     {
         for (int level = 1; level <= 5; level += 4)
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });

@@ -11,36 +11,36 @@ public sealed class ComputerTradingTests : ManagerTests
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
         AdvanceMarket();
-        var wanted = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
+        var auctions = World.Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600).ToList();
         ChangeWorld(() =>
         {
-            foreach (var auction in wanted)
+            foreach (var auction in auctions)
             {
                 World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
                 auction.Estimate = 2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
             }
         });
         AdvanceMarket();
-        Assert.All(wanted, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
+        Assert.All(auctions, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
         TestServer.Advance(TimeSpan.FromHours(1));
-        Assert.Contains(wanted, auction => auction.LeaderId != OwnClub.Id);
+        Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
     [Fact]
     public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
     {
-        var (dealers, player) = (new ComputerTrading(World), World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25));
+        var (trading, player) = (new ComputerTrading(World), World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25));
         int worth = Ratings.Worth(player, World.Now);
         Auction auction = null!;
         ChangeWorld(() =>
         {
-            auction = dealers.CreateAuction(player, worth / 2, seconds: 60, fee: 0);
+            auction = trading.CreateAuction(player, worth / 2, seconds: 60, fee: 0);
             World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
             auction.EndsAt = World.Now + 60;
         });
         var (club, amount) = Answer();
         Assert.InRange(amount, .69f * worth, worth);
-        // the only club that needs the player has no reason to offer more than the next price
+        // the only club that needs the player has no reason to bid more than the minimum
         ChangeWorld(() =>
         {
             foreach (var other in World.Clubs.Where(other => other != club)) World.Clubs.Edit(other).Money = 0;
@@ -49,13 +49,13 @@ public sealed class ComputerTradingTests : ManagerTests
 
         (Club, long) Answer()
         {
-            for (int look = 0; look < 100; look++)
-                if (dealers.BidFor(auction) is { } bid) return bid;
+            for (int attempt = 0; attempt < 100; attempt++)
+                if (trading.BidFor(auction) is { } bid) return bid;
             throw new InvalidOperationException("Nobody bids.");
         }
     }
 
-    /// <summary>Pages propose a player's worth as the asking price, and a club that needs money has no time to ask for less.</summary>
+    /// <summary>Pages suggest a player's worth as the asking price. A club that needs money soon can't wait to try a lower one.</summary>
     [Fact]
     public void Computer_managers_are_willing_to_pay_a_players_full_worth() => ChangeWorld(() =>
     {
@@ -79,23 +79,23 @@ public sealed class ComputerTradingTests : ManagerTests
             place => Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId));
         Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null),
             auction => Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId));
-        // bought players are in the eleven of their new club; with players bought at random, only 60% would be
+        // most bought players are in the eleven of their new club; of players bought at random, only 60% would be
         var bought = World.Sales.Select(sale => World.Cricketers.Find(sale.PlayerId)).OfType<Cricketer>()
             .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsHumanClub(club.Id)).ToList();
-        int playing = bought.Count(player => AutoLineup.ChooseForLong(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
+        int playing = bought.Count(player => AutoLineup.ChooseForLongTerm(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id));
         Assert.InRange(playing / (float)bought.Count, .7f, 1);
     }
 
     [Fact]
     public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
     {
-        var dealers = new ComputerTrading(World);
+        var trading = new ComputerTrading(World);
         foreach (var club in World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
         {
             var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
             ChangeWorld(() => World.Squads.Transfer(newcomer, from: null, club));
-            var eleven = AutoLineup.ChooseForLong(World.SquadOf(club)).BattingOrder.ToList();
-            ChangeWorld(() => dealers.MakeRoomFor(newcomer, club));
+            var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(club)).BattingOrder.ToList();
+            ChangeWorld(() => trading.MakeRoomFor(newcomer, club));
             Assert.DoesNotContain(World.AuctionsOf[club.Id], auction => eleven.Contains(auction.PlayerId));
             Assert.Empty(eleven.Except(club.PlayerIds));
         }
@@ -112,8 +112,8 @@ public sealed class ComputerTradingTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
             bought.ForEach(player => World.MarketPrices.RecordPurchase(player, Ratings.Worth(player, World.Now)));
         });
-        var dealers = new ComputerTrading(World);
-        for (int round = 0; round < 300; round++) ChangeWorld(dealers.OfferPlayers);
+        var trading = new ComputerTrading(World);
+        for (int round = 0; round < 300; round++) ChangeWorld(trading.OfferPlayers);
         // only stars are offered at their full worth
         Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]),
             auction => auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100);

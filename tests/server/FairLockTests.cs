@@ -12,15 +12,15 @@ public class FairLockTests
     }
 
     [Fact]
-    public async Task One_long_request_delays_the_guests_next_request_only_briefly()
+    public async Task One_long_request_delays_the_clients_next_request_only_briefly()
     {
         var clock = new WorkClock();
-        var (turnstile, honest) = (new FairLock(clock), new LockClient());
-        await turnstile.Run(honest, () => Work(200));
-        // one guest is inside while the others queue
+        var (fairLock, honest) = (new FairLock(clock), new LockClient());
+        await fairLock.Run(honest, () => Work(200));
+        // one client holds the lock while the others queue
         var inside = new TaskCompletionSource();
         using ManualResetEventSlim opened = new();
-        var first = Task.Run(() => turnstile.Run(new(), () =>
+        var first = Task.Run(() => fairLock.Run(new(), () =>
         {
             inside.SetResult();
             opened.Wait();
@@ -28,10 +28,10 @@ public class FairLockTests
         }));
         await inside.Task;
         int done = 0, before = -1;
-        var waiting = turnstile.Run(honest, () => before = done);
+        var waiting = fairLock.Run(honest, () => before = done);
         var greedy = Enumerable.Range(0, 3).Select(_ => new LockClient()).Select(async client =>
         {
-            for (int i = 0; i < 20; i++) await turnstile.Run(client, () => done += Work(2));
+            for (int i = 0; i < 20; i++) await fairLock.Run(client, () => done += Work(2));
         }).ToArray();
         opened.Set();
         await Task.WhenAll([first, waiting, .. greedy]);

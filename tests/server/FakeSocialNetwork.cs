@@ -36,8 +36,8 @@ public sealed class FakeSocialNetwork : IDisposable
         }));
         web.MapGet("/keys", () =>
         {
-            var open = key.Rsa.ExportParameters(false);
-            var (n, e) = (Base64UrlEncoder.Encode(open.Modulus), Base64UrlEncoder.Encode(open.Exponent));
+            var publicKey = key.Rsa.ExportParameters(false);
+            var (n, e) = (Base64UrlEncoder.Encode(publicKey.Modulus), Base64UrlEncoder.Encode(publicKey.Exponent));
             return Results.Json(new { keys = new[] { new { kty = "RSA", use = "sig", kid = key.KeyId, n, e } } });
         });
         web.MapGet("/authorize", (HttpRequest request) => Authorize(request.Query));
@@ -64,7 +64,7 @@ public sealed class FakeSocialNetwork : IDisposable
 
     public List<string> Friends { get; set; } = [];
 
-    /// <summary>The network's IDs of friends who already play the game. Every person has the same ones.</summary>
+    /// <summary>The network's IDs of friends who already play the game, the same for every person.</summary>
     public List<string> FriendsWhoPlay { get; set; } = [];
 
     /// <summary>The links that were posted to the person's feed.</summary>
@@ -88,13 +88,13 @@ public sealed class FakeSocialNetwork : IDisposable
             SigningCredentials = new(key, SecurityAlgorithms.RsaSha256),
         });
 
-    IResult Authorize(IQueryCollection asked)
+    IResult Authorize(IQueryCollection query)
     {
-        string back = asked["redirect_uri"]!, state = Uri.EscapeDataString(asked["state"]!);
-        if (asked["client_id"] != ClientId || asked["code_challenge_method"] != "S256") return Results.BadRequest();
+        string back = query["redirect_uri"]!, state = Uri.EscapeDataString(query["state"]!);
+        if (query["client_id"] != ClientId || query["code_challenge_method"] != "S256") return Results.BadRequest();
         if (Person == "") return Results.Redirect($"{back}?error=access_denied&state={state}");
         string code = Guid.NewGuid().ToString("N");
-        codes[code] = (Person, asked["code_challenge"]!, asked["nonce"].ToString(), back);
+        codes[code] = (Person, query["code_challenge"]!, query["nonce"].ToString(), back);
         return Results.Redirect($"{back}?code={code}&state={state}");
     }
 
@@ -110,11 +110,11 @@ public sealed class FakeSocialNetwork : IDisposable
         });
     }
 
-    IResult Invite(IQueryCollection asked)
+    IResult Invite(IQueryCollection query)
     {
-        string back = asked["redirect_uri"]!;
+        string back = query["redirect_uri"]!;
         if (Invitations.Count >= MaxInvitations) return Results.Redirect(back + "?error_code=4201&error_message=User+canceled+the+Dialog+flow");
-        Invitations.Add(asked["to"].ToString().Split(','));
+        Invitations.Add(query["to"].ToString().Split(','));
         return Results.Redirect(back + "?request=1");
     }
 

@@ -19,8 +19,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         return Days.MatchDaysId[^1];
     }
 
-    /// <summary>The IDs of three players of the given type from each club that plays on the day, each club's best first.</summary>
-    List<int> All(int day, string kind) =>
+    /// <summary>The IDs of three players of the given type from each club that plays that day, each club's best first.</summary>
+    List<int> BestPlayers(int day, string kind) =>
     [
         .. Game.Send(ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(day)).ParticipatingTeamList.Skip(1)
             .SelectMany(club => Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day)).FantasyTeamPlayers.Where(one => one.PlayerType == kind).Take(3))
@@ -58,8 +58,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(WorldCup.ClubCount, World.EntriesIn[Cup.Id].Count);
         Assert.All(World.EntriesIn[Cup.Id], entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
 
-        var (batsmen, bowlers) = (All(day, "BATSMAN"), All(day, "BOWLER"));
-        // club ID 0 asks for the players of all clubs, which are listed together, the best first
+        var (batsmen, bowlers) = (BestPlayers(day, "BATSMAN"), BestPlayers(day, "BOWLER"));
+        // club ID 0 requests the players of all clubs in a single list, the best first
         var best = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).FantasyTeamPlayers;
         Assert.Equal(
             (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
@@ -80,18 +80,18 @@ public sealed class FantasyLeagueTests : ManagerTests
         while (Matches().All(match => match.Status == MatchStatus.Future)) TestServer.Advance(hour / 4);
         TestServer.Advance(TimeSpan.FromMinutes(3));
         Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
-        int now = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day)).PlayersList.Sum(one => one.PointsAchieved);
-        Assert.InRange(now, 50, 1000);
+        int points = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day)).PlayersList.Sum(one => one.PointsAchieved);
+        Assert.InRange(points, 50, 1000);
         Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).Leaderboard3.Leaderboard,
-            one => one.User.TeamId == Manager.ClubId && one.Points == now);
+            one => one.User.TeamId == Manager.ClubId && one.Points == points);
 
         int next = NextDay();
         Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
         // chosen players whose clubs are still in the cup are proposed for the next match day
-        var kept = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
-        Assert.NotEmpty(kept);
-        Assert.Empty(kept.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
-        Assert.Equal(ResponseStatus.Success, Choose(next, kept));
+        var proposed = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(next)).Proposed.ConvertAll(one => one.Id);
+        Assert.NotEmpty(proposed);
+        Assert.Empty(proposed.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
+        Assert.Equal(ResponseStatus.Success, Choose(next, proposed));
         Assert.Equal(bowlers[0], World.FantasyLeague.Of(Manager, World.FantasyDays[next])!.CaptainId);
         var squad = Game.Send(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(day));
         var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
@@ -110,7 +110,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         int rank = boards.Leaderboard3.CurrentUserRank;
         Assert.Equal(squad.PlayersList.Sum(one => one.PointsAchieved), boards.Leaderboard3.Leaderboard[rank - 1].Points);
         Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
-        // prizes return the group's fees, except for a remainder that can't be divided
+        // the prizes pay out the group's fees, except for a remainder that can't be divided
         int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
         Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
@@ -159,7 +159,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         var club = OwnClub;
         World.Clubs.Edit(club).LeagueId = 0;
         World.LeaguePlaces.Replace(World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0], club);
-        // makes the club strong enough to beat every other one
+        // makes the club strong enough to beat every other club
         foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
         World.Commit();
         NextDay();

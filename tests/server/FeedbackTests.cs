@@ -64,18 +64,18 @@ public sealed class FeedbackTests
     [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
     [InlineData("+44", "7700 900123", "ann@example.org", "Reward Received")]
-    public void Valid_contact_details_are_stored_and_rewarded_once(string code, string number, string email, string said)
+    public void Valid_contact_details_are_stored_and_rewarded_once(string code, string number, string email, string message)
     {
         using var server = new TestServer(hasOperator: true);
         var manager = SignUpManager(server);
         Assert.Contains(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
         Assert.True(IsAskedOnLadder());
         int before = manager.Glintcoins;
-        Assert.Equal(said, Tell(code, number, email).Message);
-        bool hasCommentary = said == "Reward Received";
+        Assert.Equal(message, Tell(code, number, email).Message);
+        bool isValid = message == "Reward Received";
         Assert.Equal(
-            (hasCommentary, hasCommentary ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
-        if (!hasCommentary) return;
+            (isValid, isValid ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
+        if (!isValid) return;
 
         Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
         Assert.False(IsAskedOnLadder());

@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Plays five-over matches against a server as the game does, from the ladder to the report of the result.</summary>
+/// <summary>Plays five-over matches against a server like the game: picks an opponent on the ladder, plays, and reports the result.</summary>
 sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
 {
     /// <summary>The time that each match takes. The server rejects results that arrive much faster.</summary>
-    static readonly TimeSpan match = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan matchDuration = TimeSpan.FromMinutes(1);
 
     public static readonly ApiHelper.Encryption Cipher = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
 
@@ -21,7 +21,7 @@ sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
     public SimulatedMatch PlayMatch(MatchViewPage page)
     {
         Assert.Equal("SUCCESS", page.Status);
-        clock.Advance(match);
+        clock.Advance(matchDuration);
         return SimulatedMatch.Of(page);
     }
 

@@ -126,10 +126,10 @@ public sealed class FiveOverPoolTests : ManagerTests
     {
         var request = RequestMatch(Game);
         int id = Game.Send(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
-        var told = Game.Send(ApiHelper.OpponentTeam(id, isAimed: true));
+        var preview = Game.Send(ApiHelper.OpponentTeam(id, isAimed: true));
         var played = Player.PlayMatch(id, isAimed: true);
         Assert.Equal(
-            (told.OwnTeamBattingStars, told.OpponentTeamBattingStars),
+            (preview.OwnTeamBattingStars, preview.OpponentTeamBattingStars),
             (Rounding.WholeStars(played.Match.HomeTeamBattingStrength), Rounding.WholeStars(played.Match.AwayTeamBattingStrength)));
         Assert.Equal((Match.Aimed, 11, 11, 10),
             (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));

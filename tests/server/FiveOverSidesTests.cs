@@ -20,7 +20,7 @@ public sealed class FiveOverSidesTests : ManagerTests
         var squad = Game.Send(ApiHelper.GetF5Lineup());
         Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
         Assert.Null(Advice());
-        // the request must not count as a change by the manager, or two devices that show this page would make each other reload it forever
+        // the request must not count as a change by the manager, or two devices showing this page would make each other reload it forever
         Assert.False(Game.Send(ApiHelper.GetF5Lineup()).IsDeed);
 
         // the player is out of form when the six are chosen again, and recovers afterwards
@@ -35,7 +35,7 @@ public sealed class FiveOverSidesTests : ManagerTests
 
     [Theory]
     [InlineData(12, false), InlineData(20, true)]
-    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int stars, bool takesIt)
+    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int stars, bool isReplaced)
     {
         ChangeWorld(() =>
         {
@@ -48,13 +48,13 @@ public sealed class FiveOverSidesTests : ManagerTests
         });
         var squad = World.PlayersOf(Club);
         Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
-        Assert.Equal(takesIt ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+        Assert.Equal(isReplaced ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
     }
 
-    /// <summary>Only the strength of the whole six counts: an all-rounder beats even the best bowler at what that bowler does less well.</summary>
+    /// <summary>Only the strength of the whole six counts. An all-rounder bats better than the best bowler, but isn't taken in his place.</summary>
     [Theory]
     [InlineData(3, 13, 4), InlineData(11, 10, null)]
-    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? leaves)
+    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? replaced)
     {
         ChangeWorld(() =>
         {
@@ -67,6 +67,6 @@ public sealed class FiveOverSidesTests : ManagerTests
         });
         var squad = World.PlayersOf(Club);
         Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
-        Assert.Equal(leaves is { } place ? squad[place] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+        Assert.Equal(replaced is { } place ? squad[place] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
     }
 }

@@ -145,7 +145,7 @@ public class ForumTests : ManagerTests
         Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
-        // the machine's clock was ahead, and is set back
+        // the machine's clock was fast, and is set back
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
         Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
     }
@@ -164,8 +164,8 @@ public class ForumTests : ManagerTests
     [InlineData("How can I win more matches?", "How do I win matches?")]
     [InlineData("I had a lovely weekend with my dog", null)]
     [InlineData("Hello everybody, how are you?", null)]
-    public void Manual_finds_the_answer_to_a_question_in_other_words(string asked, string? question) =>
-        Assert.Equal(question, ManualAnswers.Find(asked)?.Question);
+    public void Manual_finds_the_answer_to_a_question_in_other_words(string text, string? question) =>
+        Assert.Equal(question, ManualAnswers.Find(text)?.Question);
 
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
@@ -233,7 +233,7 @@ public class ForumTests : ManagerTests
 
     [Theory]
     [InlineData(2990, 0, "3,000 runs"), InlineData(9990, 0, "10,000 runs"), InlineData(8990, 0, null), InlineData(0, 999, "1,000 wickets")]
-    public void Forum_stories_announce_a_players_career_milestones(int runs, int wickets, string? told)
+    public void Forum_stories_announce_a_players_career_milestones(int runs, int wickets, string? milestone)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
@@ -247,6 +247,6 @@ public class ForumTests : ManagerTests
             });
         });
         var stories = new Milestones(World).Find(new(World)).Select(story => story.Title).ToList();
-        Assert.Equal(told == null ? [] : [$"{player.Name}: {told} for one club"], stories);
+        Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);
     }
 }

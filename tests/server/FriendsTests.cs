@@ -35,11 +35,11 @@ public class FriendsTests : ManagerTests
             ann.BoughtGlintcoins = 3;
         });
         Assert.Equal(3, Game.Send(ApiHelper.GetTeamPage(ray.ClubId)).TransferableCredits);
-        int had = ray.Glintcoins;
+        int before = ray.Glintcoins;
         Assert.Equal("ERROR", Gift(4).Status);
         Assert.Equal("ERROR", Gift(-1).Status);
         Assert.Equal("SUCCESS", Gift(2).Status);
-        Assert.Equal((had + 2, 1), (ray.Glintcoins, ann.BoughtGlintcoins));
+        Assert.Equal((before + 2, 1), (ray.Glintcoins, ann.BoughtGlintcoins));
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.Urgent(ray)!.Message);
 
         var box = GetChat(bob, ann).ChatBoxId;
@@ -151,7 +151,7 @@ public class FriendsTests : ManagerTests
         Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         SendMessage(Game, GetChat(Game, ray).ChatBoxId, "Shall we play?");
-        while (World.Notices.Urgent(ray) is { } called) bob.Send(ApiHelper.MarkPushNotificationSeen(called.Id));
+        while (World.Notices.Urgent(ray) is { } notice) bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
 
         Assert.Equal(["Ann Lee has written to you.", "Ann Lee follows you now. Follow back, and you are friends!"],
             World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
@@ -161,10 +161,10 @@ public class FriendsTests : ManagerTests
         Assert.Empty(Friends(bob).Followers);
         Assert.DoesNotContain(bob.GetDashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
 
-        // the chats page isn't open to new managers yet, so a task on the home page leads to the message
-        var letter = bob.GetDashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");
-        bob.Send(ApiHelper.GetChat(letter.BundleData.IntVals[0].Value, 0));
-        Assert.DoesNotContain(bob.GetDashboard().DashboardCounters, task => task.Type == letter.Type);
+        // new managers can't open the chats page yet, so a task on the home page leads to the message
+        var messageTask = bob.GetDashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");
+        bob.Send(ApiHelper.GetChat(messageTask.BundleData.IntVals[0].Value, 0));
+        Assert.DoesNotContain(bob.GetDashboard().DashboardCounters, task => task.Type == messageTask.Type);
         Assert.DoesNotContain(World.Notices.NewOf(ray), notice => notice.Page == PageNames.Chats);
     }
 
@@ -189,13 +189,13 @@ public class FriendsTests : ManagerTests
             bob.Send(ApiHelper.FollowTeam(ann.ClubId));
             bob.Send(ApiHelper.UnfollowTeam(ann.ClubId));
         }
-        var told = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray follows you now."));
+        var notice = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray follows you now."));
         // the notice stays urgent, as the follower may be waiting for an answer
-        Assert.Equal(told, World.Notices.Urgent(ann));
+        Assert.Equal(notice, World.Notices.Urgent(ann));
     }
 
     [Fact]
-    public void Computer_managers_follow_back_depending_on_their_temper()
+    public void Computer_managers_follow_back_depending_on_their_personality()
     {
         Manager warm = FindComputerManager(Personality.Warm), proud = World.Managers.First(
             manager => manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8);
@@ -228,7 +228,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
         Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
 
-        // the call for help is withdrawn when the manager reaches the level without it
+        // the call for help is withdrawn when the manager reaches the level without help
         SetReputation(ray, Reputations.PointsOf(8) - 20);
         ChangeWorld(() => World.DonationRequests.PassDay());
         Assert.Contains(World.Notices.Of(ann), IsCall);
@@ -254,7 +254,7 @@ public class FriendsTests : ManagerTests
     void SetReputation(Manager manager, int points) => ChangeWorld(() => World.Managers.Edit(manager).Reputation = points);
 
     [Fact]
-    public void Friends_of_friends_include_those_of_computer_managers()
+    public void Friends_of_friends_include_friends_of_computer_managers()
     {
         var friend = FindComputerManager(Personality.Warm);
         ChangeWorld(() =>

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the tasks on the home page, and the red dots with which the menu marks them.</summary>
+/// <summary>Tests the tasks on the home page, and the red dots that mark them in the menu.</summary>
 public sealed class HomeTasksTests : ManagerTests
 {
     Club Club => OwnClub;
@@ -45,7 +45,7 @@ public sealed class HomeTasksTests : ManagerTests
         var home = Game.GetDashboard();
         Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentlyPlayingMatch.Id, .. home.BannerListData.Take(2).Select(banner => banner.MatchData.Id)]);
 
-        // a live match keeps the strength that the team had at its start
+        // a live match shows the strength that the team had when the match began
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).ScaleSkills(.5f);
@@ -73,19 +73,19 @@ public sealed class HomeTasksTests : ManagerTests
 
     [Theory]
     [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
-    public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(int sessions, int money, bool isSent)
+    public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(int sessions, int money, bool isRecommended)
     {
         World.Clubs.Edit(Club).Money = money;
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
         World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]).Fitness = 3000;
         World.Clubs.Edit(Club).GymFullAt = World.Now + (World.Gym.TotalSlotsOf(Club) - sessions) * (long)Gym.SlotRefillTime;
         World.Commit();
-        Assert.Equal(isSent, GetMarkedTasks().Contains("Gym"));
+        Assert.Equal(isRecommended, GetMarkedTasks().Contains("Gym"));
     }
 
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
-    public void Home_page_recommends_no_time_machine_for_a_nearly_completed_level(int skill, bool isSent)
+    public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(int skill, bool isRecommended)
     {
         ChangeWorld(() =>
         {
@@ -94,7 +94,7 @@ public sealed class HomeTasksTests : ManagerTests
             foreach (var player in World.PlayersOf(Club))
                 (World.Cricketers.Edit(player).BowlingMain, player.BornAt) = (skill, World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day);
         });
-        Assert.Equal(isSent, Game.GetDashboard().DashboardCounters.Exists(task => task.Type == "TIME_MACHINE"));
+        Assert.Equal(isRecommended, Game.GetDashboard().DashboardCounters.Exists(task => task.Type == "TIME_MACHINE"));
     }
 
     [Fact]

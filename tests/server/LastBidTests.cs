@@ -40,7 +40,7 @@ public sealed class LastBidTests : IDisposable
         int player = auction.PlayerId;
 
         long highest = 0;
-        int taken = 0;
+        int accepted = 0;
         // dedicated threads, because the server needs those of the thread pool
         var threads = Array.ConvertAll(all, game => new Thread(() =>
         {
@@ -51,7 +51,7 @@ public sealed class LastBidTests : IDisposable
                     long next = game.Send(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
                     if (game.Send(ApiHelper.SubmitBid(player, $"{next}")).Status != "SUCCESS") continue;
                     lock (all) highest = Math.Max(highest, next);
-                    if (Interlocked.Increment(ref taken) == BidsBeforeTheEnd) server.Stop();
+                    if (Interlocked.Increment(ref accepted) == BidsBeforeTheEnd) server.Stop();
                 }
                 catch (HttpRequestException)
                 {
@@ -61,7 +61,7 @@ public sealed class LastBidTests : IDisposable
         }));
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
-        Assert.True(taken >= BidsBeforeTheEnd);
+        Assert.True(accepted >= BidsBeforeTheEnd);
         server.Start();
         auction = World.Auctions.First(auction => auction.PlayerId == player);
         long price = auction.Price;

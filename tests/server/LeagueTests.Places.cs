@@ -41,12 +41,12 @@ public partial class LeagueTests
         Assert.Equal(coins + 1, Manager.Glintcoins);
         Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[0].Id));
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
-        var now = World.Preparations.NextMatchOf(Manager)!;
-        Assert.NotEqual(before.Id, now.Id);
-        Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, now)));
+        var next = World.Preparations.NextMatchOf(Manager)!;
+        Assert.NotEqual(before.Id, next.Id);
+        Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, next)));
     }
 
-    /// <summary>Two friends who want to play in the same league might otherwise change places, and miss each other.</summary>
+    /// <summary>Otherwise, two friends who each want to join the other's league might swap places and miss each other.</summary>
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
@@ -117,7 +117,7 @@ public partial class LeagueTests
 
     /// <summary>A strong club doesn't start again in the lowest division, but it can't return directly to the first.</summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float better, int division)
+    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int division)
     {
         var league = LeaveQualifiers();
         (World.Managers.Edit(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.ActiveDays.Today - 30);
@@ -125,7 +125,7 @@ public partial class LeagueTests
         while (World.Calendar.Season == 1) AdvanceMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
-        foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(better);
+        foreach (int id in Club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(skillFactor);
         World.Commit();
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.ReclaimLeaguePosition()).Status);
         Assert.Equal(division, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);

@@ -26,7 +26,6 @@ public sealed partial class LeagueTests
         static double Number(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Records outlive the season, the matches and the players.</summary>
     [Fact]
     public void Club_records_survive_the_end_of_the_season_and_departed_players()
     {
@@ -41,7 +40,7 @@ public sealed partial class LeagueTests
         Assert.Equal(squad.Select(player => player.Season.Wickets).OrderDescending().Take(5), records.MostWickets.Select(record => record.Total));
         Assert.Equal(ended.Select(match => (match.HomeId == club.Id ? match.Home : match.Away).Runs).OrderDescending().Take(5),
             records.HighestScores.Select(record => record.Total));
-        // a chase that is won with the very last ball has no margin
+        // a chase won off the last ball has no margin
         Assert.Equal(
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
             records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
@@ -53,7 +52,7 @@ public sealed partial class LeagueTests
         renamed.Name = records.MostRuns[0].Name!;
         foreach (var player in squad) World.Squads.Replace(World.Clubs.Edit(club), player, 5);
         World.Statistics.MergeBefore(9);
-        // the players no longer exist, so the records that they held have no player ID any more
+        // the players no longer exist, so the records that they held have lost their player ID
         List<NewTeamRecords>[] held =
             [records.MostMatches, records.MostMom, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
         foreach (var record in held.SelectMany(best => best))
@@ -68,7 +67,7 @@ public sealed partial class LeagueTests
         Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
         Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
 
-        NewTeamRecordsData Records(bool ever) => Game.Send(ApiHelper.GetTeamRecord(club.Id, "", 5, ever)).TeamRecords;
+        NewTeamRecordsData Records(bool ofAllTime) => Game.Send(ApiHelper.GetTeamRecord(club.Id, "", 5, ofAllTime)).TeamRecords;
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_notified_of_only_the_first_league_match(bool isAtHome)
+    public void New_manager_is_notified_of_only_the_first_league_match(bool opensHomePage)
     {
         LeagueMatch Begun(int round)
         {
@@ -49,9 +49,9 @@ public sealed partial class LeagueTests : ManagerTests
             return match;
         }
         var first = Begun(0);
-        var call = World.Notices.Urgent(Manager)!;
-        Assert.Equal((PageNames.Match, first.Id), (call.Page, call.PageId));
-        if (isAtHome) Game.GetDashboard();
+        var notice = World.Notices.Urgent(Manager)!;
+        Assert.Equal((PageNames.Match, first.Id), (notice.Page, notice.PageId));
+        if (opensHomePage) Game.GetDashboard();
         else Game.Send(ApiHelper.MatchView(first.Id));
         Assert.Null(World.Notices.Urgent(Manager));
 
@@ -89,7 +89,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(8, clubs.DistinctBy(club => club.ClubLogoUrl).Count());
     }
 
-    /// <summary>The first club of a league is promoted, and the last one tries the same division again.</summary>
+    /// <summary>The first club of a qualifier league is promoted, and the last one tries again in the same division.</summary>
     [Fact]
     public void New_club_rises_through_the_qualifiers_into_Division_VII()
     {
@@ -104,7 +104,7 @@ public sealed partial class LeagueTests : ManagerTests
             league.Table.Insert(first ? 0 : 7, standing);
             World.Commit();
             while (Club.LeagueId == league.Id || Club.LeagueId == 0) AdvanceMinutes(1);
-            // the clubs that weren't promoted if this one was, and the other way round
+            // the clubs that weren't promoted with this one, or were promoted without it
             int risers = ClubRules.PromotedCount(level);
             var others = (first ? league.Table.Skip(risers) : league.Table.Take(risers)).Select(one => one.ClubId);
             Assert.Empty(others.Intersect(World.Leagues[Club.LeagueId].Table.Select(one => one.ClubId)));
@@ -135,7 +135,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Every club plays each of the others twice, the best four play for the cup, and clubs change divisions according to the results.
+    /// Every club plays all others twice, and the best four play for the cup. The results decide which clubs change divisions.
     /// </summary>
     [Fact]
     public void A_season_ends_with_cups_promotion_and_relegation()
@@ -192,8 +192,8 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(
             ["The season is over: we came 5th in League VII.3, and play there again."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
-        var told = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
-        Assert.Equal(("Still in Division VII", "div_7_1", 0), (told.HeaderToBeDisplayed, told.CupIconPath, told.Finance));
+        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
+        Assert.Equal(("Still in Division VII", "div_7_1", 0), (news.HeaderToBeDisplayed, news.CupIconPath, news.Finance));
     }
 
     [Theory]
@@ -220,8 +220,8 @@ public sealed partial class LeagueTests : ManagerTests
 
         // a manager who has been away for two seasons is told only about the second
         for (int season = 0; season < 2; season++) ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
-        var told = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
-        Assert.Contains(words, told.EncodeToJson());
+        var news = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
+        Assert.Contains(words, news.EncodeToJson());
     }
 
     [Fact]
@@ -307,7 +307,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(own.EndedMatches.OrderByDescending(match => match.StartTime), own.EndedMatches);
         Assert.Equal(14, Game.Send(ApiHelper.GetTeamMatches(Club.Id, 1, 1)).FutureMatches.Count(match => match.StartTime > 0));
 
-        // a friendly that was agreed on is listed however far ahead it is
+        // an arranged friendly is listed, no matter how far ahead it is
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), World.Now + 5 * WorldClock.Day);
         Assert.Equal(friendly.Id, Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches[0].Id);
     }
@@ -326,8 +326,8 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
         Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == PopupKind.LeagueCupWon).Message);
-        var talk = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
-        Assert.StartsWith($"{Club.Name} have won the cup", talk.First(message => message.HighlightMessage).Message);
+        var messages = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
+        Assert.StartsWith($"{Club.Name} have won the cup", messages.First(message => message.HighlightMessage).Message);
         Assert.InRange(RankTold(), 1, 10);
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
         Assert.Equal(0, RankTold());
@@ -335,7 +335,7 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
         Assert.DoesNotContain(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueResult);
 
-        // 0 once the next season has begun, as its table says nothing about the match
+        // 0 once the next season has begun, since the new table doesn't include the match
         int RankTold() =>
             Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeagueRank;
     }
@@ -358,7 +358,7 @@ public sealed partial class LeagueTests : ManagerTests
                 (player.BattingSeam, player.BattingSpin, player.BowlingMain, player.BowlingVariation) = (batting, batting, bowling, bowling);
         }
 
-        // the stars that the league's other players gain in a season, without those who are past their best
+        // the stars that players of the other clubs gain in a season, not counting those who are past their best
         float Learn()
         {
             var players = league.Table.Where(standing => standing.ClubId != Club.Id).SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
@@ -371,16 +371,16 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Whether the division was weaker or stronger before, after six seasons it is about as strong as the manager's club, and stays so.
+    /// Whether the division starts out weaker or stronger, after six seasons it is about as strong as the manager's club, and stays that way.
     /// </summary>
     [Theory]
     [InlineData(.8f), InlineData(1.6f)]
-    public void First_division_adapts_to_the_strength_of_the_best_managers_club(float before)
+    public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactor)
     {
         var league = World.Pyramid.Of(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
         var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
-        foreach (var player in rivals.SelectMany(World.PlayersOf)) World.Cricketers.Edit(player).ScaleSkills(before);
+        foreach (var player in rivals.SelectMany(World.PlayersOf)) World.Cricketers.Edit(player).ScaleSkills(skillFactor);
         for (int season = 1; season <= 12; season++)
         {
             foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))

@@ -1,17 +1,17 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests how the server checks, keeps and proposes line-ups, and which skills managers can see of players.</summary>
+/// <summary>Tests how the server checks, keeps and proposes line-ups, and which player skills managers can see.</summary>
 public sealed class LineupTests : ManagerTests
 {
     Club Club => OwnClub;
 
     LeagueMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
-    /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="spoil"/> has changed it.</summary>
-    SetOrderResponse Save(Action<MatchOrder> spoil)
+    /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="change"/> has changed it.</summary>
+    SetOrderResponse Save(Action<MatchOrder> change)
     {
         var order = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
-        spoil(order);
+        change(order);
         return Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
     }
 
@@ -130,7 +130,7 @@ public sealed class LineupTests : ManagerTests
         var (usual, next) = (Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder);
         List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.BowlingPositions.Select(over => over.PlayerId)];
         var resting = next.BattingPositions.First(place => !needed.Contains(place.PlayerId));
-        int rests = resting.PlayerId;
+        int restedId = resting.PlayerId;
         resting.PlayerId = Club.PlayerIds.First(id => !next.BattingOrder.Contains(id));
         ChangeWorld(() =>
         {
@@ -140,7 +140,7 @@ public sealed class LineupTests : ManagerTests
         var cups = World.MatchKinds.Find<Tournaments>();
         Assert.Equal((false, true), (IsIn(World.Lineups.ElevenOf(Club)), IsIn(World.Lineups.ElevenOf(Club, cups))));
 
-        bool IsIn(List<Player> eleven) => eleven.Exists(player => player.Id == rests);
+        bool IsIn(List<Player> eleven) => eleven.Exists(player => player.Id == restedId);
     }
 
     [Fact]
@@ -172,7 +172,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
-        // a line-up for a cup is meant for that match alone, too, unless a better player is missing, who should then play everywhere
+        // a cup line-up also applies to that match alone, unless it includes a better player whom the default line-up lacks
         var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), NextMatch.StartsAt + 1);
         World.Commit();
         Assert.True(IsAlone(cup.Id));
@@ -191,9 +191,9 @@ public sealed class LineupTests : ManagerTests
     public void Line_up_saved_for_seam_pitches_is_used_only_there()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        // a manager whose batsmen can't slog yet had better bat second
+        // a team whose batsmen can't slog yet should bat second
         Assert.Equal(1, page.MatchOrder.Toss);
-        // on a pitch that helps spinners later, the saved toss decision is reversed, unless the batsmen never slog
+        // on a pitch that helps spinners later in the match, the saved toss decision is reversed, unless the batsmen never slog
         (int, string, bool, int)[] cases =
         [
             (Pitches.Flat, Lineups.Usual, true, 1), (Pitches.Green, Lineups.ForSeam, true, 1), (Pitches.Crumbling, Lineups.Usual, true, 0),
@@ -252,11 +252,11 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Next_match_follows_the_saved_line_up()
     {
-        MatchOrder left = new();
+        MatchOrder saved = new();
         Assert.Equal("SUCCESS", Save(order =>
         {
             foreach (var place in order.BattingPositions) place.Position = 12 - place.Position;
-            left = order;
+            saved = order;
         }).Status);
         int id = NextMatch.Id;
         while (World.Matches[id].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(1));
@@ -264,10 +264,10 @@ public sealed class LineupTests : ManagerTests
         var cards = Game.Send(ApiHelper.MatchView(id)).Match;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
-        Assert.Equal(left.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
+        Assert.Equal(saved.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
             batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
         Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
-            bowled => Assert.Equal(left.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
+            bowled => Assert.Equal(saved.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
         var ranks = Game.Send(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
@@ -276,21 +276,21 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Substitute_takes_over_the_missing_players_batting_position_and_overs()
     {
-        MatchOrder left = new();
-        Save(order => left = order);
-        var missing = World.Cricketers.Edit(World.Cricketers[left.BowlingPositions[0].PlayerId]);
+        MatchOrder saved = new();
+        Save(order => saved = order);
+        var missing = World.Cricketers.Edit(World.Cricketers[saved.BowlingPositions[0].PlayerId]);
         (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(missing.Name, page.Student);
-        var now = page.MatchOrder;
-        int substitute = now.BowlingPositions[0].PlayerId;
-        Assert.DoesNotContain(left.BattingPositions, place => place.PlayerId == substitute);
-        Assert.Equal(Places(left).Select(id => id == missing.Id ? substitute : id), Places(now));
+        var current = page.MatchOrder;
+        int substitute = current.BowlingPositions[0].PlayerId;
+        Assert.DoesNotContain(saved.BattingPositions, place => place.PlayerId == substitute);
+        Assert.Equal(Places(saved).Select(id => id == missing.Id ? substitute : id), Places(current));
 
         (World.Cricketers.Edit(missing).Studies, missing.StudiesUntil) = ("", 0);
         World.Commit();
-        Assert.Equal(Places(left), Places(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder));
+        Assert.Equal(Places(saved), Places(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder));
 
         static IEnumerable<int> Places(MatchOrder order) =>
         [
@@ -302,26 +302,26 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
-        MatchOrder left = new();
+        MatchOrder saved = new();
         Save(order =>
         {
             // makes the opening bowler the first batsman
             var (first, own) = (order.BattingPositions.Single(place => place.Position == 1),
                 order.BattingPositions.Single(place => place.PlayerId == order.BowlingPositions[0].PlayerId));
             (first.PlayerId, own.PlayerId) = (own.PlayerId, first.PlayerId);
-            left = order;
+            saved = order;
         });
-        List<int> eleven = [.. left.BattingOrder];
+        List<int> eleven = [.. saved.BattingOrder];
         foreach (var player in Club.PlayerIds.Select(id => World.Cricketers.Edit(World.Cricketers[id])))
             player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
         var missing = World.Cricketers[eleven[0]];
         (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
-        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
-        Assert.Equal([.. eleven.Skip(1), now.BowlingPositions[0].PlayerId], now.BattingOrder);
+        var current = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        Assert.Equal([.. eleven.Skip(1), current.BowlingPositions[0].PlayerId], current.BattingOrder);
     }
 
-    /// <summary>The six for five-over matches have three bowlers, but a full innings needs five, and a wicket-keeper.</summary>
+    /// <summary>The six for five-over matches include three bowlers, but a full innings needs five, and a wicket-keeper.</summary>
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {

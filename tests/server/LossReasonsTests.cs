@@ -2,9 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public class LossReasonsTests
 {
-    /// <summary>
-    /// A lost match in which the manager's team was all out after four overs, and its best bowler conceded the most runs.
-    /// </summary>
+    /// <summary>A lost match: the manager's team was all out after four overs, and its best bowler conceded the most runs.</summary>
     static Match CreateLostMatch(string type) => new()
     {
         Type = type, HomeTeamId = 1, AwayTeamId = 2, WinnerTeamId = 2,
@@ -24,18 +22,18 @@ public class LossReasonsTests
         },
     };
 
-    /// <param name="strayed">For each of the manager's choices, by how many levels the batsmen were told to play more boldly than advised.</param>
-    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] strayed) => new LossReasons(match, strayed).GetReasons();
+    /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the advice.</param>
+    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] deviations) => new LossReasons(match, deviations).GetReasons();
 
     [Theory]
     [InlineData("", "calmly")]
     [InlineData(Match.Roulette, "wheel")]
     public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
-        string[] said = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.TextMessage)];
-        Assert.Contains(said, text => text.Contains("6 balls to spare") && text.Contains(advice));
-        Assert.Contains("Good is a better bowler than Worst, and bowled less.", said);
-        Assert.DoesNotContain(said, text => text.Contains("Best"));
+        string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.TextMessage)];
+        Assert.Contains(messages, text => text.Contains("6 balls to spare") && text.Contains(advice));
+        Assert.Contains("Good is a better bowler than Worst, and bowled less.", messages);
+        Assert.DoesNotContain(messages, text => text.Contains("Best"));
     }
 
     [Fact]
@@ -48,12 +46,12 @@ public class LossReasonsTests
 
     [Theory]
     [InlineData("", 24, 5, "calmly", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
-    public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(string type, int balls, int wickets, string words, int strayed)
+    public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(string type, int balls, int wickets, string words, int deviation)
     {
         var match = CreateLostMatch(type);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
-        Assert.Contains(ReasonsOf(match, 0, strayed), reason => reason.TextMessage.Contains(words));
-        Assert.DoesNotContain(ReasonsOf(match, 0, -strayed), reason => reason.TextMessage.Contains(words));
+        Assert.Contains(ReasonsOf(match, 0, deviation), reason => reason.TextMessage.Contains(words));
+        Assert.DoesNotContain(ReasonsOf(match, 0, -deviation), reason => reason.TextMessage.Contains(words));
     }
 
     [Fact]
@@ -73,9 +71,9 @@ public class LossReasonsTests
         // the manager bats the first six balls, and leaves the others to the batsmen
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
-        string[] said = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
-        Assert.StartsWith("Your own 6 balls brought 12 runs.", said[0]);
-        Assert.DoesNotContain(said, text => text.Contains("tired") || text.Contains("better bowler"));
+        string[] messages = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
+        Assert.StartsWith("Your own 6 balls brought 12 runs.", messages[0]);
+        Assert.DoesNotContain(messages, text => text.Contains("tired") || text.Contains("better bowler"));
 
         foreach (var ball in match.Events) ball.IsOwn = false;
         Assert.Contains("take control", ReasonsOf(match)[0].TextMessage);
@@ -95,10 +93,10 @@ public class LossReasonsTests
     /// <summary>Managers choose their opponents only on the ladder.</summary>
     [Theory]
     [InlineData(false, false, PageNames.F5Ladder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
-    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isOfPool, bool isOfTour, string page)
+    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isPoolMatch, bool isTourMatch, string page)
     {
         var match = CreateLostMatch("");
-        (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isOfPool, isOfTour, [new() { BattingStars = 9 }]);
+        (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isPoolMatch, isTourMatch, [new() { BattingStars = 9 }]);
         match.MaxNumberOfPlayers = FiveOverSides.Size;
         Assert.Contains(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
     }
@@ -125,11 +123,11 @@ public class LossReasonsTests
 
     [Theory]
     [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
-    public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(string words, int strayed)
+    public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(string words, int deviation)
     {
         var match = CreateLostMatch("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
-        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, strayed)).TextMessage);
+        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, deviation)).TextMessage);
     }
 
     [Fact]

@@ -1,12 +1,12 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>A clock that advances only when a test turns it. The server updates its world on the next request.</summary>
+/// <summary>A clock that advances only when a test tells it to. The server updates its world on the next request.</summary>
 sealed class ManualClock : TimeProvider
 {
-    // from 2038 on, seconds since 1970 need more than an int
+    // in 2041, seconds since 1970 no longer fit into an int
     static readonly DateTimeOffset start = new(2041, 1, 1, 12, 0, 0, TimeSpan.Zero);
 
-    // also read by the server's threads, without a lock: a TimeSpan is small enough to be read atomically
+    // the server's threads read these without a lock, which is safe because a TimeSpan is read atomically
     TimeSpan elapsed, systemTimeShift;
 
     public override DateTimeOffset GetUtcNow() => start + elapsed + systemTimeShift;
@@ -17,13 +17,12 @@ sealed class ManualClock : TimeProvider
 
     public override TimeZoneInfo LocalTimeZone => TimeZone;
 
-    /// <summary>The clock's time zone.</summary>
     public TimeZoneInfo TimeZone { get; set; } = TimeZoneInfo.Utc;
 
     public void Advance(TimeSpan time) => elapsed += time;
 
     /// <summary>
-    /// Changes the date and time, but not the elapsed time, as when the machine has slept or its clock was set. A negative time sets the clock back.
+    /// Changes the date and time but not the elapsed time, as if the machine had slept or its clock had been set. A negative time sets the clock back.
     /// </summary>
     public void ShiftSystemTime(TimeSpan time) => systemTimeShift += time;
 

@@ -7,8 +7,8 @@ public sealed class MarketPricesTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? wanted = null, string role = "") =>
-        Game.Send(ApiHelper.GetAuctions(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
     ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
@@ -29,8 +29,8 @@ public sealed class MarketPricesTests : ManagerTests
     public void Seller_receives_the_price_minus_the_auction_fee()
     {
         int id = OwnClub.PlayerIds[0], price = Ratings.Worth(World.Cricketers[id], World.Now) / 100 * 100;
-        var bought = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
-        Assert.Equal("ERROR", Sell(bought.PlayerIds[0], 50_000).Status);
+        var buyer = World.Clubs.First(club => club.ManagerId != Manager.Id && club.PlayerIds.Count > 0);
+        Assert.Equal("ERROR", Sell(buyer.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
         Assert.Equal("SUCCESS", Sell(id, price).Status);
         Assert.Equal(id, GetAuctions(new() { SortSkill = "created_at" }).Transfers.Single(transfer => transfer.IsOwn).Player.Id);
@@ -39,12 +39,12 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("ERROR", Game.Send(ApiHelper.FirePlayer(id)).Status);
 
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
-        auction.Bids.Add(new() { ClubId = bought.Id, Amount = price });
+        auction.Bids.Add(new() { ClubId = buyer.Id, Amount = price });
         Assert.Equal(price - price / 50, Game.Send(ApiHelper.GetFinancesPage()).ActiveStatements.Single(sale => sale.PlayerId == id).Amount);
         auction.EndsAt = World.Now;
         AdvanceMarket();
         Assert.DoesNotContain(id, OwnClub.PlayerIds);
-        Assert.Contains(id, World.Clubs[bought.Id].PlayerIds);
+        Assert.Contains(id, World.Clubs[buyer.Id].PlayerIds);
         Assert.Contains(World.Payments, payment => payment.Amount == price - price / 50 && payment.ClubId == OwnClub.Id);
     }
 
@@ -63,14 +63,14 @@ public sealed class MarketPricesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.InRange(Profile().LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // computer managers bid about that much, as their estimates exceed it by 40% at most
+        // computer managers bid about as much as the lower price, because their estimates exceed it by at most 40%
         Assert.Equal("SUCCESS", Sell(bargain.Id, (int)paid).Status);
         Assert.InRange(World.Market.Of(bargain)!.Estimate, worth * 3 / 4 - 1, 1.4f * worth * 3 / 4 + 2);
-        // matches of earlier seasons count, too
+        // matches in earlier seasons count, too
         ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
         ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
         Assert.Equal((0, ""), (Profile().LowerPrice, Profile().WhyLowerPrice));
-        // but not those before the player was sold and bought back
+        // matches before the player was sold and bought back don't count
         ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, paid));
         Assert.Contains($"after {MarketPrices.FullPriceMatches} more", Profile().WhyLowerPrice);
         // a price slightly below the player's worth doesn't make him a bargain

@@ -6,16 +6,16 @@ public sealed class MarketTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? wanted = null, string role = "") =>
-        Game.Send(ApiHelper.GetAuctions(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
     ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
     ResponseDataModel Sell(int player, int price, int hours = 24) =>
         Game.Send(ApiHelper.StartAuction(player, price, hours));
 
-    ResponseDataModel SetAutoBid(Auction auction, long most) =>
-        Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, most, dontOutBidSeller: false, delayedStart: false));
+    ResponseDataModel SetAutoBid(Auction auction, long limit) =>
+        Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, dontOutBidSeller: false, delayedStart: false));
 
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
@@ -41,23 +41,23 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
     }
 
-    /// <summary>Managers aren't notified while they play, so the auction has to wait for them.</summary>
+    /// <summary>Managers aren't notified while they play, so the auction waits for them.</summary>
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
         AdvanceMarket();
         var auction = World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == "");
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        var play = new FiveOverMatchClient(Game, TestServer.Clock);
+        var matchClient = new FiveOverMatchClient(Game, TestServer.Clock);
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        int match = play.StartMatch();
+        int match = matchClient.StartMatch();
         ChangeWorld(() =>
         {
             World.Auctions.Edit(auction).EndsAt = World.Now + 1;
             World.Market.EnterBid(auction, rival.Id, auction.NextBid);
         });
         TestServer.Advance(TimeSpan.FromMinutes(3));
-        play.ReportResult(match, play.PlayMatch(match));
+        matchClient.ReportResult(match, matchClient.PlayMatch(match));
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
     }
 
@@ -116,7 +116,7 @@ public sealed class MarketTests : ManagerTests
         World.Clubs.Edit(rival).Money = World.Clubs.Edit(OwnClub).Money = 100_000_000;
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
-        // the assistant doesn't accept a bid for a player whom the manager's level doesn't allow yet
+        // the assistant accepts no bid for a player above the manager's level
         Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
         World.Managers.Edit(Manager).Reputation = 1_000_000;
         World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
@@ -148,10 +148,10 @@ public sealed class MarketTests : ManagerTests
             (World.Auctions.Edit(auction).Estimate, auction.EndsAt) = (0, World.Now);
         });
         AdvanceMarket();
-        var told = World.Notices.Urgent(Manager)!;
-        Assert.Contains(news, told.Message);
-        Game.Send(ApiHelper.MarkPushNotificationSeen(told.Id));
-        Assert.Equal(isSold, told.IsRead);
+        var notice = World.Notices.Urgent(Manager)!;
+        Assert.Contains(news, notice.Message);
+        Game.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+        Assert.Equal(isSold, notice.IsRead);
     }
 
     [Fact]
@@ -239,7 +239,7 @@ public sealed class MarketTests : ManagerTests
     {
         World.Managers.Edit(Manager).Trade.HasBought = false;
         var offer = GetAuctions();
-        // the first one is a star whom a new manager can't afford yet
+        // the first player is a star whom a new manager can't afford yet
         Assert.Equal((true, "locked, open, open, open"),
             (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
         Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
@@ -248,7 +248,7 @@ public sealed class MarketTests : ManagerTests
         // money that the manager earns in the meantime doesn't raise the price
         World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won");
         long money = OwnClub.Money;
-        // the manager may have spent everything from another machine
+        // the manager may have spent all the money in a game on another machine
         World.Clubs.Edit(OwnClub).Money = 0;
         Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         World.Clubs.Edit(OwnClub).Money = money;

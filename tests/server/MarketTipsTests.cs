@@ -7,8 +7,8 @@ public sealed class MarketTipsTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? wanted = null, string role = "") =>
-        Game.Send(ApiHelper.GetAuctions(wanted, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
     ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
@@ -46,11 +46,11 @@ public sealed class MarketTipsTests : ManagerTests
         var found = GetAuctions();
         Assert.Equal(("", star), (found.Helping, found.Transfers[0].Player.Id));
         Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
-        // an order that the manager has chosen is kept
+        // a sort order that the manager has chosen is kept
         var byAge = GetAuctions(new() { SortSkill = "age" });
         Assert.Equal("1 of them would get into your eleven", byAge.Helping);
         Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
-        // players whom the club can't pay aren't marked
+        // players whom the club can't afford aren't marked
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
         Assert.DoesNotContain(GetAuctions().Transfers, transfer => transfer.WouldPlay);
     }
@@ -92,8 +92,8 @@ public sealed class MarketTipsTests : ManagerTests
         foreach (int spare in new[] { -1, 0 })
         {
             ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub));
-            var told = Game.GetDashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
-            Assert.Equal(spare == 0, told.Exists(task => task.Title.StartsWith(star.Name)));
+            var tasks = Game.GetDashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
+            Assert.Equal(spare == 0, tasks.Exists(task => task.Title.StartsWith(star.Name)));
         }
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
@@ -136,7 +136,7 @@ public sealed class MarketTipsTests : ManagerTests
     }
 
     [Fact]
-    public void Market_recommends_no_second_keeper_while_the_manager_leads_for_one()
+    public void Market_recommends_no_second_keeper_while_the_manager_leads_the_bidding_for_one()
     {
         var (first, second) = (PutUp(), PutUp());
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody));

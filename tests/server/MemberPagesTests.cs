@@ -26,7 +26,7 @@ public sealed class MemberPagesTests : ManagerTests
             var ranking = Game.Send(ApiHelper.GetNearestStats(key)).Results;
             Assert.Equal((50, OwnClub.Id), (ranking.Leaderboard.Count, ranking.UserData!.Team.Id));
             Assert.Equal(ranking.Leaderboard.Select(club => club.Total).OrderDescending(), ranking.Leaderboard.Select(club => club.Total));
-            // the ranking shows the clubs closest to the manager's, and the oldest ones are far from a new one
+            // the ranking shows the clubs closest to the manager's, and the oldest club is far from a new one
             Assert.DoesNotContain(ranking.Leaderboard, club => club.Team.Id == 1);
             if (own != All) Assert.Equal(own, ranking.UserData.Total);
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).DivisionStats);

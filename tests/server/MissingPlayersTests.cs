@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the advice on better players who are missing from a saved line-up, and how they are added to it.</summary>
+/// <summary>Tests the advice about better players who are missing from a saved line-up, and adding them to it.</summary>
 public sealed class MissingPlayersTests : ManagerTests
 {
     Club Club => OwnClub;
@@ -31,8 +31,8 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        int goes = Assert.Single(page.MatchOrder.BattingOrder.Except(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder.BattingOrder));
-        Assert.Equal($"{star.Name} is better than {World.Cricketers[goes].Name}", advice);
+        int replacedId = Assert.Single(page.MatchOrder.BattingOrder.Except(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder.BattingOrder));
+        Assert.Equal($"{star.Name} is better than {World.Cricketers[replacedId].Name}", advice);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         Assert.True(Strength.Of(Club, World).Total > before + 5);
 
@@ -182,12 +182,12 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(player.Id)).Status);
 
-        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        foreach (var (order, before) in new[] { (now.MatchOrder, page.MatchOrder), (now.SecondBattingMatchOrder, page.SecondBattingMatchOrder) })
+        var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        foreach (var (order, oldOrder) in new[] { (newPage.MatchOrder, page.MatchOrder), (newPage.SecondBattingMatchOrder, page.SecondBattingMatchOrder) })
         {
             Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
             Assert.Equal(4, order.BowlingPositions.Count(over => over.PlayerId == player.Id));
-            Assert.Equal(16, order.BowlingPositions.Zip(before.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
+            Assert.Equal(16, order.BowlingPositions.Zip(oldOrder.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
         }
         Assert.Contains(player, World.FiveOverSides.Of(Club));
         Assert.Equal("", Role());
@@ -205,16 +205,16 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Commit();
 
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id)).Status);
-        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
-        Assert.Contains(now.BattingPositions, place => place.PlayerId == batsman.Id);
-        Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), now.BowlingPositions.ConvertAll(over => over.PlayerId));
+        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        Assert.Contains(newOrder.BattingPositions, place => place.PlayerId == batsman.Id);
+        Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), newOrder.BowlingPositions.ConvertAll(over => over.PlayerId));
     }
 
     /// <param name="opener">The squad index of the player who opens the bowling before the newcomer is added.</param>
     [Theory]
     [InlineData("Right-arm fast", "Off break", 10)]
     [InlineData("Off break", "Right-arm fast", 7)]
-    public void Seamers_open_the_bowling_after_a_bowler_joins_the_line_up(string ofTheWorst, string ofTheNewcomer, int opener)
+    public void Seamers_open_the_bowling_after_a_bowler_joins_the_line_up(string worstBowlersStyle, string newcomersStyle, int opener)
     {
         const int Batsmen = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -222,7 +222,7 @@ public sealed class MissingPlayersTests : ManagerTests
             bool isWorst = i == LineupRules.Eleven - 1;
             if (i < Batsmen) SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
             else SetSkills(player, batting: 3000, bowling: isWorst ? 11_000 : i < LineupRules.Eleven ? 12_000 : 1000);
-            player.BowlingStyle = isWorst ? ofTheWorst : i % 2 == 0 ? "Right-arm fast" : "Off break";
+            player.BowlingStyle = isWorst ? worstBowlersStyle : i % 2 == 0 ? "Right-arm fast" : "Off break";
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
@@ -232,14 +232,14 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
         SetSkills(newcomer, batting: 3000, bowling: 13_000);
-        newcomer.BowlingStyle = ofTheNewcomer;
+        newcomer.BowlingStyle = newcomersStyle;
         World.Commit();
 
         Game.Send(ApiHelper.AddPlayerToLineups(newcomer.Id));
-        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
-        Assert.Null(LineupRules.FindProblem(now, Club.PlayerIds));
-        Assert.Equal(4, now.BowlingPositions.Count(over => over.PlayerId == newcomer.Id));
-        Assert.All(now.BowlingPositions.Take(4), over => Assert.Equal("Seam", BowlingStyles.Kind(World.Cricketers[over.PlayerId].BowlingStyle)));
+        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
+        Assert.Equal(4, newOrder.BowlingPositions.Count(over => over.PlayerId == newcomer.Id));
+        Assert.All(newOrder.BowlingPositions.Take(4), over => Assert.Equal("Seam", BowlingStyles.Kind(World.Cricketers[over.PlayerId].BowlingStyle)));
     }
 
     [Fact]
@@ -303,7 +303,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Vacant_place_is_offered_only_to_a_better_player_than_the_substitute()
+    public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute()
     {
         foreach (var (i, player) in World.PlayersOf(Club).Index())
             SetSkills(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
@@ -332,12 +332,12 @@ public sealed class MissingPlayersTests : ManagerTests
 
         Assert.Contains("and keep wicket", World.MissingPlayers.DescribeInclusion(Club, keeper));
         Game.Send(ApiHelper.AddPlayerToLineups(keeper.Id));
-        var now = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.All([now.MatchOrder, now.SecondBattingMatchOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
+        var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        Assert.All([newPage.MatchOrder, newPage.SecondBattingMatchOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
     }
 
     [Fact]
-    public void Tired_player_keeps_the_place_ahead_of_a_weaker_fresh_one()
+    public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);

@@ -4,7 +4,7 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests clubs that are connected to an account of a social network.</summary>
+/// <summary>Tests clubs that are connected to an account on a social network.</summary>
 public sealed class NetworkTests : IDisposable
 {
     readonly FakeSocialNetwork network = new();
@@ -62,7 +62,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void Friends_on_a_social_network_become_friends_here_on_request()
+    public void Friends_on_a_social_network_become_friends_in_the_game_on_request()
     {
         using var server = StartServer();
         var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
@@ -120,9 +120,9 @@ public sealed class NetworkTests : IDisposable
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         using (var world = World.Open(new() { Folder = folder, Address = IPAddress.Any, Networks = [network.ToSocialNetwork(SocialNetwork.Google)] }))
         {
-            string mark = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
-            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: mark), SocialNetwork.Google));
-            foreach (string other in new[] { "", new string('0', mark.Length) })
+            string fingerprint = ServerCertificate.Of(folder).GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256).ToLowerInvariant();
+            Assert.Equal("Ann", await world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google));
+            foreach (string other in new[] { "", new string('0', fingerprint.Length) })
                 await Assert.ThrowsAsync<Refusal>(() => world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: other), SocialNetwork.Google));
         }
         Directory.Delete(folder, recursive: true);
@@ -187,24 +187,24 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public void Moving_a_club_to_a_server_without_guests_requires_an_account()
     {
-        using var old = new TestServer();
-        using var wanted = StartServer(welcomesGuests: false);
-        old.Game.SignUp();
-        string exportedClub = ClubExport.Write(old.World.Managers.First(one => !one.IsComputer), old.World).EncodeToJson();
+        using var oldServer = new TestServer();
+        using var newServer = StartServer(welcomesGuests: false);
+        oldServer.Game.SignUp();
+        string exportedClub = ClubExport.Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World).EncodeToJson();
         Assert.True(Move("").GuestLoginDenied);
-        Assert.DoesNotContain(wanted.World.Managers, one => !one.IsComputer);
+        Assert.DoesNotContain(newServer.World.Managers, one => !one.IsComputer);
 
-        var other = new GameClient { ServerUrl = wanted.Game.ServerUrl };
+        var other = new GameClient { ServerUrl = newServer.Game.ServerUrl };
         other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
         other.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann")));
         Assert.Equal(ResponseStatus.GoogleTaken, Move(network.CreateIdToken("Ann")).Status);
-        Assert.Single(wanted.World.Managers, one => !one.IsComputer);
-        wanted.Game.Send(ApiHelper.DeLinkGoogle(network.CreateIdToken("Ann")));
-        wanted.Game.Token = Move(network.CreateIdToken("Ann")).AuthToken;
-        Assert.Equal("Leeds Lions", wanted.Game.GetDashboard().Team.Name);
-        Assert.True(wanted.Game.GetDashboard().IsGooglePlusConnected);
+        Assert.Single(newServer.World.Managers, one => !one.IsComputer);
+        newServer.Game.Send(ApiHelper.DeLinkGoogle(network.CreateIdToken("Ann")));
+        newServer.Game.Token = Move(network.CreateIdToken("Ann")).AuthToken;
+        Assert.Equal("Leeds Lions", newServer.Game.GetDashboard().Team.Name);
+        Assert.True(newServer.Game.GetDashboard().IsGooglePlusConnected);
 
         CompleteTutorialResponse Move(string token) =>
-            wanted.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
+            newServer.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests that managers get each piece of news only once, and not everything at the same time.</summary>
+/// <summary>Tests that managers get each piece of news only once, and not all news at the same time.</summary>
 public sealed class NewsTests : ManagerTests
 {
     Club Club => OwnClub;
@@ -26,14 +26,14 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Many_match_results_do_not_displace_other_notices_from_the_inbox()
     {
-        const int NotKept = 500_000_000;
+        const int DeletedId = 500_000_000;
         World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, NotKept + match);
+        for (int match = 1; match <= 100; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, DeletedId + match);
         World.Commit();
         var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
         Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
-        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Add(Manager, "A day of old", page, NotKept);
+        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Add(Manager, "A day of old", page, DeletedId);
         World.Commit();
         Assert.All(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
     }
@@ -68,12 +68,12 @@ public sealed class NewsTests : ManagerTests
     [InlineData(0, ApiIdentity.AppVersion)]
     [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, PopupKind.UpdateInstalled)]
     [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, PopupKind.UpdateAvailable)]
-    public void New_version_is_announced_only_once(int known, int build, params string[] told)
+    public void New_version_is_announced_only_once(int known, int build, params string[] expected)
     {
         World.Managers.Edit(Manager).News.Version = known;
         for (int visit = 0; visit < 2; visit++) News.AddVersionPopup(World, Manager, build);
         World.Commit();
-        Assert.Equal(told, Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
+        Assert.Equal(expected, Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
     }
 
     [Fact]
@@ -101,21 +101,21 @@ public sealed class NewsTests : ManagerTests
     [InlineData(1), InlineData(-1000)]
     public void New_features_are_announced_one_at_a_time_with_a_pause(int hoursLater)
     {
-        string[] opening = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
+        string[] features = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
         World.Commit();
-        Assert.Equal([opening[0]], Told());
-        // the second feature isn't announced on the next evening if the first one hasn't been seen
+        Assert.Equal([features[0]], Told());
+        // the second feature isn't announced until the manager has seen the first announcement
         TestServer.Clock.Advance(TimeSpan.FromHours(20));
-        Assert.Equal([opening[0]], Told());
-        Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == opening[0])!.Id));
+        Assert.Equal([features[0]], Told());
+        Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == features[0])!.Id));
         Assert.Empty(Told());
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
-        Assert.Equal([opening[1]], Told());
+        Assert.Equal([features[1]], Told());
         // a feature that the manager has already found needs no announcement
         Game.Send(ApiHelper.YouthScoutPageUrl());
         Assert.Empty(Told());
 
-        IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(opening);
+        IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(features);
     }
 }

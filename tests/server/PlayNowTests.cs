@@ -1,9 +1,9 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests matches that start at once, and the pool of managers who are looking for one.</summary>
+/// <summary>Tests matches that start at once, and the pool of managers who are looking for an opponent.</summary>
 public sealed class PlayNowTests : ManagerTests
 {
-    static readonly TimeSpan played = TimeSpan.FromMinutes(7);
+    static readonly TimeSpan matchDuration = TimeSpan.FromMinutes(7);
 
     [Fact]
     public void Blitz_and_instant_matches_start_without_the_opponents_consent()
@@ -23,7 +23,7 @@ public sealed class PlayNowTests : ManagerTests
         Assert.StartsWith("Your last instant match", Game.Send(request).Message);
         // the match starts in a moment, so the manager is taken to its page after saving the line-up
         Assert.True(Game.Send(ApiHelper.SaveLineup(instant.MatchId, LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).MatchOrder))).GotoMatchPage);
-        TestServer.Advance(played);
+        TestServer.Advance(matchDuration);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
         Assert.Equal(ResponseStatus.TooFewGlintcoins, Game.Send(request).Status);
 
@@ -36,24 +36,25 @@ public sealed class PlayNowTests : ManagerTests
     {
         const int Matches = 3;
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Matches * QuickMatches.BlitzFee);
-        string asks = OwnClub.Name;
+        string challenger = OwnClub.Name;
         SignUp();
         var other = FindManager("Bob Ray");
         var winners = Enumerable.Range(0, Matches)
             .Select(_ => Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
         var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
-        Assert.Equal($"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {asks} · Blitz", Assert.Single(news).Message);
+        Assert.Equal(
+            $"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {challenger} · Blitz", Assert.Single(news).Message);
     }
 
     [Fact]
     public void Opponent_is_notified_urgently_of_an_instant_match()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = ClubRules.InstantFee);
-        string asks = OwnClub.Name;
+        string challenger = OwnClub.Name;
         SignUp();
         var other = FindManager("Bob Ray");
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitInstantChallenge(other.ClubId, 2, "", new())).Status);
-        Assert.Equal($"{asks} play us at once!", World.Notices.Urgent(other)!.Message);
+        Assert.Equal($"{challenger} play us at once!", World.Notices.Urgent(other)!.Message);
     }
 
     [Fact]
@@ -99,11 +100,11 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal((5, true), (offer.ChanceOfWinning, offer.WillAchievementsGetCount));
         var planned = Game.Send(ApiHelper.SubmitInstantChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
-        var expected = Game.Send(ApiHelper.MatchView(planned.MatchId)).Match;
-        Assert.Equal(11, expected.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
-        Assert.DoesNotContain(World.MatchesOf(expected.AwayTeamId), match => match.Id == planned.MatchId);
+        var upcoming = Game.Send(ApiHelper.MatchView(planned.MatchId)).Match;
+        Assert.Equal(11, upcoming.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
+        Assert.DoesNotContain(World.MatchesOf(upcoming.AwayTeamId), match => match.Id == planned.MatchId);
         Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.Title == $"Match against {AllStars.NameOf(league)}");
-        TestServer.Advance(played);
+        TestServer.Advance(matchDuration);
         var summary = Game.Send(ApiHelper.GetMatchSummary(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), OwnClub.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
         Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
@@ -119,9 +120,9 @@ public sealed class PlayNowTests : ManagerTests
         Game.Send(ApiHelper.ToggleUserPoolStatus());
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(World.Notices.Urgent(Manager));
-        var asked = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Requests);
+        var challenge = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Requests);
         Game.Send(ApiHelper.ToggleUserPoolStatus());
-        Game.Send(ApiHelper.RejectChallenge(asked.Id));
+        Game.Send(ApiHelper.RejectChallenge(challenge.Id));
         TestServer.Advance(TimeSpan.FromMinutes(8));
         Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).Requests);
         Game.Send(ApiHelper.ToggleUserPoolStatus());

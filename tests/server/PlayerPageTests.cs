@@ -107,23 +107,25 @@ public sealed class PlayerPageTests : ManagerTests
         World.Cricketers.Edit(World.Cricketers[id]).Season = new() { Matches = 3, Innings = 3, Runs = 120 };
         World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 5;
         World.Commit();
-        var told = Game.Send(ApiHelper.GetPlayerStats(0, "batting", 5));
-        Assert.Equal(Game.Send(ApiHelper.GetPlayerStatistics(id, PlayerStatisticsOption.SeasonType, 5)).Statistics.Average, told.PlayerStats.Single().Avg);
+        var statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", 5));
+        Assert.Equal(
+            Game.Send(ApiHelper.GetPlayerStatistics(id, PlayerStatisticsOption.SeasonType, 5)).Statistics.Average, statistics.PlayerStats.Single().Avg);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.FirePlayer(id)).Status);
-        told = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
+        statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
         // the player no longer exists, so the entry has no ID that leads to a page
-        Assert.Equal(0, told.PlayerStats.Single(one => one.Runs == 120).Id);
-        Assert.Equal([5], told.Seasons.Select(season => season.Id));
+        Assert.Equal(0, statistics.PlayerStats.Single(one => one.Runs == 120).Id);
+        Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
 
         // a player who left the club and came back is listed only once
-        int back = OwnClub.PlayerIds[0];
-        World.Statistics.AddMatch(back, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 10 });
-        World.Statistics.Close(World.Cricketers[back], World.Leagues[OwnClub.LeagueId]);
-        World.Statistics.AddMatch(back, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
+        int returnedId = OwnClub.PlayerIds[0];
+        World.Statistics.AddMatch(returnedId, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 10 });
+        World.Statistics.Close(World.Cricketers[returnedId], World.Leagues[OwnClub.LeagueId]);
+        World.Statistics.AddMatch(returnedId, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 5 });
         World.Commit();
-        Assert.Equal(15, World.Statistics.Of(World.Leagues[OwnClub.LeagueId], season: 5).Single(one => one.PlayerId == back).Figures.Runs);
+        Assert.Equal(15, World.Statistics.Of(World.Leagues[OwnClub.LeagueId], season: 5).Single(one => one.PlayerId == returnedId).Figures.Runs);
         World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 6;
-        World.Statistics.AddMatch(back, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 200 });
+        World.Statistics.AddMatch(
+            returnedId, "Ray Bright", clubId: OwnClub.Id, World.Leagues[OwnClub.LeagueId], new() { Matches = 1, Innings = 1, Runs = 200 });
         World.Commit();
         Assert.Equal([215, 120], Game.Send(ApiHelper.GetPlayerStats(0, "batting", 0)).PlayerStats.Take(2).Select(one => one.Runs));
     }
@@ -133,15 +135,15 @@ public sealed class PlayerPageTests : ManagerTests
     {
         int present = World.Leagues[OwnClub.LeagueId].Season;
         ChangeWorld(() => World.ClubBooks.Edit(World.ClubRecords.Of(OwnClub)).Seasons.Add(new() { Season = present - 1 }));
-        var told = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
-        Assert.Equal(present - 1, told.SeasonId);
-        Assert.DoesNotContain(told.Seasons, season => season.Id == present);
+        var statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
+        Assert.Equal(present - 1, statistics.SeasonId);
+        Assert.DoesNotContain(statistics.Seasons, season => season.Id == present);
         TestServer.Advance(TimeSpan.FromMinutes(40));
         Assert.Equal(present, Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
     }
 
     [Fact]
-    public void Player_history_shows_each_match_for_the_club_of_that_time()
+    public void Player_history_credits_each_match_to_his_club_at_the_time()
     {
         TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(OwnClub.Id).First(match => match.Status == MatchStatus.Ended);

@@ -2,7 +2,7 @@ using Vantrel.Stage;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>The push connection of a manager's game, which collects all messages that the server sends over it.</summary>
+/// <summary>A push connection that collects all messages from the server.</summary>
 sealed class PushClient : IDisposable
 {
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(30);
@@ -28,9 +28,9 @@ sealed class PushClient : IDisposable
     /// <summary>Whether the server has closed the connection for good.</summary>
     public bool IsClosed => connection.IsClosed;
 
-    static void AddLocked(List<string> list, string what)
+    static void AddLocked(List<string> list, string item)
     {
-        lock (list) list.Add(what);
+        lock (list) list.Add(item);
     }
 
     public PushClient JoinRoom<T>(Room<T> room) where T : RoomNews, new()
@@ -40,22 +40,22 @@ sealed class PushClient : IDisposable
         return this;
     }
 
-    /// <summary>Tries to enter a room, and returns whether the server has allowed it.</summary>
+    /// <summary>Asks to join a room, and returns whether the server allowed it.</summary>
     public bool TryJoinRoom<T>(Room<T> room) where T : RoomNews, new()
     {
         connection.JoinRoom(room.Name);
-        // the server answers in order, and everybody may enter the open chat: after that answer, the first one can't be missing any more
+        // The server answers requests in order, and lets everybody join the open chat. Once it has done so, it has also answered the request for the room.
         connection.JoinRoom(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name);
         WaitUntil(() => ContainsLocked(joinedRooms, Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name));
         return ContainsLocked(joinedRooms, room.Name);
     }
 
-    static bool ContainsLocked(List<string> list, string what)
+    static bool ContainsLocked(List<string> list, string item)
     {
-        lock (list) return list.Contains(what);
+        lock (list) return list.Contains(item);
     }
 
-    public void SendEvent(params string[] what) => connection.SendEvent(what);
+    public void SendEvent(params string[] parts) => connection.SendEvent(parts);
 
     public List<T> GetEvents<T>(Room<T> room) where T : RoomNews, new()
     {

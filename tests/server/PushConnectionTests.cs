@@ -4,8 +4,8 @@ public class PushConnectionTests : ManagerTests
 {
     static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
 
-    static void SendMessage(GameClient game, string text, string mark = "") =>
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, text, 0, "", mark)).Status);
+    static void SendMessage(GameClient game, string text, string messageId = "") =>
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, text, 0, "", messageId)).Status);
 
     static List<string> GetTexts(PushClient pushClient) => pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
@@ -33,9 +33,9 @@ public class PushConnectionTests : ManagerTests
         var ann = Manager;
         var other = SignUp();
         using var bob = new PushClient(other);
-        var (league, talk) = (World.Leagues[World.Clubs[ann.ClubId].LeagueId], World.Chats.Between(ann, World.Managers[1]));
+        var (league, privateChat) = (World.Leagues[World.Clubs[ann.ClubId].LeagueId], World.Chats.Between(ann, World.Managers[1]));
         World.Commit();
-        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(talk.ChatBox), Rooms.OfChat(0) }) Assert.False(bob.TryJoinRoom(room));
+        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(privateChat.ChatBox), Rooms.OfChat(0) }) Assert.False(bob.TryJoinRoom(room));
         Assert.False(bob.TryJoinRoom(Rooms.OfManager(ann.Id)));
 
         lock (World.Gate)
@@ -54,7 +54,7 @@ public class PushConnectionTests : ManagerTests
     }
 
     [Fact]
-    public void Friends_are_told_at_once_when_a_manager_closes_the_game()
+    public void Friends_are_notified_at_once_when_a_manager_closes_the_game()
     {
         var other = SignUp();
         Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
@@ -63,9 +63,9 @@ public class PushConnectionTests : ManagerTests
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfManager(ann.Id));
         var bob = new PushClient(other);
         Assert.Single(Friends().OnlineFriends);
-        int heard = pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count;
+        int previousCount = pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count;
         bob.Dispose();
-        PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count > heard);
+        PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count > previousCount);
         Assert.Single(Friends().OfflineFriends);
 
         DashboardFbFriendsData Friends() => Game.Send(ApiHelper.GetFriends(20, 0));
@@ -85,16 +85,16 @@ public class PushConnectionTests : ManagerTests
     [Fact]
     public void Session_has_at_most_three_push_connections_which_end_at_logout()
     {
-        var lines = Enumerable.Range(0, 4).Select(_ => new PushClient(Game)).ToList();
-        PushClient.WaitUntil(() => lines[0].IsClosed);
-        Assert.DoesNotContain(lines[1..], line => line.IsClosed);
-        foreach (var line in lines) line.Dispose();
+        var connections = Enumerable.Range(0, 4).Select(_ => new PushClient(Game)).ToList();
+        PushClient.WaitUntil(() => connections[0].IsClosed);
+        Assert.DoesNotContain(connections[1..], connection => connection.IsClosed);
+        foreach (var connection in connections) connection.Dispose();
 
-        using var left = new PushClient(Game).JoinRoom(globalChat);
+        using var remaining = new PushClient(Game).JoinRoom(globalChat);
         Game.Send(ApiHelper.Logout());
         SendMessage(SignUp(), "Is he gone?");
-        PushClient.WaitUntil(() => left.IsClosed);
-        Assert.Empty(GetTexts(left));
+        PushClient.WaitUntil(() => remaining.IsClosed);
+        Assert.Empty(GetTexts(remaining));
     }
 
     [Fact]
@@ -140,13 +140,13 @@ public class PushConnectionTests : ManagerTests
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false), () => World.AllianceAdmissions.Join(FindManager("Bob Ray"), alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
-            // a member has lost a challenge, which leaves the alliance one fewer
+            // a member loses a challenge, which leaves the alliance with one challenge fewer
             () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended }),
         ];
-        for (int told = 0; told < changes.Length; told++)
+        for (int i = 0; i < changes.Length; i++)
         {
-            ChangeWorld(changes[told]);
-            PushClient.WaitUntil(() => ann.GetEvents(own).Count > told);
+            ChangeWorld(changes[i]);
+            PushClient.WaitUntil(() => ann.GetEvents(own).Count > i);
         }
     }
 
@@ -156,10 +156,10 @@ public class PushConnectionTests : ManagerTests
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new PushClient(Game).JoinRoom(own);
         Action[] changes = [() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }), () => World.KeptOrders.Add(new() { ClubId = OwnClub.Id })];
-        for (int told = 0; told < changes.Length; told++)
+        for (int i = 0; i < changes.Length; i++)
         {
-            ChangeWorld(changes[told]);
-            PushClient.WaitUntil(() => ann.GetEvents(own).Count > told);
+            ChangeWorld(changes[i]);
+            PushClient.WaitUntil(() => ann.GetEvents(own).Count > i);
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal((1, Manager.ClubId), (best.UserRank, best.Leaderboard[0].TeamId));
         var levels = Game.Send(ApiHelper.ManagerLevels()).ManagerLevels;
         Assert.Equal(Reputations.MaxLevel, levels.Count);
-        // a level that opens no page opens more of the market, or brings free weeks at the academy
+        // a level that unlocks no page unlocks more of the market, or gives free weeks at the academy
         Assert.All(levels.Where(level => level.Number >= 3), level => Assert.NotEmpty(level.Features));
     }
 
@@ -41,7 +41,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal(rich.OrderByDescending(user => user.TeamNetworth), rich);
         Assert.Equal(World.Clubs.Max(club => Networth.Of(club, World).Total), rich[0].TeamNetworth);
 
-        // the leaderboard lists the best clubs, and those around the manager's own: two above it, itself, and two below
+        // the leaderboard lists the best clubs, and the manager's own club between the two above and the two below it
         var board = Game.Send(ApiHelper.GetNetworthLeaderboard());
         Assert.Equal(rich.Take(10).Select(user => user.TeamId), board.Leaderboard.Select(row => row.User.TeamId));
         Assert.Equal(own, board.MembersClose[2].User.TeamId);

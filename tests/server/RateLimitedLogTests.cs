@@ -16,12 +16,12 @@ public class RateLimitedLogTests
     }
 
     [Fact]
-    public void Journal_keeps_writing_after_a_line_failed_on_a_full_disk()
+    public void Log_keeps_writing_after_a_line_failed_on_a_full_disk()
     {
         var disk = new FullDisk();
-        var journal = new RateLimitedLog(disk);
-        journal.Write("too much");
-        journal.Write("little");
+        var log = new RateLimitedLog(disk);
+        log.Write("too much");
+        log.Write("little");
         Assert.True(disk.Lines.TryTake(out string? line, TimeSpan.FromSeconds(20)));
         Assert.Equal("little", line);
     }

@@ -6,7 +6,7 @@ public sealed class RewardClaimTests : ManagerTests
 {
     const int Days = 5, ClaimsADay = 1000, AtOnce = 16;
 
-    /// <summary>Sends ten thousand claims, each of them twice, in random order and many at the same time.</summary>
+    /// <summary>Sends 5,000 claims twice each, in random order and many at the same time.</summary>
     [Fact]
     public void Reward_that_is_claimed_many_times_at_once_is_paid_once()
     {

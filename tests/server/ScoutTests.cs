@@ -41,7 +41,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
         Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.LeastStars - .1f, promised.MostStars + .1f);
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
-        // a club that moves to another server gets the jersey back, as the recruit can't come along
+        // a club that moves to another server gets the jersey back, because the recruit can't move with it
         Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
         Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
 
@@ -58,7 +58,7 @@ public sealed class ScoutTests : ManagerTests
         money = OwnClub.Money;
         Game.Send(ApiHelper.SellYouthPlayer(other.Id));
         Assert.Equal(money + other.Player.RecommendedPrice, OwnClub.Money);
-        // a recruit sells for less than the signing bonus, or clubs could live on signing and selling
+        // a recruit sells for less than his signing bonus: otherwise, clubs could live on signing and selling recruits
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
         Assert.Empty(Page().YouthScoutData.WaitingRecruitedPlayers);
@@ -121,28 +121,28 @@ public sealed class ScoutTests : ManagerTests
         const int India = 1, Nepal = 153;
         Equip(points: 0);
         Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, Nepal)).Status);
-        var world = GetScoutAbroadPage();
-        Assert.Equal(OwnClub.CountryId, world.YouthScout.CurrentYouthScoutCountry.Id);
-        Assert.Equal(4, world.YouthScout.TotalUnlockedCountries());
-        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(world.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
+        var scoutPage = GetScoutAbroadPage();
+        Assert.Equal(OwnClub.CountryId, scoutPage.YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(4, scoutPage.YouthScout.TotalUnlockedCountries());
+        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(scoutPage.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
 
-        int there = OwnClub.CountryId == Nepal ? India : Nepal;
+        int destination = OwnClub.CountryId == Nepal ? India : Nepal;
         long money = OwnClub.Money;
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(there)).Status);
-        Assert.Equal((money - world.YouthScout.RelocationCost, 2 * 15 * 60), (OwnClub.Money, world.YouthScout.RelocationTime));
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(destination)).Status);
+        Assert.Equal((money - scoutPage.YouthScout.RelocationCost, 2 * 15 * 60), (OwnClub.Money, scoutPage.YouthScout.RelocationTime));
         // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
         World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
         Assert.True(GetScoutAbroadPage() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
         Manager.Scouting.RestsUntil = 0;
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, there)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).Status);
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
         Assert.False(IsCalledIdle());
         TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
         Assert.True(IsCalledIdle());
-        Assert.Equal(there, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id);
-        Assert.Equal(there, Game.Send(ApiHelper.RecruitYouthPlayer(0, there)).NewRecruit.Player.CountryId);
+        Assert.Equal(destination, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(destination, Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).NewRecruit.Player.CountryId);
 
-        // a scout whose stay can't be paid returns home, and costs nothing more
+        // a scout whose stay the club can't pay for returns home, and costs nothing more
         World.Clubs.Edit(OwnClub).Money = 0;
         long due = World.Budgets.PaydayExpensesOf(OwnClub), stay = GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
@@ -157,7 +157,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
-        const int Finds = 30, OfAStay = 3;
+        const int Finds = 30, RecruitsPerStay = 3;
         Equip(points: 0);
         foreach (var country in GetScoutAbroadPage().YouthScout.YouthScoutCountries.Where(country => country is { Unlocked: true, IsHomeCountry: false }))
         {
@@ -167,7 +167,7 @@ public sealed class ScoutTests : ManagerTests
                 Manager.Scouting.RestsUntil = 0;
                 var recruit = World.ScoutTrips.SearchAbroad(Manager, country.Id);
                 worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
-                paid += World.Scouts.SigningBonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / OfAStay;
+                paid += World.Scouts.SigningBonusOf(recruit) + country.WeeklyExpenses + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
                 World.Scouts.SendHome(Manager, recruit.Id);
             }
             Assert.True(worth > 1.2 * paid, $"{country.Name}: {worth} for {paid}");
@@ -178,10 +178,10 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var wishes = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
-        Assert.Equal("ERROR", Game.Send(wishes).Status);
+        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
+        Assert.Equal("ERROR", Game.Send(preferences).Status);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
-        Assert.Equal("SUCCESS", Game.Send(wishes).Status);
+        Assert.Equal("SUCCESS", Game.Send(preferences).Status);
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
         Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
@@ -192,7 +192,7 @@ public sealed class ScoutTests : ManagerTests
             Game.Send(ApiHelper.SaveScoutPreferences("", "", "", country.Id, region.Id));
             Assert.Equal(region.Name, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Name);
         });
-        Game.Send(wishes);
+        Game.Send(preferences);
 
         Give(1, shirts: 1);
         var player = RecruitByJersey(1).NewRecruit.Player;
@@ -202,14 +202,14 @@ public sealed class ScoutTests : ManagerTests
 
     [Theory]
     [InlineData(false, 0), InlineData(true, 0), InlineData(true, Scouts.PriceOfWaiting)]
-    public void Recruit_found_by_preferences_costs_glintcoins_after_a_wait(bool wishes, int price)
+    public void Recruit_found_by_preferences_costs_glintcoins_after_a_wait(bool hasPreferences, int price)
     {
         Equip(points: 0);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
-        if (wishes) Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
-        Assert.Equal(wishes, GetScoutAbroadPage().ShowCreditsMessage);
+        if (hasPreferences) Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
+        Assert.Equal(hasPreferences, GetScoutAbroadPage().ShowCreditsMessage);
         int id = Game.Send(ApiHelper.RecruitYouthPlayer(0, OwnClub.CountryId)).NewRecruit.Id;
-        if (price > 0 || !wishes) TestServer.Advance(TimeSpan.FromMinutes(16));
+        if (price > 0 || !hasPreferences) TestServer.Advance(TimeSpan.FromMinutes(16));
         int before = Manager.Glintcoins;
         Assert.Equal(price, GetScoutAbroadPage().YouthScout.WaitingRecruitedPlayers![0].Glintcoins);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(id)).Status);

@@ -46,9 +46,9 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         // the match's chance of winning includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
-        double lifted = Chance();
+        double boosted = Chance();
         entry.Boost = 0;
-        Assert.InRange(lifted - Chance(), .01, .1);
+        Assert.InRange(boosted - Chance(), .01, .1);
         Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.ChallengerCup && task.Title.Contains("choose what lifts"));
         entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
@@ -87,7 +87,7 @@ public sealed class SeasonCupTests : ManagerTests
         Game.Send(ApiHelper.SetIndependenceCupBoost(1, entries[2].Id));
         Assert.Equal([3, 3, 1, 3, 3], entries.Select(entry => entry.Boost));
 
-        using var away = new PushClient(Game).JoinRoom(Rooms.AlertsOf(Manager.Id));
+        using var pushClient = new PushClient(Game).JoinRoom(Rooms.AlertsOf(Manager.Id));
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
         Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
         PushClient.WaitUntil(() => Called().Count > 0);
@@ -122,7 +122,7 @@ public sealed class SeasonCupTests : ManagerTests
         IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
 
         List<string> Called() =>
-            away.GetEvents(Rooms.AlertsOf(Manager.Id)).ConvertAll(call => call.Notification.Message).FindAll(news => news.Contains("Independence Cup"));
+            pushClient.GetEvents(Rooms.AlertsOf(Manager.Id)).ConvertAll(alert => alert.Notification.Message).FindAll(news => news.Contains("Independence Cup"));
     }
 
     [Fact]
@@ -146,8 +146,8 @@ public sealed class SeasonCupTests : ManagerTests
         int prize = kind.PrizeOfTheCup(Club);
         var payments = World.Bank.PaymentsOf(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
         Assert.Equal([prize / 5, prize - prize / 5], payments.Select(payment => payment.Amount));
-        var told = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd);
-        Assert.Equal(("2 of our teams have won the Independence Cup!", prize - prize / 5), (told.Title, told.Money));
+        var popup = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd);
+        Assert.Equal(("2 of our teams have won the Independence Cup!", prize - prize / 5), (popup.Title, popup.Money));
     }
 
     [Fact]

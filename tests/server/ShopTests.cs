@@ -2,7 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ShopTests : ManagerTests
 {
-    ResponseDataModel Buy(string ware) => Game.Send(ApiHelper.BuyForPracticeMoney(ware));
+    ResponseDataModel Buy(string item) => Game.Send(ApiHelper.BuyForPracticeMoney(item));
 
     [Fact]
     public void Practice_money_buys_glintcoins_and_glintcoins_buy_kits()
@@ -13,7 +13,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
         var kit = Game.Send(ApiHelper.GetShopOffers()).CardsData[1];
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, -1));
-        // a kit can hold one more card by luck
+        // with luck, a kit holds one more card
         Assert.InRange(opened.PccRewards.Count, kit.TotalCardToBeGiven, kit.TotalCardToBeGiven + 1);
 
         // earned Glintcoins are spent before bought ones
@@ -73,10 +73,11 @@ public sealed class ShopTests : ManagerTests
         PowerupKit Kit() => Game.Send(ApiHelper.GetShopOffers()).PowerupKitData[1];
         ChestRewardsData Open(PowerupKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
-        var (known, before) = (kit.FixedRewards, Manager.Glintcoins);
+        var (fixedRewards, before) = (kit.FixedRewards, Manager.Glintcoins);
         var opened = Open(kit);
-        var won = known.ScoutPoints > 0 ? opened.ScoutPointReward : opened.JerseyReward;
-        Assert.Contains(won, card => card.Points == known.ScoutPoints + known.JerseyPoints && card.Level == known.ScoutLevel + known.JerseyLevel);
+        var won = fixedRewards.ScoutPoints > 0 ? opened.ScoutPointReward : opened.JerseyReward;
+        Assert.Contains(won, card => card.Points == fixedRewards.ScoutPoints + fixedRewards.JerseyPoints
+            && card.Level == fixedRewards.ScoutLevel + fixedRewards.JerseyLevel);
         Assert.Equal(kit.TotalCardToBeGiven, opened.ScoutPointReward.Count + opened.JerseyReward.Count);
 
         Assert.Equal("ERROR", Open(kit).Status);
@@ -120,19 +121,19 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
-    public void All_kits_give_similar_value_for_a_glintcoin(int division)
+    public void All_kits_give_similar_value_per_glintcoin(int division)
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
         var shop = Game.Send(ApiHelper.GetShopOffers());
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, shop.InGameOfferData.CreditsRequired, "Bought"));
         Game.Send(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
-        var ofTheDay = Assert.Single(World.CoachCards.Of(Manager));
+        var cardOfTheDay = Assert.Single(World.CoachCards.Of(Manager));
 
-        // the guaranteed points for each Glintcoin
+        // the guaranteed points per Glintcoin
         List<float> points =
         [
             .. shop.CardsData.Select(kit => (float)kit.SureCards.Sum(cards => cards.NumberOfCards * cards.CardPoints) / kit.Cost),
-            (float)CoachCards.PointsOf(ofTheDay.Level) / shop.InGameOfferData.CreditsRequired,
+            (float)CoachCards.PointsOf(cardOfTheDay.Level) / shop.InGameOfferData.CreditsRequired,
         ];
         Assert.True(points.Max() < 2 * points.Min(), string.Join(", ", points));
         Assert.Single(shop.PowerupKitData.Select(kit => (float)kit.TotalCardToBeGiven / kit.Cost).Distinct());
@@ -149,9 +150,9 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
         Assert.Equal("This offer is over.", Buy(offer.ProductId).Message);
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4);
-        string little = Assert.Single(Game.GetDashboard().EligibleOffers).ProductId;
+        string productId = Assert.Single(Game.GetDashboard().EligibleOffers).ProductId;
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.DoesNotContain(Game.GetDashboard().EligibleOffers, other => other.ProductId == little);
+        Assert.DoesNotContain(Game.GetDashboard().EligibleOffers, other => other.ProductId == productId);
     }
 
     [Fact]

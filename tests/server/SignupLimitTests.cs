@@ -6,15 +6,14 @@ namespace Vantrel.Server.Tests;
 public sealed class SignupLimitTests : IDisposable
 {
     readonly TestServer server = new();
-    int clubs;
+    int clubCount;
 
-    /// <summary>Founds another club from the given network address.</summary>
-    /// <returns>Whether the server has allowed it.</returns>
+    /// <summary>Tries to found another club from the given network address, and returns whether the server allowed it.</summary>
     bool TrySignUp(string from)
     {
-        var (first, second) = ((char)('a' + clubs / 26), (char)('a' + clubs++ % 26));
+        var (first, second) = ((char)('a' + clubCount / 26), (char)('a' + clubCount++ % 26));
         var record = GameClient.CreateClubData($"Bob R{first}{second}", $"York R{first}{second}", seed: 1);
-        var request = ApiHelper.RegisterNewClub(new() { DeviceId = $"{clubs}" }, record.EncodeToJson(), false, 0);
+        var request = ApiHelper.RegisterNewClub(new() { DeviceId = $"{clubCount}" }, record.EncodeToJson(), false, 0);
         var form = request.Form!.Select(field => new KeyValuePair<string, StringValues>(field.Key, field.Value));
         var call = new Call(new([]), new(form), [], IPAddress.Parse(from));
         lock (server.World.Gate)

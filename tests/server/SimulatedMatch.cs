@@ -9,12 +9,12 @@ sealed record SimulatedMatch(Match Match, MatchAnswers Answers)
     /// <param name="boldness">Chooses the aggression of the manager's batsmen whenever the match asks for it. Null to let them decide.</param>
     public static SimulatedMatch Of(MatchViewPage page, Func<Match, int>? boldness = null)
     {
-        var (captained, whims, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());
+        var (captained, dice, answers) = (new CaptainedMatch(page), new Dice((ulong)page.Seed), new MatchAnswers());
         while (captained.TakeNextEvent() is { } step)
         {
             var decision = step.Runs switch
             {
-                BallOutcome.Roulette => Bundle.CreateFromOneFloat("pointer_angle", 360 * whims.NextSingle()),
+                BallOutcome.Roulette => Bundle.CreateFromOneFloat("pointer_angle", 360 * dice.NextSingle()),
                 BallOutcome.ManagerBats => ManagerBall.Tap(ManagerBall.SideOf(step), -.1f),
                 _ => null,
             };

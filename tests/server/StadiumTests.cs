@@ -25,7 +25,7 @@ public sealed class StadiumTests : ManagerTests
         TestServer.Advance(TimeSpan.FromMinutes(50));
         var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
-        // a match that was sold out keeps the number of seats of that day
+        // a match that was sold out before still shows the old number of seats
         Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
     }
 

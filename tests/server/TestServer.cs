@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>A server with a world of its own, and a game that talks to it over the loopback address.</summary>
+/// <summary>A server with a world of its own, and a game client that talks to it over the loopback address.</summary>
 sealed class TestServer : IDisposable
 {
     static readonly TimeSpan maxStep = TimeSpan.FromMinutes(5);

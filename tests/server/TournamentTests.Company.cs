@@ -9,16 +9,16 @@ public partial class TournamentTests
         EnterPyramid();
         var cup = Join("Rookie Cup");
         var invitees = Game.Send(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
-        var asked = invitees.InviteesList;
-        Assert.NotEmpty(asked);
+        var candidates = invitees.InviteesList;
+        Assert.NotEmpty(candidates);
         Assert.False(invitees.HasMore, "A league fits on one page");
-        foreach (var manager in asked) Game.Send(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
-        int came = World.EntriesIn[cup.Id].Count - 1;
-        Assert.InRange(came, 1, Tournaments.ClubCount - 1);
-        string those = Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
-        Assert.Equal(came, asked.Count(manager => those.Contains(manager.UserName)));
-        Assert.Equal("ERROR", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, asked[0].Id, "")).Status);
-        var guest = asked.Find(manager => those.Contains(manager.UserName))!;
+        foreach (var manager in candidates) Game.Send(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
+        int joinedCount = World.EntriesIn[cup.Id].Count - 1;
+        Assert.InRange(joinedCount, 1, Tournaments.ClubCount - 1);
+        string headerText = Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
+        Assert.Equal(joinedCount, candidates.Count(manager => headerText.Contains(manager.UserName)));
+        Assert.Equal("ERROR", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, candidates[0].Id, "")).Status);
+        var guest = candidates.Find(manager => headerText.Contains(manager.UserName))!;
         Assert.Equal($"{guest.UserName} is in it already.", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
 
         while (cup.IsOpen) TestServer.Advance(day / 24);
@@ -70,8 +70,8 @@ public partial class TournamentTests
 
         Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id));
         Assert.True(Page().ShowAwardCreditsToInviterButton);
-        var named = Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
-        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), named.ConvertAll(inviter => inviter.Id));
+        var listedInviters = Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
+        Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), listedInviters.ConvertAll(inviter => inviter.Id));
         Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
         Assert.Equal("ERROR", Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));
@@ -98,10 +98,10 @@ public partial class TournamentTests
 
         Join("Rookie Cup");
         ComeAndThank();
-        int together = own.Glintcoins + friend.Glintcoins;
+        int total = own.Glintcoins + friend.Glintcoins;
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
         ComeAndThank();
-        Assert.Equal(together, own.Glintcoins + friend.Glintcoins);
+        Assert.Equal(total, own.Glintcoins + friend.Glintcoins);
         ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
         void ComeAndThank() => ChangeWorld(() =>
@@ -141,7 +141,7 @@ public partial class TournamentTests
         var tree = Game.Send(ApiHelper.RewardedTournamentFinals(next.Id));
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
 
-        // the other friend's manager level is too low at first, and then the friend's division is too high
+        // the other friend's manager level is too low at first, and later that friend's division is too high
         Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());
         ChangeWorld(() =>
         {
@@ -151,7 +151,7 @@ public partial class TournamentTests
         });
         Assert.Equal($"The Rookie Cup isn't for {late.Name}, but the Masters Cup takes you all.", Missing());
 
-        // matches in both tournaments at the same time aren't reported in one message, as those of one cup with several teams would be
+        // matches in two tournaments at the same time are reported separately, unlike those of several teams in one cup
         while (next.IsOpen) TestServer.Advance(day / 24);
         Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Title.Contains("teams"));
         PlayToEnd(next);
@@ -168,7 +168,7 @@ public partial class TournamentTests
         EnterPyramid();
         World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
-        // an invitation by a computer manager isn't urgent: only one by a person may interrupt a match
+        // an invitation from a computer manager isn't urgent: only a person's invitation may interrupt a match
         Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");

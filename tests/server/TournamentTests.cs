@@ -8,7 +8,7 @@ public sealed partial class TournamentTests : ManagerTests
     Club Club => OwnClub;
     Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
-    /// <summary>Moves the manager's club into the pyramid, with the reputation and the Glintcoins that a tournament requires.</summary>
+    /// <summary>Moves the manager's club into the pyramid, and gives the manager the reputation and Glintcoins that a tournament requires.</summary>
     void EnterPyramid(int division = Pyramid.Divisions)
     {
         if (Club.LeagueId == 0) World.Pyramid.AddClub(Club);
@@ -84,17 +84,17 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.All(begins.Zip(begins.Skip(1)), pair => Assert.True(pair.Second - pair.First >= ClubLeague.MatchLength));
     }
 
-    /// <param name="setsLineup">Whether the manager opens the page for the lineup instead of the match itself.</param>
+    /// <param name="setsLineup">Whether the manager opens the line-up page instead of the match.</param>
     [Theory]
     [InlineData(true, false), InlineData(false, false), InlineData(false, true)]
-    public void Opening_the_first_cup_match_marks_its_notice_as_read(bool setsLineup, bool isOn)
+    public void Opening_the_first_cup_match_marks_its_notice_as_read(bool setsLineup, bool hasStarted)
     {
         EnterPyramid();
         var cup = Join("Rookie Cup");
         while (cup.IsOpen) TestServer.Advance(day / 24);
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
         Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
-        if (isOn) TestServer.Advance(day / 2);
+        if (hasStarted) TestServer.Advance(day / 2);
         if (setsLineup) Game.Send(ApiHelper.GetLineup(draw.PageId));
         else Game.Send(ApiHelper.MatchView(draw.PageId, 0));
         Assert.True(draw.IsRead);
@@ -102,7 +102,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Tournament_list_leads_a_beaten_club_to_the_running_cup()
+    public void Tournament_list_links_a_knocked_out_club_to_the_cup_in_progress()
     {
         EnterPyramid();
         var cup = Join("Rookie Cup");
@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // a club that gets far is shown its coach cards as an opened kit, all others get a notice
+        // a club that gets far is shown its coach cards in a popup, as an opened kit; all others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.TournamentData.ChestReward.PccRewards.Count > 0));
@@ -163,7 +163,7 @@ public sealed partial class TournamentTests : ManagerTests
     public void Special_cup_opens_for_entry_only_shortly_before_its_draw()
     {
         EnterPyramid();
-        // the last Coach Cup of this season has been drawn
+        // wait until the last Coach Cup of this season has been drawn
         while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) TestServer.Advance(day / 2);
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").ReasonForNotJoiningTournament);
         Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
@@ -190,10 +190,10 @@ public sealed partial class TournamentTests : ManagerTests
     {
         EnterPyramid();
         var cup = Join("Rookie Cup");
-        long hour = World.CupRounds.StartOf(cup, 0);
+        long start = World.CupRounds.StartOf(cup, 0);
         var playoff = World.Matches.Add(new()
         {
-            LeagueId = Club.LeagueId, Round = 18, Season = World.Calendar.Season, StartsAt = hour, HomeId = Club.Id, AwayId = World.Clubs.First().Id,
+            LeagueId = Club.LeagueId, Round = 18, Season = World.Calendar.Season, StartsAt = start, HomeId = Club.Id, AwayId = World.Clubs.First().Id,
         });
         World.Commit();
         while (cup.IsOpen) TestServer.Advance(day / 24);
@@ -201,11 +201,11 @@ public sealed partial class TournamentTests : ManagerTests
         World.Matches.Remove(playoff);
         World.Commit();
         PlayToEnd(cup);
-        Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(hour + WorldClock.Day, tie.StartsAt));
+        Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.Equal(start + WorldClock.Day, tie.StartsAt));
 
         // a later postponement doesn't change when this round was played
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
-        Assert.Equal(hour + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
+        Assert.Equal(start + WorldClock.Day, World.CupRounds.StartOf(cup, 0));
     }
 
     [Fact]
@@ -224,10 +224,10 @@ public sealed partial class TournamentTests : ManagerTests
             World.Playoffs.Plan(league);
         });
         // the cup's page shows the postponement before the draw, and the manager gets one notice
-        var (page, moment) = (Page(), World.CupRounds.StartOf(cup, 0));
+        var (page, start) = (Page(), World.CupRounds.StartOf(cup, 0));
         while (cup.IsOpen) TestServer.Advance(day / 24);
-        Assert.Equal((1, moment), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
-        Assert.All([page, Page()], told => Assert.Equal("It waits for the playoffs", told.TournamentDescription));
+        Assert.Equal((1, start), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
+        Assert.All([page, Page()], shown => Assert.Equal("It waits for the playoffs", shown.TournamentDescription));
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
 
@@ -280,20 +280,21 @@ public sealed partial class TournamentTests : ManagerTests
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);
-        // a playoff of an entrant would postpone the rounds, and the last club of a table never reaches the playoffs
+        // An entrant's playoff would postpone the rounds. The last club of a table never reaches the playoffs, so the manager's club takes its place.
         var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);
-        var (before, since) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);
+        var (previousSeason, seasonStart) = (World.Calendar.Season - 1, World.Calendar.SeasonStart);
         var matches = Enumerable.Range(0, cup.Rounds).SelectMany(round => World.TiesIn[(cup.Id, round)]).SelectMany(tie => World.MatchesOfTie[tie.Id]).ToList();
-        Assert.Equal((before, true, true), (cup.Season, matches.Exists(match => match.StartsAt < since), matches.Exists(match => match.StartsAt > since)));
+        Assert.Equal((previousSeason, true, true),
+            (cup.Season, matches.Exists(match => match.StartsAt < seasonStart), matches.Exists(match => match.StartsAt > seasonStart)));
 
-        var made = from match in matches
-                   where match.StartsAt > since
+        var expected = from match in matches
+                   where match.StartsAt > seasonStart
                    from clubId in new[] { match.HomeId, match.AwayId }
                    group match.ScoreOf(clubId).Runs by clubId into runs
                    select (runs.Key, runs.Sum());
-        Assert.Equal(made.ToHashSet(), World.SpecialTournaments.Runs.Select(row => (row.Club.Id, row.Total)).ToHashSet());
+        Assert.Equal(expected.ToHashSet(), World.SpecialTournaments.Runs.Select(row => (row.Club.Id, row.Total)).ToHashSet());
     }
 }

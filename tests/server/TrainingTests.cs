@@ -48,7 +48,7 @@ public sealed class TrainingTests : ManagerTests
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
         Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
-        // a level is logged when it is reached, not again with each training that leaves the player on it
+        // a level is logged only when the player reaches it, not again after each training on that level
         World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
         var reached = Game.Send(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
         Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
@@ -110,9 +110,9 @@ public sealed class TrainingTests : ManagerTests
 
         void Check(string skill)
         {
-            var told = Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
-            Assert.NotEmpty(told);
-            foreach (var change in told.DistinctBy(change => change.Player.Id))
+            var changes = Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
+            Assert.NotEmpty(changes);
+            foreach (var change in changes.DistinctBy(change => change.Player.Id))
             {
                 var player = World.Cricketers[change.Player.Id];
                 Assert.Equal(SkillPoints.LevelOf(skill switch { "form" => player.Form, "fitness" => player.Fitness, _ => player.Experience }), change.ToLevel);
@@ -195,7 +195,7 @@ public sealed class TrainingTests : ManagerTests
         while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
         Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
-        // a page that was left open when the membership ended
+        // the manager may have left a page open when the membership ended
         int planning = Page.MatchListDropdownData[1].Id;
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Assert.False(Game.Send(ApiHelper.GetMatchTraining(planning)).TrainableMatch.IsMatchFutureMatch);
@@ -210,7 +210,7 @@ public sealed class TrainingTests : ManagerTests
         Game.Send(ApiHelper.ScheduleTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
         ChangeWorld(() => World.Squads.Transfer(World.Cricketers[players[0].Id], OwnClub, World.Clubs.First(club => club.Id != Manager.ClubId)));
         Assert.Equal(players[1..].Select(player => player.Id),
-            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(put => put.Player.Id));
+            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class TrainingTests : ManagerTests
         for (int i = 0; i < 5; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
             (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).PreparationBarFillPercentage));
-        // from this level on, the gym takes the place of the five-over matches
+        // at this level, the gym replaces the five-over matches
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
         Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: < 1, StopGivingCreditForPreparationBarCompletion: true });
         World.Actions.Record(Manager, Actions.GymSession);
@@ -234,7 +234,7 @@ public sealed class TrainingTests : ManagerTests
 
         while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
-        // five-over matches count in pairs, so the fifth one before the last league match counts for this one
+        // five-over matches count in pairs: this one makes a pair with the fifth one, which was left over from the last league match
         World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal(.33f, World.Preparations.CreateBar(Manager).PreparationBarFillPercentage);
         Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).CorrespondingMatchId);
@@ -243,7 +243,7 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Match_preparation_leads_to_the_world_tour_after_the_daily_ladder_rewards()
+    public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
         string Ground() => World.Preparations.CreateBar(Manager).ToolTipList[2].PrefabPath;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);

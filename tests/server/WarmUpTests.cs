@@ -14,9 +14,9 @@ public sealed class WarmUpTests : ManagerTests
         for (int matches = 0; Cup() is { Opponent: { } opponent, Won: var won }; matches++)
         {
             Assert.True(matches < 60, "The cup never ends");
-            var begun = Game.Send(ApiHelper.StartWarmUpMatch());
-            Assert.Equal(begun.Match.Id, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
-            var summary = Player.ReportResult(begun.Match.Id, Player.PlayMatch(begun));
+            var page = Game.Send(ApiHelper.StartWarmUpMatch());
+            Assert.Equal(page.Match.Id, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
+            var summary = Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
             Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.TournamentMatchData.Page));
             Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().Won);
             if (summary.IsMatchWinner) stages.Add($"{summary.TournamentMatchData.TournamentMatchType} {summary.F5MatchRewardsFinance}");

@@ -20,7 +20,7 @@ public sealed class WorldTourTests : ManagerTests
         }
         // wins on the world tour count for the checklist too
         Assert.True(Game.Send(ApiHelper.GetCheckListItems()).ChecklistData.Find(step => step.Title == "Win 5 five-over matches")!.IsCompleted);
-        // the league may have paid something meanwhile
+        // payments from the league don't count, because league matches may have been played in the meantime
         Assert.Equal(GetRoute().TeamsData.Sum(team => team.Stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }),
             World.Bank.PaymentsOf(Club, Coin.Money).Where(payment => payment.Category != MoneyKind.League).Sum(payment => payment.Amount));
         Assert.Equal(route.CreditsReward,
@@ -39,10 +39,10 @@ public sealed class WorldTourTests : ManagerTests
         int team = GetRoute().TeamsData[0].Id, stars = 0, paid = 0;
         for (int i = 0; i < 12; i++)
         {
-            var told = GetRoute().TeamsData[0].Rewards;
+            var rewards = GetRoute().TeamsData[0].Rewards;
             var won = WinAgainst(team);
             paid += won.F5MatchRewardsFinance;
-            Assert.Equal(won.StarsWon > stars ? told[won.StarsWon - 1] : "0", Format.Money(won.F5MatchRewardsFinance));
+            Assert.Equal(won.StarsWon > stars ? rewards[won.StarsWon - 1] : "0", Format.Money(won.F5MatchRewardsFinance));
             stars = Math.Max(stars, won.StarsWon);
             Assert.Equal((stars, stars switch { 1 => 8_000, 2 => 12_000, _ => 20_000 }), (GetRoute().TeamsData[0].Stars, paid));
         }
@@ -77,9 +77,9 @@ public sealed class WorldTourTests : ManagerTests
     {
         World.Managers.Edit(Manager).Tour.Stars = [1, 1, 1, 1];
         World.Commit();
-        var begun = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
-        Assert.Equal([null, false, false, true, null, true, true], begun.Select(first => first?.IsUserBattingInSecondInnings));
-        Assert.Equal([5], Enumerable.Range(0, begun.Count).Where(match => begun[match] is { IsScripted: true }));
+        var firstInnings = new[] { 0, 2, 3, 4, 5, 1, 1 }.Select(Begin).ToList();
+        Assert.Equal([null, false, false, true, null, true, true], firstInnings.Select(first => first?.IsUserBattingInSecondInnings));
+        Assert.Equal([5], Enumerable.Range(0, firstInnings.Count).Where(match => firstInnings[match] is { IsScripted: true }));
         Assert.StartsWith("Win, and lose", GetRoute().TeamsData[4].TwoStarsText);
 
         F5FirstInningsData? Begin(int team)
@@ -97,20 +97,20 @@ public sealed class WorldTourTests : ManagerTests
     [Theory, InlineData(false), InlineData(true)]
     public void Tour_team_is_as_strong_in_the_match_as_on_its_page(bool isAimed)
     {
-        var told = Game.Send(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
-        var match = Game.Send(ApiHelper.GetF5Match(Game.Send(ApiHelper.CreateWorldTourMatch(told.Id)).MatchId, isAimed)).Match;
+        var team = Game.Send(ApiHelper.WorldTourCountryTeamsList(1, isAimed)).TeamsData[0];
+        var match = Game.Send(ApiHelper.GetF5Match(Game.Send(ApiHelper.CreateWorldTourMatch(team.Id)).MatchId, isAimed)).Match;
         Assert.Equal(
-            (Rounding.WholeStars(match.AwayTeamBattingStrength), Rounding.WholeStars(match.AwayTeamBowlingStrength)), (told.BattingStars, told.BowlingStars));
+            (Rounding.WholeStars(match.AwayTeamBattingStrength), Rounding.WholeStars(match.AwayTeamBowlingStrength)), (team.BattingStars, team.BowlingStars));
     }
 
     [Theory, InlineData(1, 1, 1), InlineData(8, 2, 20)]
-    public void Tour_team_gets_stronger_only_against_a_far_stronger_club(float better, float least, float most)
+    public void Tour_team_gets_stronger_only_against_a_far_stronger_club(float factor, float minRatio, float maxRatio)
     {
         var team = TourTeam.In(country: 0, rank: 1);
-        Train(better * 2);
-        float usual = StarsOf(team.CreatePlayers(World.Now, FiveOverSides.Size)), met = StarsOf(World.WorldTour.SideOf(team, Club, FiveOverSides.Size));
-        Assert.InRange(met / usual, least, most);
-        Assert.InRange(met, 0, StarsOf(World.FiveOverSides.Of(Club)));
+        Train(factor * 2);
+        float usual = StarsOf(team.CreatePlayers(World.Now, FiveOverSides.Size)), actual = StarsOf(World.WorldTour.SideOf(team, Club, FiveOverSides.Size));
+        Assert.InRange(actual / usual, minRatio, maxRatio);
+        Assert.InRange(actual, 0, StarsOf(World.FiveOverSides.Of(Club)));
 
         static float StarsOf(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the Youth Cup for players under 20, from the registration to the trophy, and the predictions of its results.</summary>
+/// <summary>Tests the Youth Cup for players under 20, from registration to the trophy, and the predictions of its results.</summary>
 public sealed class YouthCupTests : ManagerTests
 {
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
@@ -9,7 +9,7 @@ public sealed class YouthCupTests : ManagerTests
     Club Club => OwnClub;
     Cup Open => World.CupRounds.NextCupOf(World.MatchKinds.Find<YouthCup>());
 
-    /// <summary>Qualifies the manager's club for the Youth Cup, and makes all its players too old for it but two. A third one is just too old.</summary>
+    /// <summary>Qualifies the manager's club for the Youth Cup. Only two of its players are young enough, and a third is just too old.</summary>
     /// <returns>The IDs of the two young players.</returns>
     List<int> QualifyForYouthCup()
     {
@@ -65,10 +65,10 @@ public sealed class YouthCupTests : ManagerTests
 
     [Theory]
     [InlineData(.1f, false), InlineData(10, true)]
-    public void Home_suggests_a_strong_young_player_missing_from_the_youth_cup_squad(float better, bool isNamed)
+    public void Home_suggests_a_strong_young_player_missing_from_the_youth_cup_squad(float factor, bool isNamed)
     {
         var young = QualifyForYouthCup();
-        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[young[0]]).ScaleSkills(better));
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[young[0]]).ScaleSkills(factor));
         Game.Send(ApiHelper.SubmitYouthCupRegistration([young[1]]));
         Assert.Equal(isNamed, IsNamed());
         Game.Send(ApiHelper.UpdateYouthCupSquad(young));
@@ -95,21 +95,21 @@ public sealed class YouthCupTests : ManagerTests
         Assert.False(next.CanSetOrder);
         Assert.Equal("The trainer of this team lines it up.", Game.Send(ApiHelper.GetLineup(next.Id)).Message);
         int points = 0;
-        var firstOnes = new HashSet<bool>();
+        var isHomeFirst = new HashSet<bool>();
         while (!cup.IsOver)
         {
             int round = cup.Round;
             var poll = Game.Send(ApiHelper.GetYouthCupPredictor());
             Assert.Equal(round < 3 ? 3 : 2, poll.QuestionArr[0].AllowedAnswerOptions.Count);
             Assert.Equal(Math.Min(Predictions.QuestionsPerRound, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
-            firstOnes.UnionWith(poll.QuestionArr.Select(question =>
+            isHomeFirst.UnionWith(poll.QuestionArr.Select(question =>
                 World.CupEntries[World.CupTies[question.Id].HomeId].ClubId == int.Parse(question.AllowedAnswerOptions[0].TeamId)));
             var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
             Assert.Equal("Your tips are in. Good luck!", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
             Assert.All(Game.Send(ApiHelper.GetYouthCupPredictor()).QuestionArr,
                 question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
-            // a club that is out sees how far it got, though others play on
+            // a club that has been knocked out sees how far it got while the others play on
             Assert.Equal(entry.IsStillIn && !cup.IsOver, Game.Send(ApiHelper.GetYouthCupPage()).LastTime == "");
             Assert.Contains("have begun", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             int right = tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
@@ -117,8 +117,8 @@ public sealed class YouthCupTests : ManagerTests
             points += right;
         }
 
-        // the home side is always the weaker one, so the order of answers must vary: always choosing the first one must be no better than chance
-        Assert.Equal(2, firstOnes.Count);
+        // The home side is always the weaker one. The order of the answers must vary, or always choosing the first one would be better than chance.
+        Assert.Equal(2, isHomeFirst.Count);
 
         var board = World.Predictions.Leaderboard(cup);
         Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);

@@ -1,6 +1,6 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>Extension methods that use a screen as a manager does, advance its time, and look at its pixels.</summary>
+/// <summary>Extension methods that operate a screen as a manager would, advance its time, and read its pixels.</summary>
 static class ScreenDriver
 {
     /// <summary>Advances the screen frame by frame until nothing moves any more.</summary>
@@ -16,13 +16,13 @@ static class ScreenDriver
     }
 
     /// <summary>
-    /// Simulates a late frame on a busy machine: real time advances by all the seconds, animations by no more than a frame ever moves them.
+    /// Simulates a late frame on a busy machine: real time advances by all the seconds, but animations only by the most that a single frame can move them.
     /// </summary>
     public static void SimulateLateFrame(this Screen screen, double seconds)
     {
-        const float Most = .05f;
-        screen.Step(Most);
-        screen.Time.Lag += seconds - Most;
+        const float MaxStep = .05f;
+        screen.Step(MaxStep);
+        screen.Time.Lag += seconds - MaxStep;
     }
 
     public static void Tap(this Screen screen, Node node) => screen.Tap(new SKPoint(node.ScreenArea.MidX, node.ScreenArea.MidY));
@@ -34,7 +34,7 @@ static class ScreenDriver
     }
 
     /// <summary>Drags the pointer within a sixth of a second, and releases it at once or after a pause.</summary>
-    public static void Drag(this Screen screen, SKPoint from, SKPoint to, bool rests = false)
+    public static void Drag(this Screen screen, SKPoint from, SKPoint to, bool pauses = false)
     {
         screen.Pointer.Down(from);
         for (int i = 1; i <= 10; i++)
@@ -42,7 +42,7 @@ static class ScreenDriver
             screen.Step(1 / 60f);
             screen.Pointer.Move(from + new SKPoint((to.X - from.X) * i / 10, (to.Y - from.Y) * i / 10));
         }
-        if (rests) screen.Step(.2f);
+        if (pauses) screen.Step(.2f);
         screen.Pointer.Up(to);
     }
 

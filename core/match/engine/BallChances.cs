@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The chances of the outcomes that the next ball of a five-over match can have, in percent. They add up to 100.</summary>
+/// <summary>The chances of each outcome of the next ball in a five-over match, in percent. They add up to 100.</summary>
 public readonly record struct BallChances(double Wicket, double Dot, double Single, double Two, double Boundary)
 {
     public static BallChances Of(double starDifference, double aggression)
@@ -25,7 +25,7 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         return new(wicket, rest * zero / 100, rest * one / 100, rest * two / 100, boundary);
     }
 
-    /// <summary>Draws the outcome of the ball. Two wickets in a row are less likely, and so are two sixes.</summary>
+    /// <summary>Picks a random outcome. Two wickets in a row are less likely, and so are two sixes.</summary>
     public int DrawOutcome(Dice dice, int runScoredOnPreviousBall)
     {
         int draw = Percent(dice);

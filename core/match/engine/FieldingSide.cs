@@ -24,8 +24,8 @@ sealed class FieldingSide
         (saves, misfields, drops, dropsBehind, byes) = (0.1f * hands, 0.06f * (1 - hands), 0.2f * (1 - hands), 0.5f * (1 - gloves), 0.03f * (1 - gloves));
     }
 
-    /// <summary>Returns the outcome of a ball after the fielders' part in it, which is written into the event.</summary>
-    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners, and can be stumped.</param>
+    /// <summary>Returns the outcome of a ball after the fielders' part in it, and writes what they did to the event.</summary>
+    /// <param name="attacks">Whether the batsman leaves the crease to attack spinners, so that he can be stumped.</param>
     public int ApplyFielding(MatchEvent ball, int outcome, bool attacks)
     {
         switch (outcome)
@@ -60,12 +60,12 @@ sealed class FieldingSide
             2 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
             _ => Dismissal.Caught,
         };
-        if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped) Catch(ball, keeper!);
+        if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped) SetCatcher(ball, keeper!);
         if (ball.ModeOfDismissal != Dismissal.Caught) return;
 
         var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
-        if (others.Count > 0) Catch(ball, dice.Pick(others));
+        if (others.Count > 0) SetCatcher(ball, dice.Pick(others));
     }
 
-    static void Catch(MatchEvent ball, Player fielder) => (ball.CatcherName, ball.CatcherId) = (fielder.GetDisplayName(), fielder.Id);
+    static void SetCatcher(MatchEvent ball, Player fielder) => (ball.CatcherName, ball.CatcherId) = (fielder.GetDisplayName(), fielder.Id);
 }

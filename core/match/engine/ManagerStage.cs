@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The progress of a manager in five-over matches. The first ones have rules and hints of their own.</summary>
+/// <summary>A manager's progress in five-over matches. The first matches have special rules and hints.</summary>
 public static class ManagerStage
 {
     public const string Tutorial = "tutorial_match_1";

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Adds what viewers see and read of a ball to its event: the flight of the ball, the mode of dismissal, and the commentary.</summary>
+/// <summary>Adds to a ball's event what viewers see and read: the flight of the ball, the mode of dismissal, and the commentary.</summary>
 sealed class MatchCommentator
 {
     readonly Match match;
@@ -13,12 +13,12 @@ sealed class MatchCommentator
     public MatchCommentator(Match match, Dice dice, MatchContext context)
     {
         (this.match, this.dice, this.context) = (match, dice, context);
-        // the commentary depends on the fielders that are drawn, so it has dice of its own: nothing else may depend on them
+        // the commentary depends on which fielders the screen shows, so it has its own random numbers: the match itself must not depend on the screen
         var words = new Dice((ulong)dice.Next(0, int.MaxValue));
         (commentary, narrator) = (new(words, context.FielderPositions), new(match, words, context.FielderPositions));
     }
 
-    /// <summary>Writes the commentary of a ball that has been entered on the scorecards.</summary>
+    /// <summary>Writes the commentary of a ball that is already on the scorecards.</summary>
     public void WriteCommentary(MatchEvent ball) => ball.Commentary = narrator.WriteCommentary(ball, context.LastFielderPosition?.Invoke() ?? "");
 
     public void DescribeBall(MatchEvent ball, int outcome)
@@ -52,8 +52,8 @@ sealed class MatchCommentator
     }
 
     /// <summary>
-    /// Draws the field segment to which a ball goes, counted from 1. Boundaries and catches favour the straighter segments, and no two
-    /// balls in a row go to the same one.
+    /// Picks a random field segment for a ball, counted from 1. Boundaries and catches favour the straighter segments, and no two balls
+    /// in a row go to the same segment.
     /// </summary>
     public int ChooseFieldSegment(int eventOutcome)
     {

@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match as a sequence of events. They are created one by one: callers have to pass each event to <see cref="Match.ApplyEvent"/>
-/// before they ask for the next. Derived classes say who decides for the two sides, and which events there are between the balls.
+/// Plays a match as a sequence of events. Callers must pass each event to <see cref="Match.ApplyEvent"/> before they ask for the next
+/// one. Derived classes define who decides for each side, and which events happen between the balls.
 /// </summary>
 public abstract class MatchFlow
 {
     /// <summary>
-    /// Raise this number whenever the same dice, players and decisions lead to another match than before. Matches of another
-    /// version can't be replayed.
+    /// Raise this number whenever a change makes the same seed, players and decisions produce a different match. Matches from other
+    /// versions can't be replayed.
     /// </summary>
     public const int Version = 13;
 
@@ -25,7 +25,7 @@ public abstract class MatchFlow
         Context = context;
         Dice = context.Dice;
 
-        // the teller has dice of its own, so that the match is the same with and without it
+        // the commentator has its own random numbers, so that the match is the same with and without commentary
         var commentatorDice = new Dice((ulong)Dice.Next(0, int.MaxValue));
         if (!hasCommentary) return;
         Player.MakeLastNamesUnique([.. match.HomeTeamPlayers, .. match.AwayTeamPlayers]);
@@ -36,29 +36,28 @@ public abstract class MatchFlow
 
     protected MatchInning Innings => Match.GetCurrentInnings();
 
-    /// <summary>Whether the next batsman comes in before the next bowler, if the last ball of an over has brought a wicket.</summary>
+    /// <summary>Whether the next batsman comes in before the next bowler if a wicket falls on the last ball of an over.</summary>
     protected virtual bool BatsmanComesFirst => true;
 
     protected abstract MatchEvent StartInnings(string lastInningsCommentary);
 
-    /// <summary>Chooses the bowler of the over that starts.</summary>
     protected abstract IEnumerable<MatchEvent> ChooseBowler();
 
     /// <summary>Brings in the openers, or the next batsman after a wicket.</summary>
     protected abstract IEnumerable<MatchEvent> ChooseBatsmen();
 
-    /// <summary>Decides how the next ball is played.</summary>
+    /// <summary>Asks for the decisions that are needed before the next ball.</summary>
     protected abstract IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew);
 
     /// <summary>Called at the end of each over. By default, a powerplay ends with the over for which it was taken.</summary>
     protected virtual void EndPowerplay() => Match.EndPowerplay();
 
-    /// <summary>Decides what the next ball brings: see <see cref="BallOutcome"/>.</summary>
+    /// <summary>Returns the outcome of the next ball: see <see cref="BallOutcome"/>.</summary>
     protected abstract int DecideBall();
 
     protected abstract MatchEvent EndMatch(string lastInningsCommentary);
 
-    /// <summary>Plays both innings to the result, once it has been decided who bats first.</summary>
+    /// <summary>Plays both innings. Call this after it has been decided who bats first.</summary>
     protected IEnumerable<MatchEvent> PlayInnings()
     {
         yield return StartInnings("");
@@ -105,7 +104,7 @@ public abstract class MatchFlow
         }
     }
 
-    /// <summary>Adds the commentary to a ball, after it has been entered on the scorecards.</summary>
+    /// <summary>Adds the commentary to a ball that is already on the scorecards.</summary>
     protected void AddCommentary(MatchEvent ball) => commentator?.WriteCommentary(ball);
 
     MatchEvent PlayNextBall()
@@ -122,7 +121,6 @@ public abstract class MatchFlow
         return ball;
     }
 
-    /// <summary>Writes into a ball's event what the ball brought.</summary>
     protected virtual void WriteOutcome(MatchEvent ball, int outcome)
     {
         bool isOut = outcome == BallOutcome.Wicket;

@@ -5,16 +5,15 @@ partial class Match
 {
     /// <summary>The probability that an opponent follows the habit.</summary>
     const float HabitChance = .3f;
-    /// <summary>The number of cells at which opponents aim. The last cell of the pitch isn't among them, because balls there are bad ones.</summary>
+    /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls there are bad ones.</summary>
     const int Cells = 8;
 
-    /// <summary>The number of sectors at which a batsman can aim.</summary>
+    /// <summary>The number of sectors that a batsman can aim at.</summary>
     internal const int Sectors = 6;
 
-    /// <summary>The sector into which a batsman likes to hit, counted from 0.</summary>
+    /// <summary>The sector that a batsman likes to hit the ball into, counted from 0.</summary>
     public static int FavouriteSector(int batsmanId) => batsmanId % Sectors;
 
-    /// <summary>The cell of the pitch at which a bowler likes to aim.</summary>
     public static int FavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
 
     internal static int ChooseOpponentSector(int batsmanId, Dice dice) => dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);

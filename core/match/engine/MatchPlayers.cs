@@ -2,9 +2,7 @@ namespace Vantrel.Core;
 
 partial class Player
 {
-    /// <summary>
-    /// Copies what a match needs of the player: the data that the engine for matches by orders reads, and those that are shown.
-    /// </summary>
+    /// <summary>Copies the player with only the data that a simulated match uses or shows.</summary>
     public Player ForMatch() => new()
     {
         Id = Id,

@@ -5,7 +5,7 @@ partial class Match
 {
     static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
 
-    /// <summary>The overs that start with balls for the manager, counted from 1.</summary>
+    /// <summary>The overs in which the manager bats the first balls, counted from 1.</summary>
     public IReadOnlyList<int> ManagerOvers => ShowLongOverMatch ? sixBallOvers : threeBallOvers;
 
     /// <summary>The number of balls in a row that the manager bats, starting with the next one.</summary>
@@ -21,7 +21,8 @@ partial class Match
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>
-    /// The runs so far off the manager's balls of one over, including those that were left to the batsmen. A ball that is still in the air has none.
+    /// The runs scored so far off the manager's balls in one over, including balls that they left to the batsmen. A ball without an outcome
+    /// isn't counted yet.
     /// </summary>
     public int ManagerRunsInOver(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
         .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());

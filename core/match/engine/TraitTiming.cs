@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Says when players' traits have an effect in matches of 20 overs. The effects themselves are in the players' data.</summary>
+/// <summary>Decides when players' traits have an effect in 20-over matches. The effects themselves are stored with the players.</summary>
 public static class TraitTiming
 {
     const int LastOpeningOver = 5, FirstDeathOver = 16, SetBatsmanBalls = 10, SetPartnerBalls = 8;
@@ -14,7 +14,7 @@ public static class TraitTiming
         _ => false,
     };
 
-    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over belongs to the opening overs and to the middle ones.</summary>
+    /// <summary>Whether a trait has an effect in an over of the innings. The fifth over is both an opening over and a middle over.</summary>
     public static bool SuitsOver(string trait, int over) => trait switch
     {
         "opening_overs" or "dasher" => over is >= 0 and <= LastOpeningOver,
@@ -36,7 +36,7 @@ public static class TraitTiming
             _ => SuitsOver(trait, CurrentOver(innings)),
         });
 
-    /// <summary>The effects of the player's traits that apply. Traits that the player is still learning have none.</summary>
+    /// <summary>The effects of the player's traits that apply now. Traits that he is still learning have none.</summary>
     static List<SkillSubDescription> Effects(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
         : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)
             .Where(effect => effect.Value > 0)];

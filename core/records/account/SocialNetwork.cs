@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>A social network whose accounts can be used to sign in on a server, with what the game needs to know for that.</summary>
+/// <summary>A social network whose accounts can be used to sign in on a server, with the data that the game needs for the sign-in.</summary>
 public sealed class SocialNetwork : DataModel
 {
     public const string Facebook = "Facebook", Google = "Google";
@@ -10,13 +10,13 @@ public sealed class SocialNetwork : DataModel
     /// <summary>The base address of the sign-in pages, without a trailing slash.</summary>
     public string Address = "";
 
-    /// <summary>The ID under which the operator of the server is registered with the network.</summary>
+    /// <summary>The ID under which the server's operator is registered with the network.</summary>
     public string ClientId = "";
 
-    /// <summary>Required by some networks even from desktop programs, although it is no secret there, as every game receives it.</summary>
+    /// <summary>Some networks require this even from desktop programs. It isn't really secret, because every copy of the game receives it.</summary>
     public string ClientSecret = "";
 
-    /// <summary>Whether the address is that of the network itself, not that of a substitute.</summary>
+    /// <summary>Whether the address belongs to the network itself, and not to a substitute.</summary>
     public bool IsGenuine => Address == AddressOf(Name);
 
     /// <summary>The base address of Facebook's API.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The best clubs, and the rank of the manager's own club, which is 0 if it has none.</summary>
+/// <summary>The best clubs, and the rank of the manager's own club, or 0 if it has none.</summary>
 public sealed class CentralisedLeaderboardBestTeamData : ResponseDataModel
 {
     public List<User> BestUsersData = [];

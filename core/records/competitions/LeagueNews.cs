@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The contents of the popup that says that the club has changed divisions or won a cup.</summary>
+/// <summary>The contents of the popup for a club that has changed divisions or won a cup.</summary>
 public sealed class LeaguePromotionData : DataModel
 {
     public int Finance, Mrp;

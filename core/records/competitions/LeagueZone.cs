@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The consequence of a position in the table at the end of the season.</summary>
+/// <summary>What a club's position in the table means at the end of the season.</summary>
 public enum LeagueZone { Stays, GoesUp, PlaysOff, GoesDown }
 
 public static class LeagueZones
@@ -24,7 +24,7 @@ public static class LeagueZones
         : LeagueZone.Stays;
 
     /// <summary>Returns the zones of a league of newcomers, from which clubs can be promoted but not relegated.</summary>
-    /// <param name="level">1 for the first of these leagues.</param>
+    /// <param name="level">1 for the qualifiers, where newcomers start.</param>
     public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
         club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
 
@@ -33,7 +33,7 @@ public static class LeagueZones
 
     static int RoundsOf(List<LeagueStatus> clubs) => 2 * (clubs.Count - 1);
 
-    /// <summary>Describes the distance to a better zone or, if that is closer or the only one that can still be reached, to a worse one.</summary>
+    /// <summary>Describes how far the club is from a better or a worse zone, whichever is closer. Zones that are out of reach don't count.</summary>
     public static string DescribeOutlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
     {
         if (own.HasCup) return "The cup is ours!";

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The contents of the page of a newcomers' league.</summary>
+/// <summary>The contents of a newcomers' league page.</summary>
 public sealed class QualificationLeaguePage : ResponseDataModel
 {
     public QualifierLeague League = new();
@@ -14,7 +14,7 @@ public sealed class QualificationLeaguePage : ResponseDataModel
     /// <summary>Seconds until the best clubs are promoted.</summary>
     public int TimeLeftToEndQualifierLeague;
 
-    /// <summary>The present or the next match of the manager's club. The ID is -1 if there is none.</summary>
+    /// <summary>The current or next match of the manager's club. Its ID is -1 if there is none.</summary>
     public Match CurrentlyPlayingMatch = new();
     public List<LeagueMessage> ChatBoxMessagesData = [];
     public string PromotionPendingText = "";

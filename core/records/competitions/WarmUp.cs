@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>The cup with which a new club gets ready for its league.</summary>
+/// <summary>The cup in which a new club prepares for its league.</summary>
 public sealed class WarmUpPage : ResponseDataModel
 {
     public List<WarmUpRound> Rounds = [];
 
-    /// <summary>The number of rounds that the manager has won.</summary>
+    /// <summary>The number of rounds won.</summary>
     public int Won;
 
     /// <summary>The next opponent, with the pitch, or null if the cup is over.</summary>
@@ -14,7 +14,6 @@ public sealed class WarmUpPage : ResponseDataModel
 
 public sealed class WarmUpRound : DataModel
 {
-    /// <summary>The name of the last round.</summary>
     public const string Final = "Final";
 
     public string Name = "";

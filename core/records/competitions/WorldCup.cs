@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>All matches of the world cup that are planned or played, the latest first.</summary>
+/// <summary>All matches of the world cup that are planned or have been played, latest first.</summary>
 public sealed class WorldCupMatchesData : ResponseDataModel
 {
     public List<Match> MatchesList = [];
@@ -11,7 +11,7 @@ public sealed class WorldCupMatchesData : ResponseDataModel
     /// <summary>The latest winner. The ID is 0 before the first cup is over.</summary>
     public Team Holder = new();
 
-    /// <summary>The round that is on or comes next; empty while no cup is played.</summary>
+    /// <summary>The current or next round; empty while no cup is being played.</summary>
     public string Stage = "";
 
     /// <summary>Seconds until the round begins, or until the next cup is drawn; 0 while the round is being played.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>Calculates the effect of coach points on a skill, and their price. Pages show both in advance, and the server charges this price.</summary>
 public static class CoachingCalculator
 {
-    /// <summary>The debt up to which a club can pay for coaching.</summary>
+    /// <summary>A club can pay for coaching as long as its debt stays below this.</summary>
     const long MaxDebt = 5_000_000;
 
     public static bool CanPay(long balance, long cost) => balance - cost > -MaxDebt;
@@ -20,31 +20,32 @@ public static class CoachingCalculator
             NextLevelName = before.NextLevelName, Numerator = before.Numerator, Denominator = before.Denominator, PccUsage = before.PccUsage,
             PccLimit = before.PccLimit, DisplaySkillName = before.DisplaySkillName, HigherLevelData = before.HigherLevelData,
         };
-        int from = 0;
+        int levelStart = 0;
         foreach (var level in before.HigherLevelData)
         {
             if (after.CoachPoints < level.ReqdCoachPoints)
             {
-                (after.Numerator, after.Denominator, after.NextLevelName) = (after.CoachPoints - from, level.ReqdCoachPoints - from, level.LevelName);
+                (after.Numerator, after.Denominator, after.NextLevelName) =
+                    (after.CoachPoints - levelStart, level.ReqdCoachPoints - levelStart, level.LevelName);
                 return after;
             }
-            (after.CurrentLevelName, from) = (level.LevelName, level.ReqdCoachPoints);
+            (after.CurrentLevelName, levelStart) = (level.LevelName, level.ReqdCoachPoints);
         }
         // the highest level has been reached; a skill without known levels stays unchanged
         if (before.HigherLevelData.Count > 0) after.Numerator = after.Denominator;
         return after;
     }
 
-    /// <summary>The price of cards that are used one after the other. A card is free if the skill has reached the highest level by then.</summary>
+    /// <summary>The price of using several cards in turn. Cards are free once the skill has reached the highest level.</summary>
     /// <param name="cards">The points of each card.</param>
     public static long Cost(PlayerSkillLevelData before, IEnumerable<int> cards)
     {
         double cost = 0;
-        int top = before.HigherLevelData.LastOrDefault()?.ReqdCoachPoints ?? 0, has = before.CoachPoints;
+        int top = before.HigherLevelData.LastOrDefault()?.ReqdCoachPoints ?? 0, currentPoints = before.CoachPoints;
         foreach (int points in cards)
         {
-            if (has < top) cost += Cost(before, has, has + points);
-            has += points;
+            if (currentPoints < top) cost += Cost(before, currentPoints, currentPoints + points);
+            currentPoints += points;
         }
         return (long)Math.Ceiling(cost);
     }

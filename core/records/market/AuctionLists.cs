@@ -17,7 +17,7 @@ public sealed class AuctionListPage : ResponseDataModel
     /// <summary>Whether the first of the transfers is the assistant's recommendation.</summary>
     public bool IsRecommendedTransferAvailable;
 
-    /// <summary>Says how many of the players found would get into the manager's team, or empty if those are listed first anyway.</summary>
+    /// <summary>Says how many of the players found would get into the manager's team. Empty if those players are listed first anyway.</summary>
     public string Helping = "";
 }
 
@@ -30,13 +30,13 @@ public sealed class ActiveTransferData : ResponseDataModel
     public AutoBid ActiveAutoBid = new();
 }
 
-/// <summary>The manager's own players, to be compared with those on sale.</summary>
+/// <summary>The manager's own players, for comparison with those on sale.</summary>
 public sealed class AuctionMySquadList : ResponseDataModel
 {
     public List<Player> PlayersData = [];
 }
 
-/// <summary>One of the searches that a member has saved, with the players on sale that it finds.</summary>
+/// <summary>A search that a member has saved, with the players on sale that it finds.</summary>
 public sealed class TransferGuruData : ResponseDataModel
 {
     public FavoriteTransferCriteria FavoriteTransferCriteria = new();

@@ -7,19 +7,19 @@ public sealed class AuctionWonModel
     public int JerseyType, JerseyNumber, TotalSkillIndex;
     public Player Player = new();
 
-    /// <summary>The player, or null if they have left again. For some players, the server only sends the name and the shirt.</summary>
+    /// <summary>Null if the player has already left again. For some players, the server sends only the name and the shirt.</summary>
     public Player? NewPlayer => Player.Id > 0 ? Player : PlayerName == "" ? null
         : new() { Name = PlayerName, JerseyType = JerseyType, JerseyNumber = JerseyNumber };
 
-    /// <summary>The price that was paid for the player, or 0 if there was none or the server doesn't send it.</summary>
+    /// <summary>0 if the player cost nothing, or if the server doesn't send the price.</summary>
     public long Price;
 
-    /// <summary>The manager who lends the player, or empty if the player was bought.</summary>
+    /// <summary>The manager who has lent the player; empty if he was bought.</summary>
     public string LentBy = "";
 
-    /// <summary>The role that the player could have in the club's line-up, or empty if they already play or wouldn't improve it.</summary>
+    /// <summary>The role in which the player would improve the line-up; empty if he already plays or wouldn't improve it.</summary>
     public string Role = "";
 
-    /// <summary>Whether to open the shop afterwards, as it has something for a club that has just spent its money.</summary>
+    /// <summary>Whether to open the shop afterwards, because it has a special offer for the manager.</summary>
     public bool OpenShopInDashboard;
 }

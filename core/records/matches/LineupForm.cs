@@ -2,14 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The form fields for saving a line-up: for batting first and, if the manager sets both, for bowling first.</summary>
+/// <summary>The form fields for saving a line-up: one order for batting first and, optionally, another for bowling first.</summary>
 public sealed class LineupForm
 {
-    /// <summary>The IDs of players by their batting positions, counted from 0, and by the overs that they bowl, counted from 1.</summary>
+    /// <summary>Player IDs: by batting position, counted from 0, and by over, counted from 1.</summary>
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     public bool HasChoosenAggression;
 
-    /// <summary>The aggression of the batsmen, by phases of four overs.</summary>
+    /// <summary>The batsmen's aggression in each phase of four overs, by the number of the phase, counted from 0.</summary>
     public Dictionary<string, int> AggressionOrder = [], BatSecondAggressionOrder = [];
     public int Captain, WicketKeeper, Toss, PowerplayOver, BattingFirstTarget;
 
@@ -18,7 +18,7 @@ public sealed class LineupForm
     [JsonPropertyName("defaultType")] public string DefaultType = "";
     public int? AllianceMatchDayId, BowlFirstPowerplayOver;
 
-    /// <param name="second">The order for bowling first, or null if it is the same.</param>
+    /// <param name="second">The order for bowling first; null to use <paramref name="first"/> for both.</param>
     /// <param name="setsAggression">Whether the manager sets the aggression for batting first.</param>
     public static LineupForm Of(MatchOrder first, MatchOrder? second = null, bool setsAggression = true) => new()
     {

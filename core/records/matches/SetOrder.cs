@@ -7,7 +7,7 @@ public sealed class SetOrderPageData : ResponseDataModel
 {
     public List<Player> Players = [];
 
-    /// <summary>The name of a player who isn't in the list because they are at the academy, or empty if there is none.</summary>
+    /// <summary>The name of the player who is missing from the list because he is at the academy, or empty if there is none.</summary>
     public string Student = "";
 
     /// <summary>Advice on the players who should be in the saved line-up but aren't.</summary>
@@ -18,7 +18,7 @@ public sealed class SetOrderPageData : ResponseDataModel
     public string StadiumName = "";
     public string PitchType = "";
 
-    /// <summary>The effects of the pitch in percent, which can be below 0.</summary>
+    /// <summary>The percentages that the pitch adds to batting, seam and spin bowling; negative if it reduces them.</summary>
     public int BattingBoostPercentage, SeamBoostPercentage, SpinBoostPercentage;
 
     /// <summary>The types of default line-ups that can be saved.</summary>
@@ -26,13 +26,13 @@ public sealed class SetOrderPageData : ResponseDataModel
     public List<Player> OpponentBowlingOrderData = [], OpponentBattingOrderData = [];
     public string OpponentMatchPowerplayString = "";
 
-    /// <summary>For batting first, and for bowling first.</summary>
+    /// <summary>The line-ups for batting first and for bowling first.</summary>
     public MatchOrder MatchOrder = new(), SecondBattingMatchOrder = new();
 
-    /// <summary>The type of the default line-up from which the order was taken, or empty if it wasn't taken from one.</summary>
+    /// <summary>The type of the default line-up that the order was copied from; empty if there was none.</summary>
     public string DefaultOrderType = "";
 
-    /// <summary>Whether the order is only saved for this match, and not as a default, unless the manager chooses otherwise.</summary>
+    /// <summary>Whether the page suggests saving the order only for this match, and not as a default.</summary>
     public bool IsForThisMatchAlone;
     public bool CanCurrentUserSetBatSecondLineup;
     public string MatchType = "";
@@ -70,7 +70,7 @@ public sealed class DefaultMatchOrderData : ResponseDataModel
     public string DefaultOrderType = "";
 }
 
-/// <summary>The response when a line-up has been saved.</summary>
+/// <summary>The response to saving a line-up.</summary>
 public sealed class SetOrderResponse : PreparationResponse
 {
     public bool GotoMatchPage;

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The contents of a player's page: the career, and what the club can do with the player. Some responses fill only a part.</summary>
+/// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses contain only a part.</summary>
 public sealed class PlayerProfileData : ResponseDataModel
 {
     public Team Team = new();
@@ -32,7 +32,7 @@ public sealed class PlayerProfileData : ResponseDataModel
     /// <summary>Why the club can't sell or release the player; empty if it can.</summary>
     public string CannotSellMsg = "", CannotFireMsg = "";
 
-    /// <summary>The price that clubs pay while it is below the player's full value, and the reason; 0 and empty if they pay the full value.</summary>
+    /// <summary>The price that clubs currently pay if it is below the player's full value, and the reason; otherwise 0 and empty.</summary>
     public long LowerPrice;
     public string WhyLowerPrice = "";
 
@@ -43,12 +43,12 @@ public sealed class PlayerProfileData : ResponseDataModel
     /// <summary>A note to show the manager before the player is renamed.</summary>
     public string RenameCreditsCustomaryMessage = "";
 
-    /// <summary>Seconds left in which to offer renaming the player; 0 if the manager already has renamed them, even if they could again.</summary>
+    /// <summary>Seconds left in which the game offers to rename the player; 0 after the first renaming, even if the manager could do it again.</summary>
     public int TimeLeftForPlayerRename;
     public bool ShowReportCheatingButton, ShowRegionChangeButton;
 
     /// <summary>
-    /// Whether the time machine accepts the player. The lists hold the keys of the skills that it improves, and their names in the same order.
+    /// Whether the time machine accepts the player. The two lists contain the skills that it improves: their keys, and their names in the same order.
     /// </summary>
     public bool CanUseTimeMachine;
     public List<string> SortedSkillToBeDisplayed = [], SortedSkillToBeDisplayedForDropDown = [];

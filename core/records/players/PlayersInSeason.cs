@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>This season's figures of a squad's players.</summary>
+/// <summary>The figures of a squad's players in the current season.</summary>
 public sealed class PlayerStatsData : ResponseDataModel
 {
     public List<PlayerStatsDetailsData> PlayerStats = [];

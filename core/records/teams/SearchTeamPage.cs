@@ -3,7 +3,6 @@ namespace Vantrel.Core;
 /// <summary>The clubs found by their own name or their manager's.</summary>
 public sealed class SearchTeamPage : ResponseDataModel
 {
-    /// <summary>The maximum number of results. Further matches are left out.</summary>
     public const int MaxResults = 30;
 
     public List<Team> Results = [];

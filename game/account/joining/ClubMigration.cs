@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Takes a club into a league on its server, or moves it from this machine to the server on which the manager wants to play.</summary>
+/// <summary>Helps a club to join a league: moves it from this machine to the manager's server if necessary, and offers to connect an account.</summary>
 sealed class ClubMigration(BaseController page)
 {
-    /// <summary>The texts that are shown while the manager waits, and the seconds for which each is shown.</summary>
+    /// <summary>The texts that are shown while the manager waits, each with its duration in seconds.</summary>
     static readonly (string Work, double Seconds)[] progressTexts =
     [
         ("Finding vacant League", .3), ("Building Home Stadium", .5), ("Hiring Cheerleaders", .2), ("Training Facilities Setup", .7),
@@ -15,14 +15,14 @@ sealed class ClubMigration(BaseController page)
 
     public async Task<T> ShowProgressWhile<T>(Func<Task<T>> work)
     {
-        var telling = page.Run(ShowProgressTexts);
+        var progress = page.Run(ShowProgressTexts);
         try
         {
             return await work();
         }
         finally
         {
-            telling.Stop();
+            progress.Stop();
             Game.Dialogs.HideLoadingDialog();
         }
     }
@@ -50,8 +50,8 @@ sealed class ClubMigration(BaseController page)
         return isConnected;
     }
 
-    /// <summary>Moves a club to the server on which the manager wants to play. The game uses that server from then on.</summary>
-    /// <param name="unreachable">What the manager can do until that server answers, as text.</param>
+    /// <summary>Moves a club to the server on which the manager wants to play. After that, the game uses that server.</summary>
+    /// <param name="unreachable">Tells the manager what to do until the server answers.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
     public async Task<bool> Move(IFallbackServer fallbackServer, UserOfflineData exportedClub, string unreachable)
     {

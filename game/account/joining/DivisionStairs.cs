@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows all divisions as steps up to the cup of the premier league. The view moves from there down to the step on which the club begins.
+/// Shows all divisions as steps up to the premier league's cup. The view starts at the cup, and moves down to the step on which the club begins.
 /// </summary>
 sealed class DivisionStairs : Node
 {
@@ -22,9 +22,10 @@ sealed class DivisionStairs : Node
         Step? last = null;
         for (int i = StepCount - 1; i >= 0; i--)
         {
-            var at = TopOf(i);
+            var position = TopOf(i);
             last = stairs.Add(
-                new Step(i) { Anchor = default(SKPoint), Bleed = 250, Width = StepWidth, Height = StepDepth, Shift = new(at.X - StepWidth / 2, at.Y) });
+                new Step(
+                    i) { Anchor = default(SKPoint), Bleed = 250, Width = StepWidth, Height = StepDepth, Shift = new(position.X - StepWidth / 2, position.Y) });
         }
         topStep = last!;
         var own = TopOf(StepCount - 1);

@@ -8,8 +8,8 @@ public sealed record ToLeagueJoin(bool JoinsAtOnce = false) : Route
 }
 
 /// <summary>
-/// The page on which a club joins its first league. If this machine has replaced a server that couldn't be reached, the club moves to that server
-/// first, because leagues are played with other managers.
+/// The page on which a club joins its first league. If this machine stands in for a server that couldn't be reached, the club first moves to that
+/// server, because leagues are played with other managers.
 /// </summary>
 public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeagueJoin>
 {
@@ -35,7 +35,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (Args.JoinsAtOnce) Run(JoinLeague);
     }
 
-    /// <summary>Remembers that the manager has seen the champions. If the manager leaves before they speak, they will speak the next time.</summary>
+    /// <summary>Remembers that the manager has met the champions. A manager who leaves before that will meet them the next time.</summary>
     void RecordStep(string step)
     {
         Game.SeenHints.Add(ChampionsSeenKey);
@@ -69,7 +69,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         return false;
     }
 
-    /// <summary>Moves the club to its server. This machine only discards its own copy when the server has the club.</summary>
+    /// <summary>Moves the club to its server. This machine keeps its own copy until the server has the club.</summary>
     async Task<bool> MoveToServer(IFallbackServer fallbackServer)
     {
         // an unfinished match can only be finished on this machine

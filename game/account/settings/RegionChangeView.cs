@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose a new country and region for the club, with a view of the landscape there. This can be done only once.</summary>
+/// <summary>Lets the manager choose a new country and region for the club, and shows the landscape there. A club can move only once.</summary>
 public sealed class RegionChangeView : LoadedPopup
 {
     const float HorizonY = 212, CrestSize = 118;
@@ -14,7 +14,7 @@ public sealed class RegionChangeView : LoadedPopup
     readonly Label currentHome = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };
     IReadOnlyList<Country> offered = [];
 
-    /// <summary>The region in which the club is now. Null if it isn't known.</summary>
+    /// <summary>The club's current region. Null if it isn't known.</summary>
     RegionData? current;
 
     public RegionChangeView() : base("Move the club")
@@ -38,7 +38,7 @@ public sealed class RegionChangeView : LoadedPopup
 
     public Country Country => offered[Countries.SelectedIndex];
 
-    /// <param name="home">The region in which the club is now. Empty if it isn't known.</param>
+    /// <param name="home">The club's current region. Empty if it isn't known.</param>
     public void Show(IReadOnlyList<Country> countries, int chosen, string crestUrl, string home)
     {
         (offered, crest.Source, currentHome.Text) = (countries, crestUrl, home == "" ? "You can move once" : $"You leave {home}. This can be done once.");
@@ -55,7 +55,7 @@ public sealed class RegionChangeView : LoadedPopup
         UpdateMoveButton();
     }
 
-    /// <summary>Updates the button. It is disabled for the club's present region, on which the manager would waste the only move.</summary>
+    /// <summary>Updates the button. It is disabled for the club's current region, so that the manager doesn't waste the only move.</summary>
     void UpdateMoveButton()
     {
         var region = Country.Regions[Region.SelectedIndex];

@@ -7,7 +7,7 @@ sealed class ClubSummaryScene : NewClubScene
 
     readonly Panel[] tiles;
 
-    public ClubSummaryScene(NewClub club, params Button[] ways)
+    public ClubSummaryScene(NewClub club, params Button[] buttons)
     {
         var (batting, bowling) = club.StrengthOf(club.Players);
         tiles =
@@ -30,7 +30,7 @@ sealed class ClubSummaryScene : NewClubScene
                 new ShinyText(club.Name, name, Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep), new(0xFF5A2A08)) { Height = 100 },
                 new Label("The club is yours. Make it great!", TextStyles.Name) { Align = .5f, Shadow = true },
                 .. tiles.Chunk(2).Select(pair => new Row { Grow = 1, Gap = Space.Medium, Align = Align.Stretch, Children = pair }),
-                new Row { Gap = Space.Medium, Children = ways },
+                new Row { Gap = Space.Medium, Children = buttons },
             ],
         });
     }

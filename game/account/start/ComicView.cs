@@ -51,10 +51,11 @@ public sealed class ComicView : PopupView
         Content.Place(0, 0, W, H);
         var room = TopLayer.AvailableArea(this);
         int columns = room.Width > H ? 3 : 2, rows = panels.Length / columns;
-        float high = (H - FooterHeight - (rows + 1) * Gutter) / rows, wide = Math.Min((room.Width - (columns + 1) * Gutter) / columns, high * MaxAspectRatio);
-        float left = room.MidX - (columns * (wide + Gutter) - Gutter) / 2;
+        float height = (H - FooterHeight - (rows + 1) * Gutter) / rows,
+            width = Math.Min((room.Width - (columns + 1) * Gutter) / columns, height * MaxAspectRatio);
+        float left = room.MidX - (columns * (width + Gutter) - Gutter) / 2;
         foreach (var (i, panel) in panels.Index())
-            panel.Place(left + i % columns * (wide + Gutter), Gutter + i / columns * (high + Gutter), wide, high);
+            panel.Place(left + i % columns * (width + Gutter), Gutter + i / columns * (height + Gutter), width, height);
     }
 
     protected override void OnStart()
@@ -77,10 +78,10 @@ public sealed class ComicView : PopupView
         {
             LogEvent?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
             panel.FadeTo(1, (float)FadeSeconds);
-            for (double left = FadeSeconds + ReadSeconds; left > 0 && !IsSkipped; left -= .1) await Screen!.Time.RealSeconds(.1);
+            for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1) await Screen!.Time.RealSeconds(.1);
         }
         LogEvent?.Invoke("SLIDER_INTRO_ENDED");
-        // the headline would cover the pictures, which a manager who has tapped hasn't looked at yet
+        // the headline would cover the pictures, and a manager who has tapped hasn't looked at them yet
         if (IsSkipped) return;
         LogEvent?.Invoke("NEWS_PAPER_SEEN");
         // the newspaper spins while it appears
@@ -129,7 +130,7 @@ public sealed class ComicView : PopupView
     static void DrawPaper(SKCanvas canvas, SKRect r) =>
         Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who is next?");
 
-    /// <summary>A picture of the comic, with its words in a box at its foot.</summary>
+    /// <summary>A picture of the comic, with a caption at the bottom.</summary>
     sealed class Picture : Node
     {
         const float DesignHeight = 369, CaptionHeight = 62;
@@ -139,7 +140,7 @@ public sealed class ComicView : PopupView
 
         public Picture(string words, Action<SKCanvas, SKRect> draw) => (this.words, this.draw, IsCached, Clips) = (words, draw, true, true);
 
-        /// <summary>Draws the picture for a narrow window, and scales it as a whole in a wide one.</summary>
+        /// <summary>Draws the picture at its design height, and scales it to fit.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             float scale = H / DesignHeight;
@@ -147,7 +148,7 @@ public sealed class ComicView : PopupView
             canvas.Scale(scale);
             draw(canvas, r);
             canvas.Box(r with { Top = r.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
-            var block = Texts.Block(words, TextStyles.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
+            var block = Texts.LayOut(words, TextStyles.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
             canvas.Paint(block, 10, r.Bottom - CaptionHeight / 2 - block.MeasuredHeight / 2);
             canvas.Outline(r, 0, SKColors.White, 6);
         }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <param name="CurrentStep">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
 /// <param name="ShowJoinLeagueVessi">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
-/// <param name="HasPlanned">Whether the manager has already invested the founding money, which can be done only once.</param>
+/// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only once.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Placement = PagePlacement.FullScreen, OtherNames = ["OnboardingTodoPage"])]
 public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Route
 {
@@ -57,10 +57,10 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         var club = new NewClub(
             manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad,
             lineup.MatchOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
-        await View.Show(club, Args.CurrentStep, Game.Audio.PlayOneShot, Count);
+        await View.Show(club, Args.CurrentStep, Game.Audio.PlayOneShot, LogScene);
     }
 
-    void Count(int step, string part)
+    void LogScene(int step, string part)
     {
         Game.Events.LogStep(step);
         Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");

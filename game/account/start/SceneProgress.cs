@@ -20,13 +20,13 @@ public sealed class SceneProgress(int count) : Node
     protected override void Draw(SKCanvas canvas)
     {
         const float Gap = Space.Small;
-        float wide = (W - Gap * (count - 1)) / count;
+        float barWidth = (W - Gap * (count - 1)) / count;
         for (int i = 0; i < count; i++)
         {
-            var bar = SKRect.Create(i * (wide + Gap), 0, wide, H);
+            var bar = SKRect.Create(i * (barWidth + Gap), 0, barWidth, H);
             canvas.Box(bar, H / 2, SKColors.White.Opacity(.22f));
             float part = Math.Clamp(Progress - i, 0, 1);
-            if (part > 0) canvas.Box(bar with { Right = bar.Left + Math.Max(H, wide * part) }, H / 2, SKColors.White);
+            if (part > 0) canvas.Box(bar with { Right = bar.Left + Math.Max(H, barWidth * part) }, H / 2, SKColors.White);
         }
     }
 }

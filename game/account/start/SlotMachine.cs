@@ -9,7 +9,7 @@ sealed class SlotMachine : Node
     /// <summary>The seconds after which each reel comes to rest.</summary>
     static readonly float[] reelSeconds = [2, 2.2f, 2.5f];
 
-    // the coin has to be the first symbol, because each reel makes whole turns
+    // the coin must be the first symbol, because all reels stop there
     static readonly Action<SKCanvas, float, float, float>[] symbols =
     [
         Coins.DrawMoney, (canvas, x, y, size) => Equipment.DrawBall(canvas, x, y, size * .8f), Coins.DrawReputation,
@@ -38,7 +38,7 @@ sealed class SlotMachine : Node
         await time.RealSeconds(SpinSeconds);
         message = "Jackpot!";
         play(Sounds.CardGreat);
-        for (double left = CelebrationSeconds; left > 0; left -= BlinkInterval)
+        for (double secondsLeft = CelebrationSeconds; secondsLeft > 0; secondsLeft -= BlinkInterval)
         {
             isLit = !isLit;
             Invalidate();
@@ -73,14 +73,14 @@ sealed class SlotMachine : Node
             canvas.Disc(body.Left + 42 + i * (body.Width - 84) / 10, body.Bottom - 44, 11, (i % 2 == 0) == isLit ? Palette.GoldLight : gold.Deep);
     }
 
-    static void DrawReel(SKCanvas canvas, SKRect r, float at)
+    static void DrawReel(SKCanvas canvas, SKRect r, float position)
     {
         canvas.Box(r.Grown(6), 20, Metal.Gold.Deep);
         using var inside = canvas.ClipTo(r, 16);
         canvas.Box(r, 0, Fill.Vertical(Palette.Disabled, SKColors.White, SKColors.White, Palette.Disabled));
-        float apart = r.Height * .62f;
-        for (int i = (int)MathF.Floor(at) - 1; i <= (int)at + 2; i++)
-            symbols[(i % symbols.Length + symbols.Length) % symbols.Length](canvas, r.MidX, r.MidY + (at - i) * apart, ReelWidth * .76f);
+        float distance = r.Height * .62f;
+        for (int i = (int)MathF.Floor(position) - 1; i <= (int)position + 2; i++)
+            symbols[(i % symbols.Length + symbols.Length) % symbols.Length](canvas, r.MidX, r.MidY + (position - i) * distance, ReelWidth * .76f);
     }
 
     void DrawLever(SKCanvas canvas, float x)

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager spend the founding money on seats and on a training camp. The ground grows with the plan, and the money that is left is shown
-/// below.
+/// Lets the manager spend the founding money on seats and on a training camp. A picture of the ground shows the planned seats, with the remaining
+/// money below.
 /// </summary>
 public sealed class StartPlanView : PopupView
 {

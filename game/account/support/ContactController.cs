@@ -71,10 +71,10 @@ public sealed class ContactView : LoadedPopup
         ],
     };
 
-    /// <param name="login">The address that the manager logs in with. It is proposed as long as there are no contact details.</param>
-    public void Show(ContactDetails known, string login)
+    /// <param name="login">The address that the manager logs in with. It is suggested if there are no contact details yet.</param>
+    public void Show(ContactDetails contact, string login)
     {
-        SkipButton.Active = known.MobileNumber == "" && known.EmailId == "";
-        (Code.Text, Number.Text, Email.Text) = (known.DiallingCode, known.MobileNumber, SkipButton.Active ? login : known.EmailId);
+        SkipButton.Active = contact.MobileNumber == "" && contact.EmailId == "";
+        (Code.Text, Number.Text, Email.Text) = (contact.DiallingCode, contact.MobileNumber, SkipButton.Active ? login : contact.EmailId);
     }
 }

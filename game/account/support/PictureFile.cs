@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Reads a picture that the manager wants to send. It is made small enough for any server, and loses the camera's notes about time and place.
+/// Reads a picture that the manager wants to send. Scales it down, and removes the camera's data about time and place.
 /// </summary>
 static class PictureFile
 {

@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 [Page(PageNames.Support, "Support", Icon.Lifebuoy)]
 public sealed record ToSupport : Route;
 
-/// <summary>The page on which managers ask the people who run the server for help, and follow what they have asked.</summary>
+/// <summary>The page on which managers ask the people who run the server for help, and follow their earlier questions.</summary>
 public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void OnStart()
     {
-        // on the manager's own machine, there is nobody else who could call back
+        // a manager who plays on their own machine has nobody who could call back
         View.Number.Active = Game.Device.SignInByEmail == null;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic academy on one page: what the present student learns, and the squad below.</summary>
+/// <summary>The classic academy on one page: what the current student is learning, and the squad below.</summary>
 public sealed class ClassicAcademyView : LoadedView
 {
     public readonly TraitPanel StudentPanel = new();

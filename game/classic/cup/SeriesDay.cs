@@ -40,7 +40,7 @@ public sealed class SeriesDay : ClassicPanel
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);
-            // the arrow is hidden, but keeps its place, if the series is still to come
+            // if the series is still to come, the arrow is hidden, but keeps its place
             chevron.Alpha = series.Id == 0 ? 0 : 1;
             Show(homeWins, one.Wins, other.Wins);
             Show(awayWins, other.Wins, one.Wins);

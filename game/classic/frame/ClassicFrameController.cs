@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The frame of the classic pages. Three of the five buttons at its foot open a menu right above.</summary>
+/// <summary>The frame of the classic pages. Three of the five buttons at the bottom open a menu above them.</summary>
 [Classic]
 public sealed class ClassicFrameController() : PageLayoutController(new ClassicFrameView())
 {
@@ -8,7 +8,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 
     /// <summary>The pages that each menu leads to.</summary>
     Dictionary<FooterButton, Type[]> MenuPages => field ??= new[] { FooterButton.Club, FooterButton.Players, FooterButton.Play }
-        .ToDictionary(foot => foot, foot => CreateMenu(foot).Tiles.Select(tile => tile.Route!.GetType()).ToArray());
+        .ToDictionary(button => button, button => CreateMenu(button).Tiles.Select(tile => tile.Route!.GetType()).ToArray());
 
     ClassicMenuView? menu;
     CheckListData? checklist;
@@ -52,10 +52,10 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         View.BottomMenu.Pressed += place => OnFooterPressed((FooterButton)place);
     }
 
-    void OnFooterPressed(FooterButton foot)
+    void OnFooterPressed(FooterButton button)
     {
         CloseLeftMenu();
-        switch (foot)
+        switch (button)
         {
             case FooterButton.Home:
                 GoHome();
@@ -66,15 +66,15 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                 Game.Go(new ToChats());
                 break;
             default:
-                string name = foot switch { FooterButton.Club => "TEAM", FooterButton.Players => "PLAYERS", _ => "PLAYNOW" };
+                string name = button switch { FooterButton.Club => "TEAM", FooterButton.Players => "PLAYERS", _ => "PLAYNOW" };
                 Game.Events.LogNewUser($"{Content!.RootView.Name}_BOTTOM_MENU_{name}");
-                if (foot == FooterButton.Play) ChooseMatch(FrameReferral);
-                else OpenMenu(CreateMenu(foot));
+                if (button == FooterButton.Play) ChooseMatch(FrameReferral);
+                else OpenMenu(CreateMenu(button));
                 break;
         }
     }
 
-    ClassicMenuView CreateMenu(FooterButton foot) => foot switch
+    ClassicMenuView CreateMenu(FooterButton button) => button switch
     {
         FooterButton.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToPlayOnline.IsOffered(Game)),
         FooterButton.Players => new PlayersMenuView(),
@@ -104,7 +104,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     }
 
     /// <summary>
-    /// Whether the manager can choose between kinds of match. The classic menu has more of them early on: the world tour is open from the start.
+    /// Whether the manager can choose between kinds of match. The classic menu offers this earlier, because the world tour is open from the start.
     /// </summary>
     protected override bool HasMatchChoice => Game.Manager.ManagerLevel > 1;
 
@@ -143,7 +143,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         (View.Header.Title, View.Header.Subtitle) = (IsAtHome ? Game.Manager.TeamName : title, page?.Subtitle ?? "");
     }
 
-    /// <summary>Shows the list of tasks as it was last time, and then loads the current one.</summary>
+    /// <summary>Shows the previous list of tasks while the current one is loading.</summary>
     protected override void RenderDrawer()
     {
         View.LeftMenu.Achievements.LockedUntilLevel = Game.LockedUntilLevel(Feature.Achievements);
@@ -161,6 +161,6 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         menu.SelectedIndex = IsAtHome ? (int)FooterButton.Home : -1;
         menu.Close((int)FooterButton.Chat, Game.LockedUntilLevel(Feature.Chat) != null);
         menu.ShowNews((int)FooterButton.Chat, UnreadMessageCount);
-        foreach (var (foot, places) in MenuPages) menu.ShowNews((int)foot, places.Count(HasNewsOn));
+        foreach (var (button, pages) in MenuPages) menu.ShowNews((int)button, pages.Count(HasNewsOn));
     }
 }

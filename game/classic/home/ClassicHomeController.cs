@@ -65,7 +65,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         MarkSaveProgress();
     }
 
-    /// <summary>Marks the button for keeping the club safe on every fourth visit.</summary>
+    /// <summary>On every fourth visit, marks the button for keeping the club safe.</summary>
     void MarkSaveProgress()
     {
         const string Visits = "dashboard_visit_count";
@@ -91,14 +91,14 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             Wire(panel, new ToMatch(panel.Match.Id, panel.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(panel.LineupButton, new ToLineup(panel.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
-        // nothing to do when a match ends: home then gets new data anyway
+        // the end of a match needs no handling: the home page reloads then anyway
         SubscribeToScores(
             panels.Select(panel => panel.Match), match => Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
             news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
-        // during a match, the explanation would seem to be about that one
+        // during a live match, the explanation would seem to be about that match
         if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
     }
 
@@ -133,7 +133,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     protected override void Show(List<ApplicableOffer> offers)
     {
         base.Show(offers);
-        // there is only room for one of the two, and managers can also be invited on the friends page
+        // offers take the place of the invite button, because managers can also be invited on the friends page
         View.Invite.Active = offers.Count == 0;
     }
 }

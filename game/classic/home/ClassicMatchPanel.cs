@@ -46,12 +46,12 @@ public sealed class ClassicMatchPanel : PressableArea
         else status.Text = Match.NextMatchTimeString();
     }
 
-    /// <summary>Shows the score of a live match. When both sides have batted, their scores are in the order of the sides above.</summary>
+    /// <summary>Shows the score of a live match. Once both sides have batted, the scores are in the same order as the names above.</summary>
     public void ShowScore(int ownTeamId) =>
         status.Text = Match.ScoreFor(Match is { HomeTeamPerformance: not "", AwayTeamPerformance: not "" } ? Match.HomeTeamId : ownTeamId);
 }
 
-/// <summary>News in the form of a picture, which leads to a page.</summary>
+/// <summary>News in the form of a picture. Pressing it opens a page.</summary>
 public sealed class NewsBanner : PressableArea
 {
     public NewsBanner(BannerImageData banner)

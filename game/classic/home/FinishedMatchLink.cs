@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A line about a finished match, which leads to it.</summary>
+/// <summary>A line of text about a finished match. Pressing it opens the match.</summary>
 public sealed class FinishedMatchLink : PressableArea
 {
     readonly Paragraph message = new("", TextStyles.SmallName.Sized(19).In(Palette.Cream)) { Grow = 1, MaxLines = 2, WrappedSize = 16 };

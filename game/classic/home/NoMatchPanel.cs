@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shown if no match is planned: what the club is waiting for, and a button to join a league if it has none.</summary>
+/// <summary>Shown when no match is planned. Says what the club is waiting for, and has a button to join a league if the club isn't in one.</summary>
 public sealed class NoMatchPanel : ClassicPanel
 {
     readonly Paragraph message = new("", TextStyles.Name.In(Palette.Cream)) { Align = .5f, MaxLines = 3 };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The tasks that prepare the club for its next league match, in one line with the total progress. Pressing a task leads to its page.</summary>
+/// <summary>A row of tasks that prepare the club for its next league match, with a progress bar. Pressing a task opens its page.</summary>
 public sealed class PreparationBar : Column
 {
     const float FillSeconds = 2;
@@ -15,28 +15,27 @@ public sealed class PreparationBar : Column
             taskButtons, new Row { Gap = Space.Small, Padding = new Inset(12, 0), Children = [nextMatchLabel, progressBar] },
         ]);
 
-    /// <summary>Called with the task that the manager has pressed.</summary>
     public Action<PreparationToolTipsData>? TaskPressed { get; set; }
 
-    /// <summary>The first task that isn't done yet. Null if all are.</summary>
+    /// <summary>The first task that isn't done yet. Null if all are done.</summary>
     public Node? NextTask => taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
 
-    /// <param name="matchAbove">The ID of the first match on the scoreboard. If that isn't the league match, a label says what the tasks are for.</param>
-    public void Show(PreparationBarData data, int matchAbove)
+    /// <param name="scoreboardMatchId">The ID of the first match on the scoreboard. If the tasks are for a different match, a label says which.</param>
+    public void Show(PreparationBarData data, int scoreboardMatchId)
     {
-        nextMatchLabel.Active = data.CorrespondingMatchId != matchAbove;
-        // progress that has just been made is animated
+        nextMatchLabel.Active = data.CorrespondingMatchId != scoreboardMatchId;
+        // only new progress is animated
         bool fills = Active && data.PreparationBarFillPercentage > progressBar.Value;
         progressBar.FillTo(Math.Max(0, data.PreparationBarFillPercentage), fills ? FillSeconds : 0);
         Active = data is { PreparationBarFillPercentage: not -1, TimeLeftForCorrespondingMatch: > 0 };
         while (taskButtons.Children.Count < data.ToolTipList.Count) taskButtons.Add(new TaskButton());
-        foreach (var (i, part) in taskButtons.Children.Cast<TaskButton>().Index())
+        foreach (var (i, button) in taskButtons.Children.Cast<TaskButton>().Index())
         {
-            part.Active = i < data.ToolTipList.Count;
-            if (!part.Active) continue;
+            button.Active = i < data.ToolTipList.Count;
+            if (!button.Active) continue;
             var task = data.ToolTipList[i];
-            part.Show(task.Name, task.Value == 1);
-            part.Pressed = () => TaskPressed?.Invoke(task);
+            button.Show(task.Name, task.Value == 1);
+            button.Pressed = () => TaskPressed?.Invoke(task);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager select players for five-over matches in the table of the classic line-up.</summary>
+/// <summary>Lets the manager select players for five-over matches, in the same table as in the classic line-up.</summary>
 [Classic]
 public sealed class ClassicF5LineupController() : F5LineupControllerBase<ElevenSheet>(new(hasRoles: false))
 {

@@ -1,23 +1,23 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Leads a new manager through the first line-up, board by board. It can't be saved before all boards are set. A lesson may take out a player or an
-/// over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
+/// Guides a new manager through the first line-up, section by section. It can't be saved until all sections are set. A lesson may remove a player or
+/// free an over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The boards in the order in which a new manager sets them. <see cref="AllSet"/> means that all are set.</summary>
+    /// <summary>The sections, in the order in which a new manager sets them. <see cref="AllSet"/> means that all are set.</summary>
     const int Eleven = 0, Batting = 1, Bowling = 2, AllSet = 3;
 
-    /// <summary>The board that a new manager has to set next. Later ones are locked.</summary>
-    int NextSection => ShowsHints && Array.FindIndex(ClassicLessons.SectionKeys, set => !Game.SeenHints.Has(set)) is var board and not -1 ? board : AllSet;
+    /// <summary>The section that a new manager has to set next. Later sections are locked.</summary>
+    int NextSection => ShowsHints && Array.FindIndex(ClassicLessons.SectionKeys, key => !Game.SeenHints.Has(key)) is var section and not -1 ? section : AllSet;
 
-    /// <summary>What keeps the line-up from being saved, and the board on which the manager can change that. Null if it can be saved.</summary>
+    /// <summary>Why the line-up can't be saved, and the section where the manager can fix that. Null if it can be saved.</summary>
     (string Why, int Board)? SaveProblem => Lineup.Problem is { } problem
         ? (problem, Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true } ? Bowling : Eleven)
         : NextSection < AllSet ? (ClassicLessons.SetFirstMessages[NextSection], NextSection) : null;
 
-    /// <summary>Explains to a new manager what a line-up is for, and points at the first board.</summary>
+    /// <summary>Explains to a new manager what a line-up is for, and points at the first section.</summary>
     void StartGuide()
     {
         if (NextSection == AllSet) return;
@@ -29,7 +29,7 @@ public sealed partial class ClassicLineupController
         }
     }
 
-    /// <summary>Points at the next board. A new manager has to set the boards for batting first, so the page switches to them.</summary>
+    /// <summary>Points at the next section to set. A new manager starts with the plan for batting first, so the page switches to that plan.</summary>
     void PointAtNextSection()
     {
         if (NextSection == AllSet) return;
@@ -37,41 +37,39 @@ public sealed partial class ClassicLineupController
         PointAt(View.Sections[NextSection]);
     }
 
-    /// <summary>Points at the button that ends a sheet as soon as the sheet is complete, even if the manager hasn't followed the lesson.</summary>
+    /// <summary>Points at a sheet's Done button once the sheet is complete, even if the manager hasn't followed the lesson.</summary>
     void PointAtDone(Button done, string? problem)
     {
         if (problem == null && Game.Assistant.IsPointing) PointAt(done);
     }
 
-    /// <summary>Closes a sheet after its changes have been applied, and marks its board as set.</summary>
-    void ApplySheet(PopupView sheet, int board)
+    /// <summary>Closes a sheet after its changes have been applied, and marks its section as set.</summary>
+    void ApplySheet(PopupView sheet, int section)
     {
-        bool isNew = Game.SeenHints.TryAdd(ClassicLessons.SectionKeys[board]);
+        bool isNew = Game.SeenHints.TryAdd(ClassicLessons.SectionKeys[section]);
         sheet.ClosePopup();
         Show();
         if (isNew && ShowsHints && NextSection == AllSet) PointAt(View.SaveButton);
     }
 
-    /// <summary>The reason why a board can't be opened yet. Null if it can.</summary>
-    /// <param name="board">The index of the board. For batting second, it opens one step later than for batting first.</param>
-    string? WhyNotOpen(int board) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
-        : NextSection < board + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
+    /// <summary>Why a section can't be opened yet. Null if it can.</summary>
+    /// <param name="section">The section's index. In the plan for bowling first, a section only opens once it is set in the plan for batting first.</param>
+    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
+        : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 
     void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
 
-    /// <summary>
-    /// If the manager has already had the lesson of a sheet, but closed the sheet before it was done, only points at the button that ends it.
-    /// </summary>
+    /// <summary>Skips a sheet's lesson if the manager has already had it, and points at the Done button instead.</summary>
     /// <returns>Whether the manager has already had the lesson.</returns>
-    bool SkipKnownLesson(string told, Button done)
+    bool SkipKnownLesson(string lessonKey, Button done)
     {
-        if (!Game.SeenHints.Has(told)) return false;
+        if (!Game.SeenHints.Has(lessonKey)) return false;
         if (NextSection < AllSet) PointAt(done);
         return true;
     }
 
-    /// <summary>Returns a good player for the manager to choose in the lesson. If the eleven is complete, that player is taken out first.</summary>
+    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is taken out for this.</summary>
     Player? FindLessonPlayer(ElevenDraft draft)
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));
@@ -79,8 +77,8 @@ public sealed partial class ClassicLineupController
         return Lineup.BestBatsman;
     }
 
-    /// <summary>Moves a new manager's best batsman to the fourth place, for the manager to drag to the top.</summary>
-    /// <returns>The order of the lesson, which is only applied if the manager has changed it. Empty if there is no lesson.</returns>
+    /// <summary>Moves a new manager's best batsman to fourth place, so that the manager can practise dragging him to the top.</summary>
+    /// <returns>The batting order for the lesson. It isn't saved unless the manager changes it. Empty if there is no lesson.</returns>
     List<Player> TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
@@ -100,7 +98,7 @@ public sealed partial class ClassicLineupController
         return order;
     }
 
-    /// <summary>Shows how to assign a free over. If a new manager has none, the last over of the best bowler becomes free for the lesson.</summary>
+    /// <summary>Shows how to assign a free over. If a new manager's plan has none, the best bowler's last over is made free for the lesson.</summary>
     void TeachBowling(BowlingSheet sheet)
     {
         if (showsBowlingFirst || SkipKnownLesson(ClassicLessons.BowlingLessonKey, sheet.DoneButton)) return;
@@ -115,7 +113,7 @@ public sealed partial class ClassicLineupController
         if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.WhyNotBowl(bowler, free) == null) is { } next)
             Teach(ClassicLessons.Bowler(next), sheet, () =>
             {
-                // the manager may have pressed others before
+                // the manager may have selected another bowler in the meantime
                 if (sheet.Selected == next && plan[free] == null && plan.WhyNotBowl(next, free) == null) Teach(ClassicLessons.Over(next, free), sheet, () =>
                 {
                     if (!plan.FreeOvers.Any()) PointAt(sheet.DoneButton);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Opens the sheets in which the eleven, the batting order and the bowling order are edited.</summary>
 public sealed partial class ClassicLineupController
 {
-    /// <summary>The sheet that was opened last. Null until one has been opened.</summary>
+    /// <summary>The most recently opened sheet. Null if none has been opened yet.</summary>
     PopupView? sheet;
 
     protected override async Task WaitForEditors()
@@ -27,12 +27,12 @@ public sealed partial class ClassicLineupController
     }
 
     /// <param name="log">The sheet's name in the event log.</param>
-    /// <param name="bowls">Whether the opponent's bowlers are shown rather than the whole eleven.</param>
-    void WireTools(ToolButton tips, ToolButton opponent, string words, string log, bool bowls = false)
+    /// <param name="bowlersOnly">Whether to show only the opponent's bowlers, not the whole eleven.</param>
+    void WireTools(ToolButton tips, ToolButton opponent, string tipsText, string log, bool bowlersOnly = false)
     {
-        tips.Pressed = () => Run(() => ShowTips(words, log));
+        tips.Pressed = () => Run(() => ShowTips(tipsText, log));
         opponent.Active &= HasOpponent;
-        Wire(opponent, () => OpenOpponent(bowls), $"{log}_OPPONENT_CLICKED", onlyNew: true);
+        Wire(opponent, () => OpenOpponent(bowlersOnly), $"{log}_OPPONENT_CLICKED", onlyNew: true);
     }
 
     void OpenEleven()
@@ -112,25 +112,25 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>
-    /// Tells the manager if a player who is new in the eleven bats behind weaker batsmen: newcomers take the places of those whom they replace.
+    /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he takes the place of the player he replaces.
     /// </summary>
     void WarnAboutLateBatsman(int[] before)
     {
         const float Better = 2;
-        var side = Batsmen(BatFirstOrder).ToList();
-        int late = side.FindIndex(player => !before.Contains(player.Id)
-            && side.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
-        if (late >= 0) Game.Dialogs.ShowToast($"{side[late].GetDisplayName()} bats at {late + 1}. You can drag him up in the batting order.");
+        var batsmen = Batsmen(BatFirstOrder).ToList();
+        int lateIndex = batsmen.FindIndex(player => !before.Contains(player.Id)
+            && batsmen.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
+        if (lateIndex >= 0) Game.Dialogs.ShowToast($"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up in the batting order.");
     }
 
     void OpenBatting()
     {
         var (sheet, order) = (Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseSecondaryAggressionValue)), ShownOrder);
         int[] stored = [.. order.GetAggressionValues()];
-        sheet.Show(Batsmen(order), stored, order.PowerplayOver, chases: showsBowlingFirst);
-        int[] seen = [.. sheet.Levels];
+        sheet.Show(Batsmen(order), stored, order.PowerplayOver, batsSecond: showsBowlingFirst);
+        int[] shownLevels = [.. sheet.Levels];
         var lesson = TeachBatting(sheet);
-        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowls: true);
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowlersOnly: true);
         ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
         sheet.LeverMoved += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
@@ -146,7 +146,7 @@ public sealed partial class ClassicLineupController
         {
             Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
             if (!sheet.Players.SequenceEqual(lesson)) Lineup.SetBattingOrder(order, sheet.Players);
-            order.SetAggressionValues(Levels(stored, seen, sheet.Levels));
+            order.SetAggressionValues(Levels(stored, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
             ApplySheet(sheet, Batting);
         };
@@ -156,18 +156,18 @@ public sealed partial class ClassicLineupController
     {
         var (sheet, order) = (Show(new BowlingSheet()), ShownOrder);
         sheet.Plan.SetOvers(order, Lineup.FindPlayer);
-        sheet.Show(Lineup.Bowlers, first: showsBowlingFirst);
+        sheet.Show(Lineup.Bowlers, bowlsFirst: showsBowlingFirst);
         sheet.OverRefused = why =>
         {
             if (sheet.Selected != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowAssistantToast(why);
         };
-        sheet.OverChanged += (before, now) =>
+        sheet.OverChanged += (oldBowler, newBowler) =>
         {
             Game.Dialogs.HideToast();
-            Game.Events.LogNewUser($"LINEUP_BOWL_{(now == null ? "REMOVED" : before == null ? "ASSIGNED" : "REASSIGNED")}");
+            Game.Events.LogNewUser($"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}");
             // a manager who has assigned an over doesn't need the lesson about it
-            if (now != null) Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
+            if (newBowler != null) Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
             PointAtDone(sheet.DoneButton, sheet.Plan.FindProblem());
         };
         sheet.FreeOversAssigned += () =>
@@ -195,7 +195,7 @@ public sealed partial class ClassicLineupController
         };
         Wire(sheet.ResetButton, () => sheet.Run(async () =>
         {
-            if (!await ConfirmsReset()) return;
+            if (!await ConfirmReset()) return;
             sheet.Plan.Clear();
             sheet.ShowPlan();
         }), "LINEUP_BOWLING_RESET_CLICKED", onlyNew: true);
@@ -213,12 +213,12 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    /// <summary>Shows the opponent's line-up, or a toast if the match has begun: a sheet that was open at that time still has the button.</summary>
-    void OpenOpponent(bool bowls)
+    /// <summary>Shows the opponent's line-up, or a toast if the match has begun while a sheet with this button was open.</summary>
+    void OpenOpponent(bool bowlersOnly)
     {
         var (batting, bowling) = (Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
         if (HasOpponent) Show(new OpponentSheet()).Show(
-            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, bowls ? bowling : batting, bowling);
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, bowlersOnly ? bowling : batting, bowling);
         else Game.Dialogs.ShowToast("The match has begun.");
     }
 }

@@ -1,19 +1,18 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The classic line-up page, on which the whole plan for a match is set. Each board opens a sheet that edits a copy, which is only taken over
-/// when the manager presses Done.
+/// The classic line-up page, where the manager sets the whole plan for a match. Each section opens a sheet that edits a copy. The changes only
+/// count once the manager presses Done.
 /// </summary>
 [Classic(PagePlacement.Framed)]
 public sealed partial class ClassicLineupController() : LineupControllerBase<ClassicLineupView>(new())
 {
-    /// <summary>Whether the plan for bowling first is shown.</summary>
     bool showsBowlingFirst;
 
-    /// <summary>The plan that is shown. Each plan holds both a batting and a bowling order, as a side does both in a match.</summary>
+    /// <summary>The plan that is shown. Each plan has both a batting and a bowling order.</summary>
     MatchOrder ShownOrder => showsBowlingFirst ? BowlFirstOrder : BatFirstOrder;
 
-    /// <summary>False: the back button doesn't return to a line-up that has been saved or discarded.</summary>
+    /// <summary>False, so that the back button doesn't return to a line-up that has been saved or discarded.</summary>
     public override bool StaysInHistory => false;
 
     protected override void Wire()
@@ -21,7 +20,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         Wire(View.Eleven, OpenEleven, "LINEUP_XI_CLICKED", onlyNew: true);
         Wire(View.Batting, () => OpenIfAllowed(Batting, OpenBatting), "LINEUP_BATTING_CLICKED", onlyNew: true);
         Wire(View.Bowling, () => OpenIfAllowed(Bowling, OpenBowling), "LINEUP_BOWLING_CLICKED", onlyNew: true);
-        Wire(View.OpponentButton, () => OpenOpponent(bowls: false), "LINEUP_OPPONENT_CLICKED", onlyNew: true);
+        Wire(View.OpponentButton, () => OpenOpponent(bowlersOnly: false), "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.CancelButton, () => Game.Frame!.OnBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Pitch.InfoPressed += LogPitch;
         View.LoadButton.Pressed = () =>
@@ -46,7 +45,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         };
     }
 
-    /// <summary>Whether the match is still ahead, with an opponent whose line-up can be viewed.</summary>
+    /// <summary>Whether the line-up is for a match that hasn't begun. Only then can the opponent's line-up be viewed.</summary>
     bool HasOpponent => Data.OpponentTeamName != "";
 
     protected override void Prepare()
@@ -66,15 +65,15 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         StartGuide();
     }
 
-    /// <summary>Shows the match that the line-up is for. Without a match, or once it has begun, the line-up can only be kept for other matches.</summary>
+    /// <summary>Shows the match that the line-up is for. If there is none, or it has begun, the line-up can only be kept for later matches.</summary>
     void ShowMatch()
     {
-        const int LastLevelWithoutKept = 5;
+        const int MaxLevelWithoutKeeping = 5;
         View.Subtitle = HasOpponent ? $"{Data.MatchType} · {Data.StadiumName}" : Purpose;
         View.ShowMatch(Data, Game.Manager);
         (View.KeepSwitch.IsOn, View.KeepSwitch.Enabled) = (ProposesKeeping, MatchId != -1);
         View.KeepSwitch.Active = View.Kind.Active =
-            !IsForAlliance && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > LastLevelWithoutKept);
+            !IsForAlliance && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping);
     }
 
     protected override void OnLineupLoaded() => View.Kind.SelectedIndex = ProposedKind;
@@ -98,36 +97,36 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves : Advice;
     }
 
-    /// <summary>Has the manager asked for confirmation before leaving the page with unsaved changes.</summary>
+    /// <summary>Makes the page ask for confirmation before the manager leaves it with unsaved changes.</summary>
     void UpdateLeaveConfirmation() => LeaveConfirmation = IsSaved ? null : new(QuitHeading, QuitQuestion);
 
     protected override void OnSaved() => LeaveConfirmation = null;
 
     protected override void NavigateBack() => Game.Frame!.OnBack();
 
-    /// <summary>Saves the line-up. If something is missing, opens the sheet on which it can be set instead.</summary>
+    /// <summary>Saves the line-up. If there is a problem, opens the sheet where the manager can fix it instead.</summary>
     async Task Save()
     {
-        if (SaveProblem is not var (why, board))
+        if (SaveProblem is not var (why, section))
         {
             await Save(View.KeepSwitch.IsOn, View.Kind.SelectedIndex);
             return;
         }
         Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
-        // the problem may be in the plan that isn't shown
-        if (Lineup.Problem == null ? showsBowlingFirst : board == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()) View.Plan.Select(
+        // the problem may be in the other plan
+        if (Lineup.Problem == null ? showsBowlingFirst : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()) View.Plan.Select(
             1 - View.Plan.SelectedIndex);
-        if (board == Eleven) OpenEleven();
-        else if (board == Batting) OpenBatting();
+        if (section == Eleven) OpenEleven();
+        else if (section == Batting) OpenBatting();
         else OpenBowling();
         Game.Dialogs.ShowToast(why);
     }
 
-    void OpenIfAllowed(int board, Action open)
+    void OpenIfAllowed(int section, Action open)
     {
-        if (WhyNotOpen(board) is { } why)
+        if (WhyNotOpen(section) is { } why)
         {
-            string closed = board == Batting ? "BATTING" : "BOWLING", missing = board == Bowling && NextSection == Batting ? "BAT" : "XI";
+            string closed = section == Batting ? "BATTING" : "BOWLING", missing = section == Bowling && NextSection == Batting ? "BAT" : "XI";
             Game.Events.LogNewUser($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
             Game.Dialogs.ShowToast(why);
             PointAtNextSection();

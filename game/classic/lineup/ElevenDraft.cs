@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>The eleven while the manager selects it in a table. Methods return null, or a message that says why a change isn't allowed.</summary>
+/// <summary>The eleven while the manager is selecting it. Methods that change it return null, or a message saying why the change isn't allowed.</summary>
 /// <param name="order">The order to start from. It isn't modified.</param>
 /// <param name="bowls">Whether a player bowls in either of the two plans. Bowlers can't keep wicket.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
     readonly List<int> selectedIds = [.. order.BattingOrder];
 
-    /// <summary>The captain and the keeper named by the manager, who get their roles back when they return to the eleven.</summary>
+    /// <summary>The captain and the keeper that the manager chose. They get their roles back when they return to the eleven.</summary>
     int preferredCaptainId = order.CaptainId, preferredKeeperId = order.WicketKeeperId;
 
     public IReadOnlyList<int> SelectedIds => selectedIds;

@@ -13,48 +13,48 @@ public sealed class SquadLine : PressableRow
     readonly IconView trainedIcon = new(Icon.Dumbbell, Palette.Orange, 22);
     readonly Label[] stars = [.. Enumerable.Range(0, 3).Select(_ => new Label("", TextStyles.SmallFigure) { Width = FigureWidth, Align = .5f })];
     readonly ConditionView condition = new();
-    bool plays;
+    bool isSelected;
 
     /// <param name="hasRoles">Whether a captain and a keeper can be chosen.</param>
     public SquadLine(bool hasRoles)
     {
         (Captain.Active, Keeper.Active) = (hasRoles, hasRoles);
         (Corner, Height, Gap, Padding) = (Space.Tiny, RowHeight, ColumnGap, new Inset(6, 0));
-        tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, plays)) { Width = 30, Height = 30 };
+        tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, isSelected)) { Width = 30, Height = 30 };
         PictureButton.Add(picture);
         Contents = [tick, PictureButton, new Column { Grow = 1, Gap = -3, Children = [name, details] }, trainedIcon, .. stars, condition, Captain, Keeper];
     }
 
-    /// <summary>The player's picture, which opens his details.</summary>
+    /// <summary>The player's picture. Pressing it opens his details.</summary>
     public PressableArea PictureButton { get; } = new() { Name = nameof(PictureButton) };
     public RoleMark Captain { get; } = new("C", Palette.Gold) { Name = nameof(Captain) };
     public RoleMark Keeper { get; } = new("WK", Palette.Violet.Lighter(.3f)) { Name = nameof(Keeper) };
 
     public Player? Player { get; private set; }
 
-    /// <param name="measure">The figure by which the squad is sorted, shown in place of the player's styles and experience. Empty to show those.</param>
-    public void Show(Player player, bool plays, bool leads, bool keeps, bool hasTrained, string measure = "")
+    /// <param name="measure">The figure by which the squad is sorted. If it is empty, the player's styles and experience are shown instead.</param>
+    public void Show(Player player, bool isSelected, bool isCaptain, bool isKeeper, bool hasTrained, string measure = "")
     {
         (Player, Name, name.Text, trainedIcon.Active) = (player, player.Name, player.GetDisplayName(), hasTrained);
         picture.Show(player);
         string[] facts = [player.PlayingStyle(Craft.Batting).Text, player.PlayingStyle(Craft.Bowling).Text, player.Experience];
         (details.Text, details.Style) = measure == "" ? (Format.Facts(facts), noteStyle) : (measure, noteStyle.In(Palette.Gold));
-        this.plays = plays;
+        this.isSelected = isSelected;
         tick.Invalidate();
-        (IsEven, Captain.IsOn, Keeper.IsOn) = (plays, leads, keeps);
+        (IsEven, Captain.IsOn, Keeper.IsOn) = (isSelected, isCaptain, isKeeper);
         var best = player.MainCraft();
         foreach (var (craft, label) in Enum.GetValues<Craft>().Zip(stars))
         {
             label.Text = $"{player.StarsFor(craft):0.#}";
             label.Style = TextStyles.SmallFigure.In(craft == best ? Palette.Gold : Palette.Cream.Opacity(.75f));
         }
-        name.Style = TextStyles.SmallName.Sized(20).In(plays ? Palette.Text : Palette.Cream.Opacity(.7f));
+        name.Style = TextStyles.SmallName.Sized(20).In(isSelected ? Palette.Text : Palette.Cream.Opacity(.7f));
         condition.Show(player);
-        picture.Alpha = condition.Alpha = plays ? 1 : .6f;
+        picture.Alpha = condition.Alpha = isSelected ? 1 : .6f;
     }
 }
 
-/// <summary>Marks a player as captain or keeper, or makes him so when pressed. Invisible while disabled, as for players who can't have the role.</summary>
+/// <summary>Marks a player as captain or keeper. Pressing it gives him the role. Invisible while disabled, for players who can't have the role.</summary>
 public sealed class RoleMark(string text, SKColor color) : Pressable
 {
     public bool IsOn { get; set { if (field != value) { field = value; Invalidate(); } } }

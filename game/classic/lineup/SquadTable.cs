@@ -15,7 +15,7 @@ public sealed class SquadTable : Column
     {
         this.hasRoles = hasRoles;
         TableColumn[] roles = [new("C", SquadLine.RoleWidth), new("WK", SquadLine.RoleWidth)];
-        // the columns match the parts of a SquadLine; its figures are stars for batting, bowling and keeping
+        // the columns line up with the parts of a SquadLine
         Header = new(
         [
             new("", SquadLine.TickWidth + SquadLine.FaceWidth), new("Player · experience", IsSortable: true),

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a player's auction: the manager's position, the time left, the last two bids, and the next price.</summary>
+/// <summary>Shows a player's auction: whether the manager is winning, the time left, the last two bids, and the next price.</summary>
 public sealed class ClassicBidPanel : ClassicPanel
 {
     readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true }, deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
@@ -31,11 +31,11 @@ public sealed class ClassicBidPanel : ClassicPanel
     /// <summary>The assistant's opinion of the player. Hidden if empty.</summary>
     public string Advice { set => (advice.Text, advice.Active) = (value, value != ""); }
 
-    /// <param name="deadline">The end of the auction, shown in place of the countdown while it is far off.</param>
-    public void Show(Transfer transfer, BidState how, long worth, string deadline)
+    /// <param name="deadline">The end of the auction, shown instead of the countdown while it is still far off.</param>
+    public void Show(Transfer transfer, BidState bidState, long worth, string deadline)
     {
-        bool bid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
-        (state.Text, state.Style) = how switch
+        bool hasBid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
+        (state.Text, state.Style) = bidState switch
         {
             BidState.Leading => ("Winning", TextStyles.Title.In(Palette.Lime)),
             BidState.Outbid => ("You need to bid!", TextStyles.Title.In(Palette.Red.Lighter(.25f))),
@@ -45,16 +45,16 @@ public sealed class ClassicBidPanel : ClassicPanel
         };
         this.deadline.Text = $"Ends {deadline}";
         (this.deadline.Active, clock.Active) = (transfer.ShowTimer && isFar, transfer.ShowTimer && !isFar);
-        RefreshButton.Active = transfer.ShowTimer && how != BidState.Leading;
+        RefreshButton.Active = transfer.ShowTimer && bidState != BidState.Leading;
         timer.TimeLeft = transfer.TimeLeft;
         bids.DestroyChildren();
-        if (bid) bids.Add(CreateRow(transfer.CurrentBid, transfer.CurrentUserIsWinning));
-        if (transfer.PreviousBid.Id > 0) bids.Add(CreateRow(transfer.PreviousBid, lit: false)).Alpha = .65f;
+        if (hasBid) bids.Add(CreateRow(transfer.CurrentBid, transfer.CurrentUserIsWinning));
+        if (transfer.PreviousBid.Id > 0) bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false)).Alpha = .65f;
         interest.Text = BidsPanel.DescribeInterest(transfer);
-        price.Show(transfer.AskingPrice, bid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.ShowTimer);
+        price.Show(transfer.AskingPrice, hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.ShowTimer);
     }
 
-    static ClassicRow CreateRow(Bid bid, bool lit) => new(
+    static ClassicRow CreateRow(Bid bid, bool isHighlighted) => new(
         new ClubCrest(bid.Team.ClubLogoUrl, 46),
         new Column
         {
@@ -62,5 +62,5 @@ public sealed class ClassicBidPanel : ClassicPanel
             Children =
                 [new Label(bid.Team.Name, TextStyles.SmallName), new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)))],
         },
-        new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)) { Height = 66, IsHighlighted = lit, IsEven = true };
+        new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)) { Height = 66, IsHighlighted = isHighlighted, IsEven = true };
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic player page, which has profile, figures and auction on one page, and all actions in one menu.</summary>
+/// <summary>The classic player page. It shows profile, figures and auction together, and has all actions in one menu.</summary>
 [Classic]
 public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlayerView>
 {
@@ -38,7 +38,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     }
 
     /// <summary>
-    /// Enters a section. If it is for members and the manager's membership has ended meanwhile, offers a membership and returns to the overview.
+    /// Enters a section. If it is for members only and the manager's membership has ended since the page was opened, offers a membership and returns
+    /// to the overview.
     /// </summary>
     void EnterSection(int section)
     {

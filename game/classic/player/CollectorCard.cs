@@ -7,7 +7,7 @@ public sealed class CollectorCard : Node
 
     static readonly SKColor printColor = new(0xFF3A2B1E);
 
-    readonly PlayerPicture picture = new(whole: true) { IsUpright = true };
+    readonly PlayerPicture picture = new(isFullLength: true) { IsUpright = true };
     string name = "", club = "";
 
     public CollectorCard() => (IsCached, Bleed, Children) = (true, Space.Medium, [picture]);

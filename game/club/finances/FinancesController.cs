@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.Finances, "Finances", Icon.Finance)]
 public sealed record ToFinances : Route;
 
-/// <summary>The page of the club's finances: its balance, income and expenses, and every payment.</summary>
+/// <summary>The club's finances: its balance, income and expenses, and every payment.</summary>
 public sealed class FinancesController : BaseController<FinancesView, ToFinances>
 {
     const string TipsSeen = "first_visit_to_finance_tips";

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The press office, where members choose their club's shirt and publish press releases. Others are led to the member features.</summary>
+/// <summary>
+/// The press office, where members choose their club's shirt and publish press releases. Other managers are sent to the member features instead.
+/// </summary>
 [Page("PublicRelationsOfficePage", "Press office", Icon.Newspaper)]
 public sealed record ToPressOffice : Route
 {

@@ -1,6 +1,8 @@
 namespace Vantrel.Game;
 
-/// <summary>The archive of how the club's players have performed in each match, for members only. Others are led to the member features.</summary>
+/// <summary>
+/// Shows how the club's players performed in each match. Only members have this archive. Other managers are sent to the member features instead.
+/// </summary>
 [Page("PerformanceArchivePage", "Archive", Icon.Archive)]
 public sealed record ToPerformanceArchive : Route
 {
@@ -9,7 +11,7 @@ public sealed record ToPerformanceArchive : Route
 
 public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanceArchive>
 {
-    /// <summary>Asks for the player's latest season, which the response then names.</summary>
+    /// <summary>Requests the player's latest season. The response says which season that is.</summary>
     const int LatestSeason = -1;
 
     List<Player> squad = [];
@@ -26,13 +28,13 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         AutoRefresh(() => Load(View, ApiHelper.GetPlayerList(0), _ => { }, complete: ShowSquad));
     }
 
-    /// <summary>Shows the squad. If the page is loaded again, the selected player and season are kept.</summary>
+    /// <summary>Shows the squad. Reloading the page keeps the selected player and season.</summary>
     async Task ShowSquad(PlayerListPage data)
     {
-        int chosen = squad.ElementAtOrDefault(View.Player.SelectedIndex)?.Id ?? 0;
+        int selectedId = squad.ElementAtOrDefault(View.Player.SelectedIndex)?.Id ?? 0;
         squad = data.Players;
         View.Player.Options = [.. squad.Select(player => player.Name)];
-        View.Player.SelectedIndex = Math.Max(0, IndexOf(chosen));
+        View.Player.SelectedIndex = Math.Max(0, IndexOf(selectedId));
         if (squad.Count == 0) return;
         ShowSelection();
         await showing!.UntilEnded();
@@ -45,24 +47,24 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         showing = Run(() => Show(View.Player.SelectedIndex, matches.Seasons.ElementAtOrDefault(View.Season.SelectedIndex)?.Id ?? LatestSeason));
     }
 
-    async Task Show(int chosen, int season)
+    async Task Show(int playerIndex, int season)
     {
-        if (squad.ElementAtOrDefault(chosen) is not { } player) return;
-        if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } played
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.SeasonType, played.SeasonId)) is not { } answer)
+        if (squad.ElementAtOrDefault(playerIndex) is not { } player) return;
+        if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
+            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.SeasonType, history.SeasonId)) is not { } answer)
         {
-            // selects what is still shown, so that the manager can try again
+            // selects the figures that are still on the screen, so that the manager can try again
             RestoreSelection();
             return;
         }
-        bool isSame = (shownPlayerId, matches.SeasonId) == (player.Id, played.SeasonId);
-        (matches, shownPlayerId) = (played, player.Id);
-        View.Season.Options = [.. played.Seasons.Select(one => one.Name)];
+        bool isSame = (shownPlayerId, matches.SeasonId) == (player.Id, history.SeasonId);
+        (matches, shownPlayerId) = (history, player.Id);
+        View.Season.Options = [.. history.Seasons.Select(one => one.Name)];
         RestoreSelection();
-        View.Show(played.LeaguePerformances, played.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
-        string listed = $"{played.LeaguePerformances.Count}", onRecord = answer.Statistics.Matches == listed ? "" : $", {listed} on record";
+        View.Show(history.LeaguePerformances, history.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
+        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Statistics.Matches == listed ? "" : $", {listed} on record";
         View.Subtitle = $"{Format.Capitalized(answer.Statistics.MatchesText)} in the league{onRecord}";
-        var latest = new LatestMatches(played, player);
+        var latest = new LatestMatches(history, player);
         View.Batting.Show(player, answer.Statistics, latest.Runs);
         View.Bowling.Show(player, answer.Statistics, latest.Wickets);
     }

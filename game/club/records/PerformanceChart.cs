@@ -1,8 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>
-/// A chart of a player's season: for each match, his runs above the line and his wickets below. Pressing a match calls <see cref="MatchPressed"/>.
-/// </summary>
+/// <summary>A chart of a player's season. For each match, it shows his runs above the line and his wickets below.</summary>
 public sealed class PerformanceChart : Pressable
 {
     const float GrowSeconds = .8f, LabelWidth = 52, FooterHeight = 8;
@@ -10,7 +8,7 @@ public sealed class PerformanceChart : Pressable
     /// <summary>The minimum distance between two figures.</summary>
     const float FigureWidth = 36;
 
-    /// <summary>The runs and wickets that fill the height, unless a match exceeds them.</summary>
+    /// <summary>The runs and wickets that give a bar its full height. If a match exceeds them, that match sets the scale.</summary>
     const int GreatScore = 50, GreatSpell = 4;
 
     MatchPerformance[] matches = [];
@@ -21,7 +19,7 @@ public sealed class PerformanceChart : Pressable
     /// <summary>Called with the index of the match that is pressed.</summary>
     public Action<int>? MatchPressed { get; set; }
 
-    /// <param name="grows">Whether the bars grow in an animation. False if the chart was visible before.</param>
+    /// <param name="grows">Whether the bars grow in an animation. False if the chart already shows the same season.</param>
     public void Show(MatchPerformance[] matches, bool grows)
     {
         this.matches = matches;
@@ -56,26 +54,26 @@ public sealed class PerformanceChart : Pressable
             if (match.BallsFaced > 0)
             {
                 float top = middle - 3 - Math.Max(5, high * match.RunsScored / runs) * growth;
-                Bar(canvas, new SKRect(x - half, top, x + half, middle - 3), Palette.Gold);
+                DrawBar(canvas, new SKRect(x - half, top, x + half, middle - 3), Palette.Gold);
                 if (IsBestNearby(i, one => one.RunsScored)) canvas.Text($"{match.RunsScored}", x, top - 13, TextStyles.SmallFigure.Sized(20), .5f);
             }
             if (match.BallsBowled > 0)
             {
                 float bottom = middle + 3 + Math.Max(5, low * match.Wickets / wickets) * growth;
-                Bar(canvas, new SKRect(x - half, middle + 3, x + half, bottom), Palette.Cyan);
+                DrawBar(canvas, new SKRect(x - half, middle + 3, x + half, bottom), Palette.Cyan);
                 if (IsBestNearby(i, one => one.Wickets)) canvas.Text($"{match.Wickets}", x, bottom + 13, TextStyles.SmallFigure.Sized(20), .5f);
             }
         }
         canvas.Box(new SKRect(0, middle - 1, W, middle + 1), 1, SKColors.White.Opacity(.45f));
     }
 
-    /// <summary>Whether a match is labelled. If a long season leaves no room for all figures, only the best of several neighbours is.</summary>
+    /// <summary>Whether a match is labelled. In a long season, there is only room to label the best of several neighbouring matches.</summary>
     bool IsBestNearby(int number, Func<MatchPerformance, int> figure)
     {
         int near = (int)(FigureWidth / MatchWidth);
         return Enumerable.Range(0, matches.Length).Where(i => Math.Abs(i - number) <= near).MaxBy(i => figure(matches[i])) == number;
     }
 
-    static void Bar(SKCanvas canvas, SKRect r, SKColor color) =>
+    static void DrawBar(SKCanvas canvas, SKRect r, SKColor color) =>
         canvas.Box(r, Math.Min(6, r.Width / 3), Fill.Vertical(color.Lighter(.25f), color.Darker(.15f)));
 }

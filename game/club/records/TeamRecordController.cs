@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class TeamRecordController : BaseController<RecordsView, ToClubRecords>
 {
-    const int Best = 5;
+    const int MaxEntries = 5;
 
     int ClubId => Args.TeamId > 0 ? Args.TeamId : Game.Manager.ClubId;
 
@@ -17,7 +17,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToClubRec
     }
 
     void Refresh() =>
-        Load(View, ApiHelper.GetTeamRecord(ClubId, "", Best, hasSelectedAllTime: View.Period.SelectedIndex == 0), data => View.Show(data, ShowRecord));
+        Load(View, ApiHelper.GetTeamRecord(ClubId, "", MaxEntries, hasSelectedAllTime: View.Period.SelectedIndex == 0), data => View.Show(data, ShowRecord));
 
     void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {

@@ -1,5 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>The record book of the manager's own club.</summary>
+/// <summary>The seasons and records of the manager's own club.</summary>
 [Page("TeamRecordsPage", "Club history", Icon.Medal)]
 public sealed record ToClubHistory : Route;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A name with a pencil, which can be pressed to change it.</summary>
+/// <summary>A name with a pencil icon. The manager can press it to change the name.</summary>
 public sealed class EditableName : Pressable
 {
     const float PencilSize = 30;

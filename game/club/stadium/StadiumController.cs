@@ -9,7 +9,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 {
     StadiumPage data = new();
 
-    /// <summary>The custom pitch that the manager chose last, kept for when the popup is opened again.</summary>
+    /// <summary>The custom pitch that the manager chose last, for when the popup is opened again.</summary>
     CustomPitch wish = new();
 
     protected override void OnStart()
@@ -78,11 +78,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     }
 
     /// <summary>Sends a request that changes the stadium, then reloads the page. Returns whether the request succeeded.</summary>
-    /// <param name="done">The message for success, used if the response has none.</param>
-    async Task<bool> ChangeStadium(ApiRequest<ResponseDataModel> request, string done, Action<ResponseDataModel>? refused = null)
+    /// <param name="successMessage">The message to show on success if the response has none.</param>
+    async Task<bool> ChangeStadium(ApiRequest<ResponseDataModel> request, string successMessage, Action<ResponseDataModel>? refused = null)
     {
         if (await Request(request, refused: refused) is not { } answer) return false;
-        if ((answer.Message is { Length: > 0 } said ? said : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
+        if ((answer.Message is { Length: > 0 } said ? said : successMessage) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
         Refresh();
         return true;
     }

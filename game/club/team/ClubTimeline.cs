@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lists the events in the club's history, and its transfers.</summary>
 public sealed class ClubTimeline : Column
 {
-    readonly Latest story = new("Nothing to tell yet."), transfers = new("Nobody has come or gone yet.");
+    readonly LatestList story = new("Nothing to tell yet."), transfers = new("Nobody has come or gone yet.");
 
     public ClubTimeline()
     {
@@ -17,18 +17,18 @@ public sealed class ClubTimeline : Column
         transfers.Show(history.Transfers, (transfer, i) => new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 });
     }
 
-    /// <summary>A list that begins with the latest entries, and a button that shows more.</summary>
-    sealed class Latest : Panel
+    /// <summary>A list of the latest entries, with a button to show more.</summary>
+    sealed class LatestList : Panel
     {
-        const int First = 5, Further = 50;
+        const int InitialCount = 5, CountPerPress = 50;
 
         readonly Column rows = new() { Gap = 0 };
         readonly Button more = new("", ButtonKind.Secondary) { Small = true, Icon = Icon.ChevronDown };
         readonly string none;
-        int most = First;
+        int shownCount = InitialCount;
 
         /// <param name="none">The text for an empty list.</param>
-        public Latest(string none)
+        public LatestList(string none)
         {
             (this.none, Padding) = (none, Space.Small);
             Children = [rows, new Row { Justify = .5f, Children = [more] }];
@@ -37,18 +37,18 @@ public sealed class ClubTimeline : Column
         public void Show<T>(List<T> all, Func<T, int, Node> row)
         {
             rows.DestroyChildren();
-            foreach (var (i, one) in all.Take(most).Index()) rows.Add(row(one, i));
+            foreach (var (i, one) in all.Take(shownCount).Index()) rows.Add(row(one, i));
             if (all.Count == 0) rows.Add(new EmptyList(none));
-            (more.Active, more.Text) = (all.Count > most, $"Show {Math.Min(all.Count - most, Further)} more");
+            (more.Active, more.Text) = (all.Count > shownCount, $"Show {Math.Min(all.Count - shownCount, CountPerPress)} more");
             more.Pressed = () =>
             {
-                most += Further;
+                shownCount += CountPerPress;
                 Show(all, row);
             };
         }
     }
 
-    /// <summary>A transfer. Pressing it leads to the player.</summary>
+    /// <summary>A transfer. Pressing it opens the player's page.</summary>
     sealed class TransferRow : PressableRow
     {
         const float RowHeight = 96;
@@ -102,7 +102,6 @@ public sealed class ClubTimeline : Column
         }
     }
 
-    /// <summary>An event on the club's timeline.</summary>
     sealed class TimelineEvent : Row
     {
         const float LineX = 28;

@@ -1,14 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Ranks the richest clubs, and shows the manager's own among its neighbours.</summary>
+/// <summary>Lists the richest clubs, and the manager's own club with its neighbours in the ranking.</summary>
 public sealed class NetworthRankingView() : LoadedPopup("The richest clubs")
 {
-    /// <summary>The number of clubs listed before the manager's own among its neighbours.</summary>
+    /// <summary>The number of neighbours listed above the manager's own club.</summary>
     const int RanksAbove = 2;
 
     readonly RankingPanel clubs = new();
 
-    /// <summary>Raised when a club is pressed.</summary>
     public event Action<GreenLeaderboard>? ClubPressed;
 
     public override bool ReturnsWithPage => true;

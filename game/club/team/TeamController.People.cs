@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the manager can do about the other manager who runs the club, such as follow, invite or block them.</summary>
+/// <summary>Actions that involve the manager of another club, such as following, inviting or blocking them.</summary>
 public sealed partial class TeamController
 {
     void WirePeople()
@@ -44,7 +44,7 @@ public sealed partial class TeamController
         Refresh();
     }
 
-    /// <summary>Invites the other manager to the manager's own tournament, which is possible once.</summary>
+    /// <summary>Invites the other manager to the manager's own tournament. This is only possible once.</summary>
     async Task Invite()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");

@@ -4,13 +4,13 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
     const int Matches = 1, Squad = 2, Rivals = 3, History = 4;
 
-    static readonly string locked = $"Rivals open at manager level {TeamPageRivalsData.UnlockLevel}.";
+    static readonly string rivalsLockedMessage = $"Rivals open at manager level {TeamPageRivalsData.UnlockLevel}.";
 
     TeamPage data = new();
     PlayerListPage squad = new();
 
     /// <summary>The request for the squad in the order that the manager has chosen. Null for the default order.</summary>
-    ApiRequest<PlayerListPage>? squadAddress;
+    ApiRequest<PlayerListPage>? squadRequest;
 
     /// <summary>The ID of the club that is shown, by default the manager's own.</summary>
     int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
@@ -32,7 +32,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.SortButton.Pressed = () => Game.Dialogs.Choose("Sort", squad.SortOptionsValues, order =>
         {
             View.SortButton.Text = squad.NameOfOrder(order);
-            squadAddress = ApiHelper.GetSortedPlayerList(ClubId, order);
+            squadRequest = ApiHelper.GetSortedPlayerList(ClubId, order);
             ShowSquad();
         }, squad.Order, squad.NameOfOrder);
         // a friend request or a block may also change what another club's page offers
@@ -52,7 +52,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         ShowSquad();
         Load(View.Tabs[Rivals], ApiHelper.GetTeamRivals(ClubId), rivals =>
         {
-            if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel) View.Rivals.Show(rivals, locked, locked);
+            if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel) View.Rivals.Show(rivals, rivalsLockedMessage, rivalsLockedMessage);
             else View.Rivals.Show(rivals, "Clubs become rivals when they meet again and again.", "Nobody loses to them every time.");
             foreach (var row in View.Rivals.Rows) row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
         });
@@ -74,7 +74,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         void Render() => View.Matches.Show(data, ClubId, ClubId == Game.Manager.ClubId);
     });
 
-    void ShowSquad() => Load(View.Tabs[Squad], squadAddress ?? ApiHelper.GetPlayerList(ClubId), data =>
+    void ShowSquad() => Load(View.Tabs[Squad], squadRequest ?? ApiHelper.GetPlayerList(ClubId), data =>
     {
         squad = data;
         View.Squad.Show(data.Players, (card, player) => card.Show(player, data.Order));

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <param name="Fee">The price of each match in Glintcoins.</param>
-/// <param name="Pitch">A pitch made for these matches, or null for the one of the manager's own ground.</param>
+/// <param name="Pitch">A pitch made for these matches, or null for the manager's home pitch.</param>
 [Page("BlitzResultPopup", "Blitz", Icon.FastForward, Placement = PagePlacement.Popup)]
 public sealed record ToBlitz(int TeamId, string TeamName, string TeamLogo, int Matches, int Fee, CustomPitch? Pitch = null) : Route;
 

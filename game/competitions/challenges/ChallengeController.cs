@@ -13,7 +13,7 @@ public sealed record ToChallenge(int TeamId, string ChallengeType, string Referr
 public sealed class ChallengeController : BaseController<ChallengeView, ToChallenge>
 {
     TeamPage offer = new();
-    Routine? asking;
+    Routine? termsUpdate;
 
     /// <summary>Why a friendly is offered instead of the kind that the manager asked for. Empty if the kind hasn't changed.</summary>
     string whyFriendly = "";
@@ -87,8 +87,8 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     void KeepTermsCurrent(TeamPage? terms = null)
     {
         // stop following the terms of the kind that was chosen before
-        asking?.Stop();
-        asking = Run(async () =>
+        termsUpdate?.Stop();
+        termsUpdate = Run(async () =>
         {
             // locked until the terms are there, so that nobody pays a price that they haven't seen
             View.SendButton.Locked = View.PlayOneButton.Locked = terms == null;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose one of several short texts in a row, which scrolls if there are many.</summary>
+/// <summary>Lets the manager choose one of several short texts in a scrollable row.</summary>
 public sealed class ChipPicker : CaptionedInput
 {
     readonly ToggleRow line = new() { Gap = Space.Small };
@@ -15,13 +15,12 @@ public sealed class ChipPicker : CaptionedInput
 
     public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
 
-    /// <summary>Scrolls to the selected text, wherever the manager has scrolled to.</summary>
     public void ScrollToChosen() => Screen?.Defer(() => line.Children.ElementAtOrDefault(SelectedIndex)?.ScrollIntoView());
 
     /// <summary>Raised with the index of the text that the manager has selected.</summary>
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
 
-    /// <param name="choices">The texts, each with a smaller note below it, which can be empty.</param>
+    /// <param name="choices">The texts, each with an optional note below it.</param>
     public void Show(IEnumerable<(string Text, string Note)> choices)
     {
         int chosen = Math.Max(0, SelectedIndex);

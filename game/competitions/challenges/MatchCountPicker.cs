@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose how many matches to play in a row, each drawn as a ball.</summary>
+/// <summary>Lets the manager choose how many matches to play in a row. Each match is drawn as a ball.</summary>
 public sealed class MatchCountPicker : CaptionedInput
 {
     const int MaxMatches = ClubRules.BlitzesPerDay;
@@ -9,7 +9,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
     public MatchCountPicker() : base("Matches") => Add(balls = new(this));
 
-    /// <summary>The number of matches that can be played now. If all were selected, all are selected again when it changes.</summary>
+    /// <summary>The number of matches that can be played now. While all of them are selected, <see cref="Value"/> changes with it.</summary>
     public int MaxValue
     {
         get;
@@ -34,7 +34,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
     public event Action? Changed;
 
-    sealed class Balls(MatchCountPicker count) : Control
+    sealed class Balls(MatchCountPicker picker) : Control
     {
         protected override SKSize Measure(float available) => new(available, 84);
 
@@ -52,15 +52,15 @@ public sealed class MatchCountPicker : CaptionedInput
         {
             int by = key.Horizontal;
             if (by == 0) return false;
-            Choose(count.Value + by);
+            Choose(picker.Value + by);
             return true;
         }
 
         void Choose(int value)
         {
-            if (Math.Clamp(value, 1, count.MaxValue) == count.Value) return;
-            count.Value = value;
-            count.Changed?.Invoke();
+            if (Math.Clamp(value, 1, picker.MaxValue) == picker.Value) return;
+            picker.Value = value;
+            picker.Changed?.Invoke();
         }
 
         protected override void Draw(SKCanvas canvas)
@@ -70,12 +70,12 @@ public sealed class MatchCountPicker : CaptionedInput
             for (int i = 0; i < MaxMatches; i++)
             {
                 float x = (i + .5f) * step;
-                if (i < count.Value) Equipment.DrawBall(canvas, x, H / 2, 50);
+                if (i < picker.Value) Equipment.DrawBall(canvas, x, H / 2, 50);
                 else canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
                 canvas.Text(
                     $"{i + 1}", x, H / 2,
-                    TextStyles.SmallFigure.Outlined(i < count.Value ? new SKColor(0xFF6E0A1C) : default)
-                        .In(i < count.Value ? Palette.Text : Palette.Disabled), .5f);
+                    TextStyles.SmallFigure.Outlined(i < picker.Value ? new SKColor(0xFF6E0A1C) : default)
+                        .In(i < picker.Value ? Palette.Text : Palette.Disabled), .5f);
             }
         }
     }

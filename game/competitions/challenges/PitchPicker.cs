@@ -12,7 +12,7 @@ public sealed class PitchPicker : CaptionedInput
 
     IReadOnlyList<PitchType> all = [], shown = [];
 
-    /// <summary>The name of the pitch that the manager has chosen last, even if it isn't on offer now.</summary>
+    /// <summary>The name of the pitch that the manager chose last, even if it isn't available now.</summary>
     string wanted = DefaultName;
 
     public PitchPicker() : base("Pitch")
@@ -33,7 +33,7 @@ public sealed class PitchPicker : CaptionedInput
 
     BoostSlider[] Boosts => [Batting, Seam, Spin];
 
-    /// <summary>The name of the pitch to select again next time. Empty for a custom pitch, which has to be made anew.</summary>
+    /// <summary>The name of the pitch to preselect next time. Empty for a custom pitch, as its values aren't remembered.</summary>
     public string RememberedName { get => wanted == CustomName ? "" : wanted; set => wanted = value; }
 
     public new string Name => shown.ElementAtOrDefault(group.SelectedIndex)?.Name ?? CustomName;
@@ -41,10 +41,9 @@ public sealed class PitchPicker : CaptionedInput
     /// <summary>The ID of the selected pitch, or -1 for a custom one.</summary>
     public int Id => shown.ElementAtOrDefault(group.SelectedIndex)?.Id ?? -1;
 
-    /// <summary>The values of the custom pitch.</summary>
     public CustomPitch CustomPitch => new() { Batting = Batting.Value, Seam = Seam.Value, Spin = Spin.Value };
 
-    /// <summary>The values of the custom pitch, as parameters of a request.</summary>
+    /// <summary>The same values as <see cref="CustomPitch"/>, as parameters of a request.</summary>
     public OwnPitchForm CustomPitchForm => new() { CustomPitchBatting = Batting.Value, CustomPitchSeam = Seam.Value, CustomPitchSpin = Spin.Value };
 
     public event Action? Changed;
@@ -74,7 +73,6 @@ public sealed class PitchPicker : CaptionedInput
         UpdateSelection();
     }
 
-    /// <summary>Chooses a pitch by its id.</summary>
     public void Select(int id)
     {
         group.SelectedIndex = Math.Max(0, shown.ToList().FindIndex(pitch => pitch.Id == id));

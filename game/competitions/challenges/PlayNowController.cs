@@ -4,10 +4,10 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Compete, 1, "PLAYNOW_1v1_CLICKED")]
 public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 
-/// <summary>Lists managers who would like to play now. The manager can join them, search for one, and challenge them.</summary>
+/// <summary>Lists managers who would like to play now. The manager can join the list, search for opponents, and challenge them.</summary>
 public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPool>
 {
-    /// <summary>The number of rows before the manager's own in the part of the leaderboard around them.</summary>
+    /// <summary>The leaderboard has a section around the manager's own rank. It begins this many ranks above.</summary>
     const int RanksAbove = 2;
 
     const string BatMin = "t20_pool_filter_bat_min", BatMax = "t20_pool_filter_bat_max", BowlMin = "t20_pool_filter_bowl_min",
@@ -16,10 +16,10 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     PlayNowPage data = new();
 
-    /// <summary>The last search popup, whose texts are filled in again in the next one.</summary>
+    /// <summary>The previous search popup. Its texts are filled in again in the next one.</summary>
     PlayNowSearchView search = new();
 
-    /// <summary>Whether search results are shown, which stay when the pool changes.</summary>
+    /// <summary>Whether search results are shown. They stay when the pool changes.</summary>
     bool hasSearched;
 
     protected override void OnStart()
@@ -33,7 +33,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         Subscribe(Rooms.OfPlayNow(), Refresh);
     }
 
-    /// <summary>Refreshes the page, as the manager may have blocked somebody or won a challenge in the meantime.</summary>
+    /// <summary>The manager may have blocked somebody or won a challenge on another page.</summary>
     protected override void OnResumed()
     {
         Refresh();
@@ -47,9 +47,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         if (!hasSearched) Show(page.PoolManagers, keepPlace: true);
     });
 
-    int Saved(string key, int otherwise) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? otherwise : value;
+    int Saved(string key, int defaultValue) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? defaultValue : value;
 
-    /// <summary>The request for the managers in the pool, with the filter that the manager has set last, if any.</summary>
+    /// <summary>Returns the request for the managers in the pool, with the filter that the manager last set, if any.</summary>
     ApiRequest<PlayNowPage> PoolRequest(bool isWhole) =>
         new[] { BatMin, BatMax, BowlMin, BowlMax }.All(key => Saved(key, -1) == -1) ? ApiHelper.GetPlayNowPool()
         : ApiHelper.GetPlayNowPoolWithFilters(
@@ -127,7 +127,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = search = Show(new PlayNowSearchView(search.Club.Text, search.Region.Text));
         popup.FindButton.Pressed = () => Run(async () =>
         {
-            // an empty search leads back to the managers who are in the pool now
+            // an empty search shows the managers in the pool again
             bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
             var found = searches ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
                 : (await Request(PoolRequest(isWhole: false)))?.PoolManagers;
@@ -138,19 +138,19 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         });
     }
 
-    void LoadTab(int book)
+    void LoadTab(int tab)
     {
-        if (book == PlayNowView.Today) LoadRanking(View.BestToday, book, weekly: 0);
-        else if (book == PlayNowView.Week) LoadRanking(View.BestOfWeek, book, weekly: 1);
+        if (tab == PlayNowView.Today) LoadRanking(View.BestToday, tab, weekly: 0);
+        else if (tab == PlayNowView.Week) LoadRanking(View.BestOfWeek, tab, weekly: 1);
     }
 
-    void LoadRanking(RankingPanel best, int book, int weekly) => Load(View.Tabs[book], ApiHelper.GetPoolLeaderboard(weekly), board => best.Show(
+    void LoadRanking(RankingPanel panel, int tab, int weekly) => Load(View.Tabs[tab], ApiHelper.GetPoolLeaderboard(weekly), board => panel.Show(
         [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - RanksAbove));
 
-    RankingEntry Ranked(GreenLeaderboard one) => new(
-        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}",
-        () => Game.Go(new ToTeam(one.User.TeamId, "play_now_opponent_leader_board")))
+    RankingEntry Ranked(GreenLeaderboard row) => new(
+        row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Rating}",
+        () => Game.Go(new ToTeam(row.User.TeamId, "play_now_opponent_leader_board")))
     {
-        Color = ManagerColor.Of(one.User),
+        Color = ManagerColor.Of(row.User),
     };
 }

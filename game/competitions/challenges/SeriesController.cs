@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("BilateralSeriesChallengePopup", "Series", Icon.Tournament, Placement = PagePlacement.Popup)]
 public sealed record ToSeries(int TeamId) : Route;
 
-/// <summary>Asks another manager for several matches with one bounty.</summary>
+/// <summary>Challenges another manager to a series of matches with a single bounty.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
     BilateralChallengePopupData offer = new();
@@ -44,14 +44,14 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         }
     }
 
-    /// <param name="wanted">The start time of each match. One that isn't free any more is replaced by the nearest that is.</param>
+    /// <param name="wanted">The preferred start time of each match. If it is no longer free, the nearest free one is used.</param>
     void ShowTimes(BilateralChallengePopupData newer, IEnumerable<long> wanted)
     {
         var free = newer.TimeSlots.ToList();
         List<int> chosen = [];
         foreach (long moment in wanted)
         {
-            long nearest = free.MinBy(one => Math.Abs(one - moment));
+            long nearest = free.MinBy(time => Math.Abs(time - moment));
             free.Remove(nearest);
             chosen.Add(newer.TimeSlots.IndexOf(nearest));
         }

@@ -10,7 +10,7 @@ public sealed class StakePicker : CaptionedInput
 
     public int SelectedIndex => group.SelectedIndex;
 
-    /// <param name="options">The stakes in ascending order, of which the first three are shown.</param>
+    /// <param name="options">The stakes in ascending order. Only the first three are shown.</param>
     /// <param name="defaultCreditCost">The price in Glintcoins of a match without a stake.</param>
     public void Show(IReadOnlyList<BetOption> options, int defaultCreditCost)
     {

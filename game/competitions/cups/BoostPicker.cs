@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose the kind of play in which their team is boosted during a cup.</summary>
+/// <summary>Lets the manager choose their team's boost for a cup, for example in batting.</summary>
 public sealed class BoostPicker : Grid
 {
     readonly ToggleGroup group = new();
@@ -13,7 +13,7 @@ public sealed class BoostPicker : Grid
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
 
     /// <param name="boosts">The names of the boosts, as the server sends them.</param>
-    /// <param name="helped">The players whom each of the boosts helps.</param>
+    /// <param name="helped">For each boost, the players that it helps.</param>
     public void Show(IReadOnlyList<string> boosts, IReadOnlyList<string> helped, int chosen = -1)
     {
         DestroyChildren();

@@ -3,14 +3,14 @@ namespace Vantrel.Game;
 [Page(PageNames.ChallengerCup, "Challenger Cup", Icon.TrophyVariant, Feature = Feature.ChallengerCup, Tab = Tab.Tournament)]
 public sealed record ToChallengerCup : Route;
 
-/// <summary>Shows the Challenger Cup as it is for the manager: open for registration, waiting for a boost to be chosen, or being played.</summary>
+/// <summary>The page of the Challenger Cup, on which the manager registers, chooses a boost, and follows their matches.</summary>
 public sealed class ChallengerCupController : CupControllerBase<ChallengerCupView, ToChallengerCup>
 {
     protected override void OnStart()
     {
-        View.RegisterButton.Pressed = () => Run(Enter);
+        View.RegisterButton.Pressed = () => Run(Register);
         View.RegisterButton.DisabledPressed = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
-        View.BoostButton.Pressed = () => Run(Choose);
+        View.BoostButton.Pressed = () => Run(ChooseBoost);
         Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
         Wire(View.LastEightButton, new ToRewardedTournaments(ShowLastEight: true));
         Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
@@ -33,7 +33,7 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
     });
 
-    async Task Enter()
+    async Task Register()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
         if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.CreateRefusalHandler(Game)) != null)
@@ -42,12 +42,12 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         Refresh();
     }
 
-    async Task Choose()
+    async Task ChooseBoost()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
         if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: TellTooLate) != null) Refresh();
 
-        // a match that has begun without a boost can be watched, so the page is refreshed
+        // the match has begun without a boost: refresh, so that the manager can watch it
         void TellTooLate(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);

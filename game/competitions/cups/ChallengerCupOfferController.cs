@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("ChallengerCupPopup", "Challenger Cup", Icon.TrophyVariant, Placement = PagePlacement.Popup)]
 public sealed record ToChallengerCupPopup(QuestLiveOpsData Cup) : Route;
 
-/// <summary>Offers a place in the next Challenger Cup, wherever the manager is.</summary>
+/// <summary>Offers a place in the next Challenger Cup. The popup can open on any page.</summary>
 public sealed class ChallengerCupOfferController : BaseController<CupOfferView, ToChallengerCupPopup>
 {
     protected override void OnStart()
@@ -25,7 +25,7 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         View.Show(answer.LiveOps);
     }
 
-    /// <summary>Returns a handler that tells why the manager can't enter, and offers the way to the shop if they lack Glintcoins.</summary>
+    /// <summary>Returns a handler that tells the manager why they can't enter. If they lack Glintcoins, it offers to open the shop.</summary>
     internal static Action<ResponseDataModel> CreateRefusalHandler(GameManager game) =>
         answer => game.ShowEntryRefusal(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
 }

@@ -1,8 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Base class for the page of a cup in which the manager's club plays. Leads on to the next match, and refreshes the page
-/// whenever something of the manager's has changed.
+/// Base class for the page of a cup in which the manager's club plays. Links to the next match, and keeps the page up to date.
 /// </summary>
 public abstract class CupControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
@@ -10,7 +9,7 @@ public abstract class CupControllerBase<TView, TRoute> : BaseController<TView, T
 
     protected int OwnTeamId => Game.Manager.ClubId;
 
-    /// <summary>All matches of the cup that concern the manager.</summary>
+    /// <summary>The matches of the manager's club in the cup.</summary>
     protected List<Match> CupMatches
     {
         private get;
@@ -21,31 +20,31 @@ public abstract class CupControllerBase<TView, TRoute> : BaseController<TView, T
         }
     } = [];
 
-    /// <summary>Requests all that the page shows.</summary>
+    /// <summary>Requests everything that the page shows.</summary>
     protected abstract void Refresh();
 
     protected override void OnStart() => AutoRefresh(Refresh);
 
     /// <summary>
-    /// Makes a button lead to the line-up of a match before it begins, and then to the match itself. Keeps its score up to date.
+    /// Makes the panel's button open the line-up until the match begins, and then the match itself. Keeps the score up to date.
     /// </summary>
     /// <param name="logs">The events to log when the manager presses the button.</param>
-    protected void WireMatch(CupMatchPanel place, Match match, params string[] logs)
+    protected void WireMatch(CupMatchPanel panel, Match match, params string[] logs)
     {
-        place.Button.Pressed = () =>
+        panel.Button.Pressed = () =>
         {
             foreach (string log in logs) Game.Events.Log(log);
             Game.Go(match.IsLive ? new ToMatch(match.Id, HasMatchStarted: true) : new ToLineup(match.Id));
         };
-        place.CountdownCompleted = Refresh;
+        panel.CountdownCompleted = Refresh;
         SubscribeToScores([match], _ =>
         {
-            place.ShowScore(match, OwnTeamId);
+            panel.ShowScore(match, OwnTeamId);
             CupMatches = [.. CupMatches.Select(other => other.Id == match.Id ? match : other)];
         }, Refresh);
     }
 
-    /// <summary>Opens the list of the cup's matches, in which the score of a live one is kept up to date.</summary>
+    /// <summary>Lists the cup's matches in a popup, and keeps their scores up to date.</summary>
     protected void OpenMatches()
     {
         matchesView = Show(new CupMatchesView());

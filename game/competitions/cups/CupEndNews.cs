@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Celebrates how far the manager has come in a cup that is over for them, with the trophy and the rewards. If they are on the
-/// home page, the cup's page is opened afterwards.
+/// Celebrates how far the manager got in a cup, with the trophy and the rewards. If they are on the home page, the cup's page
+/// opens afterwards.
 /// </summary>
 sealed class CupEndNews : News
 {
     protected override string[] Types => [PopupKind.CupEnd];
 
-    /// <summary>Told as early as a result: the manager has waited for it, and the next match begins as soon as the final is over.</summary>
+    /// <summary>As urgent as a match result: the manager has been waiting for it, and the next match begins right after the final.</summary>
     public override NewsPriority Priority => NewsPriority.Result;
 
-    /// <summary>Null if there is a kit, which is opened in a celebration of its own.</summary>
+    /// <summary>Null if there is a kit, as opening it is a celebration of its own.</summary>
     public override StoryLine? GetStoryLine(UniversalPopup popup) => popup.TournamentData.Kit != null ? null
         : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, "cup", (int)popup.TournamentData.RewardsData.Finance);
 
@@ -28,7 +28,7 @@ sealed class CupEndNews : News
         if (kit != null) await controller.Game.OpenKit(kit);
         // don't lead the manager away from another page
         if (controller.Game.Page?.Route is not ToHome) return;
-        // servers that send no page have only tournaments
+        // if the server sends no page, the cup is a tournament
         string page = end.Page == "" ? PageNames.Tournament : end.Page;
         controller.Game.Go(page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the manager's next opponent in a cup and when the match begins, or why there is none. A button leads on.</summary>
+/// <summary>Shows the manager's next opponent in a cup and when the match begins, or why there is no match.</summary>
 public sealed class CupMatchPanel : Panel
 {
     readonly ClubCrest crest = new("", 72);
@@ -51,17 +51,17 @@ public sealed class CupMatchPanel : Panel
         bowling.Show(own.Bowling, opponent.Bowling);
         (strengths.Active, score.Active, note.Active) = (!match.IsLive && opponent.Batting > 0, match.IsLive, false);
         ShowScore(match, ownTeamId);
-        var (way, icon) = match.MainAction;
-        ShowButton(way, icon);
-        // the opponent is known before the match has been planned, and so before a line-up can be set
+        var (buttonText, icon) = match.MainAction;
+        ShowButton(buttonText, icon);
+        // the opponent is known before the match is scheduled, but a line-up can only be set afterwards
         Button.SetEnabled(match.Id > 0, "You can set it in the last minutes before the match.");
     }
 
-    /// <summary>Updates the score of a live match.</summary>
     public void ShowScore(Match match, int ownTeamId) => score.Text = match.ScoreFor(ownTeamId);
 
     /// <summary>Shows a text in place of a match.</summary>
-    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> names, which then precedes the countdown.</param>
+    /// <param name="timeLeft">The seconds until the event that <paramref name="text"/> names. If there are any, the text stands before the
+    /// countdown.</param>
     public void ShowMessage(string kind, string text, int timeLeft = 0, string note = "")
     {
         (this.note.Text, this.note.Active) = (note, note != "");

@@ -39,7 +39,6 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
 
     static CupStyle Crystal(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawStar(canvas, x, y, size, metal), light);
 
-    /// <summary>Draws the trophy with a glow around it.</summary>
     public void DrawWithGlow(SKCanvas canvas, float x, float y, float size)
     {
         canvas.Disc(x, y, size, Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0)));

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The ticket to show first, or -1 if the server is to choose one.</param>
+/// <param name="Id">The ticket to show first, or -1 to let the server choose.</param>
 [Page(PageNames.IndependenceCup, "Independence Cup", Icon.ShieldStar, Tab = Tab.Tournament)]
 public sealed record ToIndependenceCup(int Id = -1) : Route;
 
 /// <summary>Shows the cup for one of the manager's tickets. Each ticket is a separate team with its own matches and its own boost.</summary>
 public sealed class IndependenceCupController : CupControllerBase<IndependenceCupView, ToIndependenceCup>
 {
-    /// <summary>The event to log when the manager can't get a ticket, and the referral if they go to the shop for Glintcoins then.</summary>
+    /// <summary>The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for Glintcoins.</summary>
     const string Failed = "INDEPENDENCE_CUP_REGISTRATION_FAILED", Referral = "independence_cup";
 
     int ticketId;
@@ -28,7 +28,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
     void Show(IndependenceCupDetailsData cup)
     {
         ticketId = cup.CurrentTicket;
-        // the contents belong to this ticket, so that refreshing them shows no loading mark
+        // the contents already belong to this ticket, so refreshing them shows no loading indicator
         View.Part.Source = Source;
         View.Show(cup, OwnTeamId, View.OwnKit());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
@@ -42,7 +42,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         if (View.Tickets.BuyButton is { } more) Wire(more, () => Run(async () =>
         {
             if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
-            // the price may be scrolled out of sight, beside the other tickets
+            // with several tickets, the price may be scrolled out of sight
             if (await Game.Dialogs.Confirm("Another ticket", $"{cup.RegistrationText}?", no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");

@@ -20,7 +20,7 @@ public sealed class KnockoutMatchCard : PressableArea
         Add(panel);
     }
 
-    /// <summary>Whether the match is highlighted in gold, as a final is.</summary>
+    /// <summary>Whether the match is drawn in gold, like a final.</summary>
     public bool IsHighlighted { get; init; }
 
     /// <summary>The texts that describe sides that aren't known yet, such as "Winner of qualifier 1".</summary>
@@ -29,7 +29,7 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the manager plays in the match.</summary>
     public bool IsOwn { get; private set; }
 
-    /// <summary>Whether the winner is known. If another match follows, this is the case once the winner has a place in that.</summary>
+    /// <summary>Whether the winner is known. Except in a final, that is when a club has a place in the next match.</summary>
     public bool IsDecided { get; private set; }
 
     public void Show(RewardedTournamentStructureFixture tie, int ownTeamId, RewardedTournamentStructureFixture? next, string time)
@@ -43,7 +43,7 @@ public sealed class KnockoutMatchCard : PressableArea
         this.time.Text = IsDecided ? "Played" : tie.Status == MatchStatus.Live ? "Live now" : time;
         Enabled = tie.MatchId > 0;
 
-        // the winner is the club that plays in the next match; after a final there is none
+        // the winner is the club that plays in the next match. A final has no next match, but names its winner
         bool Won(int teamId) => next?.Involves(teamId) ?? teamId > 0 && tie.WinnerTeamId == teamId;
     }
 

@@ -8,13 +8,13 @@ public sealed class F5LadderDetailsController : BaseController<F5LadderDetailsVi
 {
     const double CloseDelay = 2;
 
-    /// <summary>Leaves out the leaderboard after the last match, so that the manager's climb isn't shown again.</summary>
+    /// <summary>Omits the leaderboard after the last match, so that the manager's climb isn't shown again.</summary>
     public override Route ReturnRoute => Args with { Leaderboard = null };
 
     protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
-        View.Tabs.Changed += book => LogTabVisit((F5LadderTab)book);
+        View.Tabs.Changed += tab => LogTabVisit((F5LadderTab)tab);
         View.Tabs.SelectedIndex = (int)Args.Book;
         LogTabVisit(Args.Book);
         if (Args.Leaderboard is { } board) ShowLeaderboard(board);

@@ -12,13 +12,12 @@ public sealed class F5LadderDetailsView : PopupView
     public readonly Rows<TierRow> Rewards = new();
     public readonly Rows<PlayedMatchRow> Matches = new() { WhenEmpty = new EmptyList("No Matches!") };
 
-    /// <summary>Draws how the last matches have changed the manager's rating.</summary>
     public readonly RatingChart RatingChart = new();
 
-    /// <summary>The heading of the leaderboard, which names the group.</summary>
+    /// <summary>The heading of the leaderboard, with the name of the group.</summary>
     public readonly Heading Group = new("", "Places in this group");
 
-    /// <summary>The heading of the rewards, which tells the manager's own rating.</summary>
+    /// <summary>The heading of the rewards, with the manager's own rating.</summary>
     public readonly Heading Rating = new("", "What a win usually brings");
 
     readonly ScrollView leaderboard, rewards;
@@ -38,14 +37,14 @@ public sealed class F5LadderDetailsView : PopupView
     protected override Node Build() => new Sheet("The ladder", CloseButton, Tabs, contents);
 
     /// <summary>Scrolls a tier to the middle of the list.</summary>
-    public void ScrollToTier(int number) => ToMiddle(rewards, number, TierRow.RowHeight);
+    public void ScrollToTier(int number) => ScrollToMiddle(rewards, number, TierRow.RowHeight);
 
     /// <summary>Scrolls a team to the middle of the leaderboard. If it has climbed or fallen, it moves there from its old place.</summary>
     /// <param name="change">The number of places that the team has climbed, or fallen if negative.</param>
     /// <returns>Completes when the team has arrived. Null if its place hasn't changed.</returns>
     public Wait? ScrollToTeam(int number, int change)
     {
-        ToMiddle(leaderboard, number, LeaderboardRow.RowHeight);
+        ScrollToMiddle(leaderboard, number, LeaderboardRow.RowHeight);
         if (change == 0 || Leaderboard[number] is not { } row) return null;
         int rank = row.Rank;
         row.Rank += change;
@@ -59,10 +58,10 @@ public sealed class F5LadderDetailsView : PopupView
         }).UntilEnded();
     }
 
-    void ToMiddle(ScrollView list, int number, float height)
+    void ScrollToMiddle(ScrollView list, int number, float height)
     {
         Screen!.Arrange();
-        list.At = (number + .5f) * height - list.H / 2;
+        list.ScrollOffset = (number + .5f) * height - list.H / 2;
         Screen.Arrange();
     }
 }
@@ -126,7 +125,7 @@ public sealed class GroupsLine : Node
     }
 }
 
-/// <summary>Shows what a win brings in a tier.</summary>
+/// <summary>Shows the rewards for a win in a tier.</summary>
 public sealed class TierRow : ListRow
 {
     public const float RowHeight = 92;

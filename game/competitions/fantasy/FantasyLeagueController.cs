@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value leads to the world cup itself.</param>
-/// <param name="Id">A world cup in which the manager's club has played. If set, the page opens with the world cup.</param>
+/// <param name="DefaultTab"><see cref="Eleven"/> for the manager's eleven. Any other value opens the world cup itself.</param>
+/// <param name="Id">The ID of a world cup in which the manager's club has played, or 0. If set, the page opens with the world cup.</param>
 /// <param name="Day">The ID of the match day to show first, or 0 for the latest.</param>
 [Page(PageNames.FantasyLeague, "Fantasy league", Icon.Cards, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 5, "COMPETITION_FANTASY_LEAGUE_CLICKED")]
@@ -32,8 +32,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     Routine? squadRoutine, count;
 
     /// <summary>
-    /// The preference that marks the welcome question as answered, if the manager has chosen to play for Glintcoins but couldn't
-    /// pay. They are asked again once they can. Otherwise empty.
+    /// Empty, unless the manager wanted to play for Glintcoins but couldn't pay. Then this is the preference key of the welcome
+    /// question, which is asked again once they can pay.
     /// </summary>
     string postponed = "";
 
@@ -97,8 +97,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     }
 
     /// <summary>
-    /// Shows the match days. The selected one stays selected when another one is planned, while the rankings follow the latest
-    /// that has begun.
+    /// Shows the match days. The selected day stays selected when another one is scheduled. If the rankings show the latest day, they
+    /// move on to the new one.
     /// </summary>
     void Show(FantasyLeagueData data)
     {
@@ -109,7 +109,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         {
             string words = "The best clubs of the season play for the world, and you choose an eleven out of them all. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
-            foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, sign: Icon.Earth);
+            foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, icon: Icon.Earth);
             return;
         }
         if (chosenDay < 0 || followsLatest) rankedDay = LatestDay;
@@ -132,7 +132,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         LoadDay();
     }
 
-    /// <summary>Loads the selected match day. Its matches are shown together with the manager's eleven, as the day would look missed without it.</summary>
+    /// <summary>Loads the selected match day. Its matches appear together with the manager's eleven: without it, the day would look missed.</summary>
     void LoadDay()
     {
         squadRoutine?.Stop();
@@ -167,13 +167,14 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         }, Refresh);
     }
 
-    /// <summary>Updates the points after something has happened in a match. Waits a few seconds first, to count further events together with it.</summary>
+    /// <summary>Updates the points after an event in a match. Waits a few seconds first, so that several events need only one request.</summary>
     async Task CountPoints()
     {
-        const double Together = 5;
-        await RealSeconds(Together);
+        const double Delay = 5;
+        await RealSeconds(Delay);
         int seen = DayId;
-        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } now && seen == DayId) View.Eleven.Show(squad = now);
+        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } newSquad && seen == DayId) View.Eleven.Show(
+            squad = newSquad);
         LoadRankings();
     }
 
@@ -193,7 +194,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         Load(View.Tabs[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[rankedDay]), boards => View.Rankings.Show(boards, OwnTeamId));
     }
 
-    /// <summary>Explains the league to a manager who is new in this cup, and asks whether they play for reputation or for Glintcoins.</summary>
+    /// <summary>Explains the league to managers who are new to this cup, and asks whether they want to play for reputation or for Glintcoins.</summary>
     async Task Welcome()
     {
         if (!days.ShowPopup || View.Tabs.SelectedIndex != Eleven) return;
@@ -227,23 +228,24 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         return true;
     }
 
-    /// <param name="bats">Whether the manager looks for a batsman first, or for a bowler. Null for whichever is missing.</param>
-    async Task EditSquad(bool? bats = null)
+    /// <param name="startsWithBatsmen">True to start with the batsmen, false to start with the bowlers, or null to start with whichever are missing.</param>
+    async Task EditSquad(bool? startsWithBatsmen = null)
     {
         var sides = day.ParticipatingTeamList;
-        // an eleven that is already saved would be overwritten if the manager began before it is loaded
+        // don't begin before a saved eleven is loaded, or it would be overwritten
         if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
         // the page may switch to the next day while the manager chooses
         int matchDay = DayId;
         var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
-        var popup = new FantasySquadView(eleven, sides, clubIndex) { StartsWithBatsmen = bats, PlayerRefused = why => Game.Dialogs.ShowToast(why) };
-        Routine? looks = null;
+        var popup =
+            new FantasySquadView(eleven, sides, clubIndex) { StartsWithBatsmen = startsWithBatsmen, PlayerRefused = why => Game.Dialogs.ShowToast(why) };
+        Routine? loading = null;
         popup.ClubChosen = number =>
         {
             clubIndex = number;
-            looks?.Stop();
-            looks = Run(async () =>
+            loading?.Stop();
+            loading = Run(async () =>
             {
                 if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(sides[number].Id, matchDay)) is { } players) popup.Show(players);
             });

@@ -8,8 +8,8 @@ public sealed partial class LeagueController
     bool isWelcomed;
 
     /// <summary>
-    /// Called if the league isn't ready. The league of a new manager is created while they wait. After the last of these leagues the
-    /// manager moves on into a division, which is loaded then.
+    /// Called if the league isn't ready: a new manager's league is created while they wait. If the manager has already moved up into
+    /// a division, loads that instead.
     /// </summary>
     void OnLeagueNotReady(ResponseDataModel refusal)
     {
@@ -36,8 +36,8 @@ public sealed partial class LeagueController
         View.Title = league.DisplayName();
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
         // once all matches are played, the season's panel already counts down to the promotions
-        bool hasCommentary = View.Season.Active && data.PromotionPendingTimeLeft > 0;
-        View.Promotions.Show(untilPromotion > 0 && !hasCommentary ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
+        bool hasSeasonCountdown = View.Season.Active && data.PromotionPendingTimeLeft > 0;
+        View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);

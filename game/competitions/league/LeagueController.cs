@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a league with all that is known of its season. The leagues of new managers use the same page.</summary>
+/// <summary>Shows a league: its table, its matches, the playoffs and the best players. The leagues of new managers use the same page.</summary>
 public sealed partial class LeagueController : BaseController<LeagueView, ToLeague>
 {
     const int Playoffs = 1, AllStars = 2, Best = 3, Fixtures = 4;
@@ -10,10 +10,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     readonly HashSet<int> visited = [];
     LeaguePage page = new();
 
-    /// <summary>Whether the manager has asked for all matches of the season, instead of those around today.</summary>
+    /// <summary>Whether the manager has asked for all matches of the season, instead of only those around today.</summary>
     bool showsWholeSeason;
 
-    /// <summary>The matches and the playoffs, as far as their tabs have been opened.</summary>
+    /// <summary>The matches and the playoffs. Empty until their tabs have been opened.</summary>
     List<LeagueFixtures> days = [];
     LeaguePlayoffsData playoffs = new();
 
@@ -21,7 +21,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     int OwnTeamId => Game.Manager.ClubId;
 
-    /// <summary>In their own league managers wait for the next match and the next season, so what these bring is celebrated at once.</summary>
+    /// <summary>In their own league, managers are waiting for the next match or season, so its news is shown at once.</summary>
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
@@ -45,7 +45,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Tabs.Changed += LogVisit;
         WireBest();
         LogVisit(0);
-        // other clubs join a league of new managers while the manager looks at it
+        // other clubs may join a league of new managers while it is shown
         if (Args.Id <= 0 && Game.Manager.IsNewcomer) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
         else if (Args.Id <= 0) Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
         else Load();
@@ -54,15 +54,15 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     protected override void OnResumed() => Load();
 
     /// <summary>
-    /// Refreshes the page after a change to the manager's club. Players may have improved, or the club may have moved to another
-    /// league: in another window, or because another manager has agreed to swap.
+    /// Refreshes the page after a change to the manager's club. Its players may have improved, or it may have moved to another
+    /// league, in another window or because another manager has agreed to swap.
     /// </summary>
     async Task Refresh()
     {
-        // without contents, the manager has lost their place in the league, and has already been offered a new one
+        // an empty page means that the manager has lost their place in the league, and has already been offered a new one
         if (!View.IsVisible || !View.Part.HasContents) return;
-        if (await Request(ApiHelper.GetLeaguePage($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } now) return;
-        if (now.League.Id == page.League.Id) View.Show(page = now, OwnTeamId);
+        if (await Request(ApiHelper.GetLeaguePage($"{Args.Id}"), quiet: true, refused: _ => { }) is not { } newPage) return;
+        if (newPage.League.Id == page.League.Id) View.Show(page = newPage, OwnTeamId);
         else Load();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void Load()
     {
-        // checked on every load, as the club may have been promoted to a division since
+        // checked on every load, as the club may have been promoted to a division
         isQualifier = Args.Id > 0 ? Args.IsQualifier : Game.Manager.IsNewcomer;
         (View.SearchButton.Active, View.TipsButton.Active) = (!isQualifier, isQualifier);
         View.Promotions.Active &= isQualifier;
@@ -104,7 +104,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         SubscribeToMatches();
     }
 
-    /// <summary>Keeps the scores of all matches up to date in the manager's own league. When they are over, the table is refreshed.</summary>
+    /// <summary>In the manager's own league, keeps the scores of all matches up to date. When the matches are over, refreshes the table.</summary>
     void SubscribeToMatches()
     {
         var next = page.NextLeagueMatch;
@@ -126,7 +126,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         Teach(LeagueLessons.OtherLeagues, View, () => Game.Events.Log("league_page_league_switch_VESSI_DISMISSED"));
     });
 
-    /// <summary>Opens the part of the page to which the manager was sent, for example by a link from the server.</summary>
+    /// <summary>Opens the tab or the chat that the route asks for, for example in a link from the server.</summary>
     void OpenRequestedTab()
     {
         if (visited.Count > 1) return;
@@ -156,7 +156,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             });
     }
 
-    /// <summary>Opens the league's chat, and then refreshes the page, which shows the latest messages.</summary>
+    /// <summary>Opens the league's chat. Afterwards, refreshes the page with the latest messages.</summary>
     async Task OpenChat()
     {
         await Game.OpenPopup(new ToChat(page.League.ChatBoxId, View.Title)).UntilClosed();
@@ -200,17 +200,17 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     async Task SwapLeague()
     {
-        // the terms may change while the manager thinks: ask again until those that were agreed to are still valid
+        // the terms may change while the manager reads them: ask again until the accepted terms are still valid
         for (string agreed = "";;)
         {
-            if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } now) return;
-            if (!now.CanSwapLeague)
+            if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage) return;
+            if (!currentPage.CanSwapLeague)
             {
-                Game.Dialogs.ShowToast(now.LeagueSwapReason);
+                Game.Dialogs.ShowToast(currentPage.LeagueSwapReason);
                 return;
             }
-            if (now.LeagueSwapReason == agreed) break;
-            agreed = now.LeagueSwapReason;
+            if (currentPage.LeagueSwapReason == agreed) break;
+            agreed = currentPage.LeagueSwapReason;
             if (!await Game.Dialogs.Confirm("Are You Sure?", agreed, loses: true)) return;
         }
         if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;

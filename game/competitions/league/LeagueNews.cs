@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells where the club plays after a season: with a celebration if it is promoted, with words of comfort if it is relegated, and
-/// with the cup that it can win if it stays.
+/// Announces the club's league for the next season: with a celebration after a promotion, with words of comfort after a
+/// relegation, and otherwise with the cup that the club can win.
 /// </summary>
 sealed class LeagueMoveNews : News
 {

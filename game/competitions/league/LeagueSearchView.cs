@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Asks for another league by its name.</summary>
+/// <summary>Asks for the name of another league to show.</summary>
 public sealed class LeagueSearchView : PopupView
 {
     public readonly TextField League = new("League", Icon.Magnify) { AutoFocus = true, Hint = "VII.3" };

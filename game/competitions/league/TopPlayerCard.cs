@@ -16,7 +16,7 @@ public sealed class TopPlayerCard : PressableArea
         unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -9) },
         stars = new("", TextStyles.SmallFigure.Sized(20));
 
-    // narrow enough to end beside the player who is drawn on the right
+    // narrow enough not to cover the player on the right
     readonly NameLine team = new("", TextStyles.SmallNote) { Width = 200 };
 
     readonly IconView star = new(Icon.Star, Palette.Gold, 20);

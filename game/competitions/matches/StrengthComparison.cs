@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Compares how well the two clubs of a match bat, or bowl.</summary>
+/// <summary>Compares the batting or the bowling of the two clubs in a match.</summary>
 public sealed class StrengthComparison : Row
 {
     readonly Label figures = new("", TextStyles.SmallNote.In(Palette.Text));

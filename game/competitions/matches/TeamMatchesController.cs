@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <summary>Leads to the matches of a club. An ID of 0 means the manager's own.</summary>
-/// <param name="IsAlliance">Whether <paramref name="Id"/> is an alliance, whose squads' matches are shown.</param>
+/// <param name="IsAlliance">Whether <paramref name="Id"/> is that of an alliance, to show the matches of its squads.</param>
 [Page("TeamMatchesPage", "Matches", Icon.CalendarMonth, Feature = Feature.LeagueFixtures)]
 [InMenu(MenuSection.Club, 1, "PLAYNOW_FIXTURES_CLICKED")]
 public sealed record ToTeamMatches(int Id = 0, [property: JsonPropertyName("isAlliance")] bool IsAlliance = false) : Route;
@@ -27,7 +27,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.Season.Changed += _ => Refresh();
         View.List.Season.Active = !Args.IsAlliance;
         View.HelpButton.Active = !Args.IsAlliance && TeamId == OwnTeamId;
-        // refreshed when the next season begins, as its matches are known then
+        // refresh when a new season begins, as its matches only become known then
         if (TeamId == OwnTeamId) Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         else Refresh();
     }

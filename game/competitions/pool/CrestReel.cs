@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
-/// <summary>Crests that rush by, and come to rest with the opponent's in the middle.</summary>
+/// <summary>Crests that rush by, and stop with the opponent's in the middle.</summary>
 sealed class CrestReel : Node
 {
     const float CrestGap = 196, Size = 150, CrestsPerSecond = 6.5f;
 
-    /// <summary>The speed, in crests a second, below which they leave no trail.</summary>
+    /// <summary>Below this speed, in crests per second, the crests leave no trail.</summary>
     const float MinTrailSpeed = 2;
 
     /// <summary>The number of faint copies in a trail, and the distance from each to the next.</summary>
     const int Copies = 3, TrailGap = 20;
 
-    /// <summary>The number of different crests, which repeat unnoticed, so that each is only drawn once.</summary>
+    /// <summary>The number of different crests. They repeat unnoticed, and each is only drawn once.</summary>
     const int CrestCount = 16;
 
     readonly Dictionary<int, (CachedDrawing Crest, CachedDrawing Trail)> crests = [];

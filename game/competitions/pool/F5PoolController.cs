@@ -1,16 +1,16 @@
 namespace Vantrel.Game;
 
-/// <param name="ShowLeaderboardAnimation">Whether the manager has just won a match, and sees how they have climbed in the leaderboard.</param>
+/// <param name="ShowLeaderboardAnimation">Whether to show how the manager has climbed in the leaderboard after a win.</param>
 [Page("F5poolPage", "5-over pool", Icon.Pool, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 4, "F5_POOL_CLICKED")]
 public sealed record ToF5Pool(bool ShowLeaderboardAnimation = false) : Route;
 
-/// <summary>Shows the manager's standing in the five-over pool, and leads to their next opponent.</summary>
+/// <summary>Shows the manager's standing in the five-over pool, and finds opponents for them.</summary>
 public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
 {
     const string Wins = "wins";
 
-    /// <summary>The number of managers above this one in the part of the leaderboard around them.</summary>
+    /// <summary>The leaderboard has a section around the manager's own rank. It begins this many ranks above.</summary>
     const int RanksAbove = 3;
 
     F5PoolPageData page = new();
@@ -79,7 +79,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         Refresh();
     }
 
-    /// <summary>Resumes a match whose opponent was found, but which hasn't been played to its end.</summary>
+    /// <summary>Resumes a match that hasn't been played to its end.</summary>
     async Task ResumeMatch()
     {
         if (await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: Refuse) != null) Game.Matches.OpenMatch(page.Match.Id, View);
@@ -107,7 +107,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         View.BoardTitle.Text = data.LeaderboardTitle;
         View.Leaderboard.Show(
             [.. data.Leaderboard.Select(Ranked)], Wins, data.CurrentUserRank, [.. data.MembersClose.Select(Ranked)],
-            from: Math.Max(1, data.CurrentUserRank - RanksAbove));
+            nearbyRank: Math.Max(1, data.CurrentUserRank - RanksAbove));
     }
 
     async Task ShowClimb()
@@ -115,7 +115,7 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         hasShownClimb = true;
         if (await Request(ApiHelper.F5PoolLeaderboard(true), quiet: true) is not { } data) return;
         int rank = data.CurrentUserRank, before = data.OldUserRank;
-        // for a manager among the best, the server may send no separate list of those around them
+        // for a manager near the top, the server may not send a separate list of the managers around them
         IEnumerable<GreenLeaderboard> near = data.MembersClose.Count > 0 ? data.MembersClose : data.Leaderboard.Skip(rank - 1 - RanksAbove);
         if (rank < before && SplitOwnEntry(near, rank) is (var around, { } own))
             Show(new PoolClimbView(data.LeaderboardTitle, own, before, rank, around, SplitOwnEntry(data.OldMemberClose, before).Others));
@@ -131,9 +131,9 @@ public sealed class F5PoolController : BaseController<PoolView, ToF5Pool>
         return (ranked, own);
     }
 
-    RankingEntry Ranked(GreenLeaderboard one) => new(
-        one.User.UserName, one.User.TeamName, one.User.ProfilePictureUrl, $"{one.Rating}", () => Game.Go(new ToTeam(one.User.TeamId, "f5_pool_leaderboard")))
+    RankingEntry Ranked(GreenLeaderboard row) => new(
+        row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Rating}", () => Game.Go(new ToTeam(row.User.TeamId, "f5_pool_leaderboard")))
     {
-        SecondaryValue = (Quantity.Of(one.Points, "point"), Palette.Gold), Color = ManagerColor.Of(one.User),
+        SecondaryValue = (Quantity.Of(row.Points, "point"), Palette.Gold), Color = ManagerColor.Of(row.User),
     };
 }

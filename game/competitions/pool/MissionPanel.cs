@@ -55,7 +55,7 @@ public sealed class MissionPanel : Panel
     }
 }
 
-/// <summary>Shows the next large reward for wins in the pool, and the time until the count starts anew.</summary>
+/// <summary>Shows the next large reward for wins in the pool, and the time until the count of wins is reset.</summary>
 public sealed class MegaRewardPanel : Panel
 {
     readonly Picture picture = new("", 120);
@@ -84,7 +84,7 @@ public sealed class MegaRewardPanel : Panel
         });
     }
 
-    /// <summary>Called when the count of wins has started anew.</summary>
+    /// <summary>Called when the count of wins has been reset.</summary>
     public Action? CountdownCompleted { set => timer.TimerCompleteCallback = value; }
 
     public void Show(F5PoolPageData page)

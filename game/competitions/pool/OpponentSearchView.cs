@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the search for an opponent across the whole window: crests rush by until the opponent's stays. Then both clubs are shown
-/// face to face, with a countdown in which the manager can set the line-up.
+/// Shows the search for an opponent across the whole window: crests rush by, and stop at the opponent's. Then both clubs are
+/// shown face to face, with a countdown during which the manager can set the line-up.
 /// </summary>
 public sealed class OpponentSearchView : Popup
 {
@@ -43,7 +43,7 @@ public sealed class OpponentSearchView : Popup
         new("Line-up", ButtonKind.Secondary) { Name = nameof(LineupButton), Icon = Icon.AccountGroup, Height = Space.MainButton };
     public Button PlayButton { get; } = new("Play") { Name = nameof(PlayButton), Icon = Icon.Play, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>Raised when a crest passes the middle. A tick for each of them builds up suspense while they slow down.</summary>
+    /// <summary>Raised when a crest passes the middle. The ticks build up suspense as the crests slow down.</summary>
     public event Action? Ticked { add => reel.CrestPassed += value; remove => reel.CrestPassed -= value; }
 
     /// <summary>Keyboard navigation starts with the button that begins the match, not with the line-up.</summary>
@@ -64,13 +64,13 @@ public sealed class OpponentSearchView : Popup
                 new Column {
                     Anchor = new(.5f, 0), Shift = new(0, 88), Gap = 4, Width = Screen.PageWidth - 2 * Space.Edge, Children = [heading, twoScreensNote] },
                 placeholder, reel, other, own, clock, sparks, versus,
-                new Node { Anchor = new(0, 1), Width = Screen.PageWidth, Height = 260, Children = [Foot(searchControls), Foot(matchControls)] },
+                new Node { Anchor = new(0, 1), Width = Screen.PageWidth, Height = 260, Children = [CreateFooter(searchControls), CreateFooter(matchControls)] },
                 flash,
             ],
         };
     }
 
-    static Column Foot(Node content) => new() { Justify = 1, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large), Children = [content] };
+    static Column CreateFooter(Node content) => new() { Justify = 1, Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Large), Children = [content] };
 
     protected override void OnStart()
     {

@@ -8,7 +8,7 @@ public sealed record ToPoolSearch(int Batting, int Bowling) : Route;
 /// <summary>Searches the pool for an opponent, and begins the match against them.</summary>
 public sealed class PoolSearchController : BaseController<OpponentSearchView, ToPoolSearch>
 {
-    /// <summary>The seconds between two requests. After <see cref="RequestsForPeople"/> of them, the server may choose a computer manager.</summary>
+    /// <summary>The seconds between two requests. After <see cref="RequestsForPeople"/> requests, the server may choose a computer opponent.</summary>
     const double RequestInterval = 5;
     const double CancelInterval = .5;
     const int RequestsForPeople = 13, MaxRequests = 20;
@@ -20,7 +20,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var manager = Game.Manager;
         View.Show(manager, Args.Batting, Args.Bowling, Game.Dice.Pick(GameTips.For(manager)));
-        // if every ball is decided, eleven players take part, and the match itself asks for them
+        // if the manager decides every ball, eleven players take part, and they are chosen in the match itself
         View.LineupButton.Active = !Game.Matches.DecidesEveryBall;
         View.Ticked += () => Game.Audio.PlayOneShot(Sounds.WheelTick);
         View.CancelButton.Pressed = Cancel;
@@ -37,7 +37,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var found = await RequestState(ApiHelper.CreateF5PoolMatch());
         requestId = found?.F5PoolRequestId ?? 0;
-        // the manager has cancelled before the server had answered
+        // the manager cancelled before the server answered
         if (hasCancelled) await Withdraw();
         for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MaxRequests; i++)
         {
@@ -48,7 +48,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         if (!hasCancelled) await End(found);
     }
 
-    /// <summary>Returns the state of the search. Null if the request has failed, which the manager has been told.</summary>
+    /// <summary>Returns the state of the search. Null if the request has failed: the manager has already been told.</summary>
     async Task<F5CreateMatchData?> RequestState(ApiRequest<F5CreateMatchData> request)
     {
         F5CreateMatchData? state = null;
@@ -83,18 +83,18 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     }
 
     /// <summary>
-    /// Cancels the search. An opponent may have been found in the meantime, so the request is repeated until the server has decided.
+    /// Cancels the search. The server may be about to find an opponent, so the request is repeated until it has decided.
     /// </summary>
     async Task Withdraw()
     {
-        F5CreateMatchData? left = null;
+        F5CreateMatchData? result = null;
         for (int i = 0; requestId != 0 && i < MaxRequests; i++)
         {
-            left = await RequestState(ApiHelper.CancelF5PoolMatch(requestId));
-            if (left is not { Status: F5CreateMatchData.Pending }) break;
+            result = await RequestState(ApiHelper.CancelF5PoolMatch(requestId));
+            if (result is not { Status: F5CreateMatchData.Pending }) break;
             await RealSeconds(CancelInterval);
         }
-        await End(left);
+        await End(result);
     }
 
     ApiRequest<OpponentTeamData> SidesRequest(int matchId) => ApiHelper.OpponentTeam(matchId, Game.Matches.DecidesEveryBall);
@@ -125,7 +125,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     /// <summary>Updates the stars of the manager's team, which depend on the line-up.</summary>
     async Task RefreshOwnStars(int matchId)
     {
-        if (await Request(SidesRequest(matchId), quiet: true) is { } now) View.OwnStars = (now.OwnTeamBattingStars, now.OwnTeamBowlingStars);
+        if (await Request(SidesRequest(matchId), quiet: true) is { } sides) View.OwnStars = (sides.OwnTeamBattingStars, sides.OwnTeamBowlingStars);
     }
 
     void Play(int matchId) => Game.Matches.OpenMatch(matchId, View);

@@ -5,7 +5,7 @@ sealed class PoolSide : Row
 {
     const float Slant = 30, EdgeMargin = Space.Edge + 12;
 
-    /// <summary>How far the lower band reaches above its own area, where it meets the upper one.</summary>
+    /// <summary>How far the lower band extends above its own area, to meet the upper band.</summary>
     const float Overlap = 42;
 
     readonly bool fromLeft;
@@ -43,7 +43,7 @@ sealed class PoolSide : Row
 
     public (int Batting, int Bowling) Stars { set => (batting.Stars, bowling.Stars) = value; }
 
-    /// <summary>The visible width on each side of the page, into which the band continues.</summary>
+    /// <summary>The visible width on each side of the page. The band extends into it.</summary>
     public float SideMargin
     {
         set
@@ -58,7 +58,7 @@ sealed class PoolSide : Row
             : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
         fromLeft);
 
-    /// <summary>Draws a band whose slant meets that of the other one. Each is wider than the page, so that it can shake.</summary>
+    /// <summary>Draws a band whose slanted edge fits the other club's band. Both are wider than the page, so that they can shake.</summary>
     public static void DrawBand(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
         const float Over = 24;

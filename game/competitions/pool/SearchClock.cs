@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how long the search has taken, with a light that circles around the clock for the first seconds.</summary>
+/// <summary>Shows how long the search has taken. For the first seconds, a light circles around the clock.</summary>
 sealed class SearchClock : Node
 {
     public const float Size = 168;
@@ -44,8 +44,8 @@ sealed class SearchClock : Node
         float x = W / 2, y = H / 2, radius = Size / 2;
         for (int ring = 0; ring < 2; ring++)
         {
-            float way = (time * .7f + ring * .5f) % 1;
-            canvas.Circle(x, y, radius + way * 62, Palette.Lime.Opacity(.5f * (1 - way)), 4);
+            float spread = (time * .7f + ring * .5f) % 1;
+            canvas.Circle(x, y, radius + spread * 62, Palette.Lime.Opacity(.5f * (1 - spread)), 4);
         }
         canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Diagonal(Palette.LimeLight, Palette.LimeDeep), 10);
         canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, TextStyles.Score.FixedDigits, .5f);

@@ -58,5 +58,5 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         };
 
     void Render(LeaderboardKind ranking, IEnumerable<RankingEntry> best, int ownRank) =>
-        View.Show(ranking, [.. best], ownRank, hasCommentary: Game.Manager.ManagerLevel >= FirstLevelWithRank);
+        View.Show(ranking, [.. best], ownRank, showsOwnRank: Game.Manager.ManagerLevel >= FirstLevelWithRank);
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Leads to the manager's reputation. Either parameter scrolls to what brings points.</summary>
+/// <summary>Opens the manager's reputation. Either parameter scrolls to the ways to earn points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
 public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Route;
 
@@ -32,7 +32,7 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         log.AddRange(page.Logs.Logs);
         View.Show(page);
         if (!isFirst) return;
-        // a manager who comes for a certain part isn't distracted by the introduction
+        // if the manager came for a certain part of the page, don't distract them with the introduction
         if (Args.ShowEarnMrp || Args.GoToEarnMrp) View.ShowEarning();
         else Teach(ReputationLessons.Reputation, View);
     }

@@ -50,6 +50,6 @@ static class RankedFigures
 
     static string FormatStars(DivisionStats league) => FormatStars(league.Power / (float)StarUnits.Coarse);
 
-    /// <summary>Formats stars like the players' own pages.</summary>
+    /// <summary>Uses the same format as the players' pages.</summary>
     static string FormatStars(float stars) => $"{stars:0.#}";
 }

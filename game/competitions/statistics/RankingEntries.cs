@@ -4,11 +4,11 @@ namespace Vantrel.Game;
 public static class RankingEntries
 {
     /// <summary>Returns the clubs with their places. The manager's own club comes last if it isn't among the best.</summary>
-    /// <param name="equalsShare">Whether clubs with the same total share a place.</param>
-    public static List<(StatsLeaderboard Club, int Place)> RankClubs(NearestTeamStats ranking, bool equalsShare)
+    /// <param name="tiesSharePlace">Whether clubs with the same total share a place.</param>
+    public static List<(StatsLeaderboard Club, int Place)> RankClubs(NearestTeamStats ranking, bool tiesSharePlace)
     {
         var best = ranking.Leaderboard;
-        int PlaceOf(StatsLeaderboard club, int i) => 1 + (equalsShare ? best.FindIndex(other => other.Total == club.Total) : i);
+        int PlaceOf(StatsLeaderboard club, int i) => 1 + (tiesSharePlace ? best.FindIndex(other => other.Total == club.Total) : i);
         List<(StatsLeaderboard Club, int Place)> clubs = [.. best.Select((club, i) => (club, PlaceOf(club, i)))];
         if (ranking.UserData is { } own && best.TrueForAll(club => club.Team.Id != own.Team.Id)) clubs.Add((own, ranking.UserRank));
         return clubs;
@@ -80,7 +80,7 @@ public static class RankingEntries
         ];
     }
 
-    /// <param name="column">The column of the sales by which the clubs are ordered.</param>
+    /// <param name="column">The index of the column by which the clubs are sorted.</param>
     public static List<RankingEntry> OfSales(IReadOnlyList<TransferStats> clubs, int column, int ownTeamId) =>
     [
         .. clubs.Select(one => new RankingEntry(one.Team.Name, LeagueNameOf(one.League), one.Team.User.ClubLogoUrl, column switch

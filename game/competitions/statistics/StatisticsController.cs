@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to the statistics, which are for members. Other managers are shown what members get.</summary>
+/// <summary>Opens the statistics, which are only for members. Other managers are shown what members get.</summary>
 [Page("CorvalantStatsCenterPage", "Statistics", Icon.ChartBar)]
 public sealed record ToStatisticsCenter : Route
 {
@@ -56,7 +56,6 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         ResetServerFilters();
     }
 
-    /// <summary>Resets all filters.</summary>
     void ResetFilters()
     {
         ResetServerFilters();
@@ -88,11 +87,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         switch (Kind)
         {
             case RankingKind.SameAge:
-                Load(View, ApiHelper.GetNearestStats(Criterion.Key), data => ShowClubs(data.Results, equalsShare: true));
+                Load(View, ApiHelper.GetNearestStats(Criterion.Key), data => ShowClubs(data.Results, tiesSharePlace: true));
                 break;
             case RankingKind.Clubs:
                 int level = View.Level.SelectedIndex < 1 ? All : ManagerScale.IdOf(View.Level.SelectedIndex);
-                Load(View, ApiHelper.GetTeamRankingStats(Criterion.Key, division, level, All, region), data => ShowClubs(data.TeamStats, equalsShare: false));
+                Load(View, ApiHelper.GetTeamRankingStats(Criterion.Key, division, level, All, region), data =>
+                    ShowClubs(data.TeamStats, tiesSharePlace: false));
                 break;
             case RankingKind.Players:
                 int pitch = IdOf(View.Pitch, options.PitchTypes);
@@ -116,9 +116,9 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         }
     }
 
-    void ShowClubs(NearestTeamStats ranking, bool equalsShare)
+    void ShowClubs(NearestTeamStats ranking, bool tiesSharePlace)
     {
-        var clubs = RankingEntries.RankClubs(ranking, equalsShare);
+        var clubs = RankingEntries.RankClubs(ranking, tiesSharePlace);
         View.Show(
             RankingEntries.OfClubs(clubs, Criterion, Game.Manager.ClubId), i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws the road through a country, up to its landmark. Ten teams stand along it, which get smaller with the distance.</summary>
+/// <summary>Draws the road through a country, up to its landmark. The ten teams along the road get smaller with the distance.</summary>
 public sealed class TourRoad : Node
 {
     const float HorizonY = 214, LandmarkScale = 1.1f, StepsPerStop = 12;
@@ -15,7 +15,7 @@ public sealed class TourRoad : Node
     Walker? walker;
     int reachedRank;
 
-    /// <summary>Aligned to the foot of the page, so that a higher bar hides nothing but sky.</summary>
+    /// <summary>Aligned to the bottom of the page, so that a taller top bar only hides some sky.</summary>
     public TourRoad() =>
         (Anchor, Width, Height, IsCached, BlocksPointer) = (new(0, 1), Screen.PageWidth, Screen.PageHeight - Space.TopBar, true, true);
 
@@ -24,7 +24,7 @@ public sealed class TourRoad : Node
     /// <summary>The number of the team whose details are shown.</summary>
     public int ChosenRank { set { foreach (var stop in Stops) stop.IsHighlighted = stop.Team.Rank == value; } }
 
-    /// <param name="shirt">The kit of the manager's team, one of whose players walks along the road.</param>
+    /// <param name="shirt">The kit of the player who walks along the road for the manager's team.</param>
     public void Show(WorldTourRouteData data, Kit shirt)
     {
         DestroyChildren();
@@ -46,24 +46,25 @@ public sealed class TourRoad : Node
     {
         const float Seconds = 1.4f, Until = .46f;
         if (reachedRank < 2) walker!.Stand(new(stopPositions[0].X + 62, stopPositions[0].Y + 24), 1);
-        else this.Animate("Walk", 0, Until, Seconds, way =>
+        else this.Animate("Walk", 0, Until, Seconds, progress =>
         {
             var (from, to) = (stopPositions[reachedRank - 2], stopPositions[reachedRank - 1]);
-            walker!.Walk(PointOnRoad(reachedRank - 2, way) + new SKPoint(0, 26), from.Size + (to.Size - from.Size) * way, way < Until ? way * 8 : null);
+            walker!.Walk(PointOnRoad(reachedRank - 2, progress) + new SKPoint(0, 26), from.Size + (to.Size - from.Size) * progress, progress < Until
+                ? progress * 8 : null);
         }, Ease.InOut, delay: .3f);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         Landscape.Of(country).DrawView(canvas, Box, HorizonY, LandmarkScale);
-        Field(canvas);
-        Road(canvas, stopPositions.Length - 1, 1.3f, Palette.Night.Opacity(.22f));
-        Road(canvas, stopPositions.Length - 1, 1, SKColors.White.Opacity(.28f));
-        Road(canvas, reachedRank - 1, 1, new SKColor(0xFFFFF0C8));
+        DrawFields(canvas);
+        DrawRoad(canvas, stopPositions.Length - 1, 1.3f, Palette.Night.Opacity(.22f));
+        DrawRoad(canvas, stopPositions.Length - 1, 1, SKColors.White.Opacity(.28f));
+        DrawRoad(canvas, reachedRank - 1, 1, new SKColor(0xFFFFF0C8));
     }
 
     /// <summary>Draws fields and bushes, which give the landscape its depth.</summary>
-    void Field(SKCanvas canvas)
+    void DrawFields(SKCanvas canvas)
     {
         var land = Landscape.Of(country);
         var random = new Random(4);
@@ -85,7 +86,7 @@ public sealed class TourRoad : Node
     }
 
     /// <summary>Draws the road, which gets narrower with the distance.</summary>
-    static void Road(SKCanvas canvas, int to, float width, SKColor color)
+    static void DrawRoad(SKCanvas canvas, int to, float width, SKColor color)
     {
         const float Wide = 20;
         using var layer = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
@@ -101,7 +102,7 @@ public sealed class TourRoad : Node
         canvas.Restore();
     }
 
-    /// <summary>Returns a point on the smooth line through all places.</summary>
+    /// <summary>Returns a point on the smooth curve through the positions of all teams.</summary>
     static SKPoint PointOnRoad(int from, float t)
     {
         var (a, b, c, d) = (Place(from - 1), Place(from), Place(from + 1), Place(from + 2));
@@ -117,7 +118,7 @@ public sealed class TourRoad : Node
     }
 }
 
-/// <summary>A player of the manager's team, on the road.</summary>
+/// <summary>A player of the manager's team who walks along the road.</summary>
 sealed class Walker(Kit shirt) : Node
 {
     const float Size = 82;

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Compete, 3, "WORLD_TOUR_CLICKED")]
 public sealed record ToWorldTour : Route;
 
-/// <summary>Shows the map of the world tour, on which each unlocked country leads to its teams.</summary>
+/// <summary>Shows the map of the world tour. Pressing an unlocked country opens the road with its teams.</summary>
 public sealed class WorldTourController : BaseController<WorldTourView, ToWorldTour>
 {
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the latest winners of tournaments, and the two leaderboards of the special ones.</summary>
+/// <summary>Shows the latest winners of tournaments, and the two leaderboards of the special tournaments.</summary>
 public sealed class TournamentChampions : Column
 {
     readonly WinnersStrip winners = new() { ToEdges = true };

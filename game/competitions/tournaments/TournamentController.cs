@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The tournament, or 0 or less for the Challenger Cup and all who have won it.</param>
-/// <param name="ShowRewardsClaimedToast">Whether the manager comes from the celebration in which they have collected the rewards.</param>
-/// <param name="ShowLastEight">Whether to open the last eight of the Challenger Cup.</param>
+/// <param name="Id">The ID of the tournament. 0 or less for the Challenger Cup and its champions.</param>
+/// <param name="ShowRewardsClaimedToast">Whether the manager has just collected the rewards in a celebration.</param>
+/// <param name="ShowLastEight">Whether to open the bracket of the Challenger Cup, which begins with the quarter-finals.</param>
 /// <param name="ShowChampions">Whether to open the champions of the Challenger Cup.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
 public sealed record ToRewardedTournaments(
@@ -52,7 +52,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
                 View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
                 View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
-                // the last eight are gone because the next cup has been drawn
+                // the bracket disappears when the next cup has been drawn
                 if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == Knockout) View.Tabs.Select(About);
             });
             Load(View.Tabs[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBase<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
-    /// <param name="timeLeft">The seconds that are left until the draw. The card only has their number at the time when it was loaded.</param>
+    /// <param name="timeLeft">The seconds until the draw. The card's own value is as old as the card.</param>
     /// <param name="winners">The latest winners of all tournaments.</param>
     protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the prize and the rules of a tournament, and what the manager can do there besides playing.</summary>
+/// <summary>Shows the prize and the rules of a tournament, with buttons to join it, to invite others, and to chat.</summary>
 public sealed class TournamentInfoPanel : Column
 {
     const float RulesHeight = 380;
@@ -47,6 +47,6 @@ public sealed class TournamentInfoPanel : Column
         (InviteButton.Active, GiveCreditsButton.Active) = (overview.ShowInviteButton, overview.ShowAwardCreditsToInviterButton);
         (RewardsButton.Active, ChatButton.Active, RegisterButton.Active) =
             (overview.ShowRewardsButton, overview.ChatBoxId != -1, overview.ShowRegistrationButton);
-        buttons.Active = buttons.Children.Any(way => way.Active);
+        buttons.Active = buttons.Children.Any(button => button.Active);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.Tournaments, "Tournaments", Icon.Tournament, Feature = Feature.Tournaments, Tab = Tab.Tournament)]
 public sealed record ToTournaments : Route;
 
-/// <summary>Lists all competitions besides the league, with what they bring and cost, and the manager's next match in one of them.</summary>
+/// <summary>Lists all competitions other than the league with their prizes and entry fees, and shows the manager's next match.</summary>
 public sealed class TournamentsController : TournamentControllerBase<TournamentsView, ToTournaments>
 {
     /// <summary>The highest manager level at which the assistant points to the manager's first tournament.</summary>
@@ -73,8 +73,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     }
 
     /// <summary>
-    /// Refreshes the page at the next event: a draw, after which the next cup can be entered, a change of the special tournaments, or
-    /// the start of a match.
+    /// Refreshes the page at the next event: the draw of a cup, a change of the special tournaments, or the start of a match.
     /// </summary>
     void ScheduleRefresh()
     {
@@ -89,19 +88,19 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     /// <summary>
     /// Shows the tournament that the manager has entered. If there is none, shows one to which another manager has invited them, or
-    /// else one for clubs like theirs.
+    /// else the first one that they can join.
     /// </summary>
     void ShowMain()
     {
         var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
-        var calling = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
-        View.Invitation.Active = own != null && calling != null;
-        if (calling != null)
+        var invitation = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
+        View.Invitation.Active = own != null && invitation != null;
+        if (invitation != null)
         {
-            View.Invitation.Text = $"{calling.TournamentTitle}: {calling.CustomMessage}";
-            View.Invitation.Pressed = () => OpenTournament(calling);
+            View.Invitation.Text = $"{invitation.TournamentTitle}: {invitation.CustomMessage}";
+            View.Invitation.Pressed = () => OpenTournament(invitation);
         }
-        var card = own ?? calling
+        var card = own ?? invitation
             ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
         View.Main.Active = card != null;
         if (card == null) return;
@@ -112,7 +111,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             : $"{list.CurrentRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
         View.Main.Show(
             CupStyle.Of(card), kind, card.TournamentTitle, timeLeft:
-            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, way: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
+            match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, buttonText: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
         View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
         if (own == null && Game.Manager.Credits >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated))
             Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);

@@ -45,9 +45,9 @@ public sealed class WarmUpView : LoadedView
     {
         stairs.Show(CupStyle.Beginner, CupStep.Of(
             [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Finance))], cup.Rounds.Count, cup.Won,
-            stays: true), shirt);
-        bool isOn = cup.Opponent != null;
-        (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isOn, isOn, isOn, !isOn);
+            isStillIn: true), shirt);
+        bool isInProgress = cup.Opponent != null;
+        (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isInProgress, isInProgress, isInProgress, !isInProgress);
         if (cup.Opponent is not { } next) return;
         (crest.Source, name.Text, pitch.Text, about.Text) = (next.ClubLogoUrl, next.Name, next.Stadium.PitchType, next.Stadium.PitchDescription);
         (batting.Stars, bowling.Stars) = (Rounding.WholeStars(next.BattingStars), Rounding.WholeStars(next.BowlingStars));

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The cup that a notice is about, or 0 if none. The page then opens with the cup's current stage, not with the tips.</param>
+/// <param name="Id">The ID of the cup that a notice is about, or 0. If set, the page opens with the cup's current stage instead of the tips.</param>
 /// <param name="OpenSquadTab">Whether to open the tab on which the manager enters a squad.</param>
 [Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 2, "COMPETITION_U20_CLICKED")]
 public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Route;
 
-/// <summary>The page of the cup for players under 20: tips, the cup's progress, and the squad for the next one.</summary>
+/// <summary>The page of the cup for players under 20: tips, the cup's progress, and the squad for the next cup.</summary>
 public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cup>
 {
     const string Introduced = "show_u20Cup_FirstTimeinfographic";
@@ -54,15 +54,15 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         if (rounds.Count == 0)
         {
             foreach (int tab in new[] { YouthCupView.GroupsTab, YouthCupView.KnockoutsTab, YouthCupView.AllStarsTab })
-                View.Tabs[tab].ShowMessage($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", sign: Icon.Sprout);
+                View.Tabs[tab].ShowMessage($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", icon: Icon.Sprout);
             return;
         }
         if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
             View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
         LoadGroups(View.Groups.Range.SelectedIndex);
         // a round that the manager is looking at stays open when the next one begins
-        bool looks = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
-        int seen = isNewCup || isNewRound && !looks ? CurrentRound() : View.Knockouts.Rounds.SelectedIndex;
+        bool isViewingKnockouts = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
+        int seen = isNewCup || isNewRound && !isViewingKnockouts ? CurrentRound() : View.Knockouts.Rounds.SelectedIndex;
         View.Knockouts.Rounds.Show(CupStyle.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
         View.Knockouts.Rounds.Select(seen);
         LoadAllStars();
@@ -71,11 +71,11 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
     /// <summary>Returns the index of the current knockout round: the first one before the knockouts, the last one after the cup.</summary>
     int CurrentRound()
     {
-        int now = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
-        return now >= 0 ? now : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
+        int current = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
+        return current >= 0 ? current : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1 : 0;
     }
 
-    /// <summary>Shows that there is nothing to tip between two cups. Other errors are shown in place of the tips.</summary>
+    /// <summary>Between two cups, shows that there is nothing to tip. Other errors are shown in place of the tips.</summary>
     void ShowNoPoll(ResponseDataModel answer)
     {
         if (answer.GetErrorMessage() != Refusals.NoPoll) return;
@@ -115,13 +115,13 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
     void LoadAllStars()
     {
         int last = cup.YouthCup.PreviousStageId;
-        var place = View.Tabs[YouthCupView.AllStarsTab];
-        if (last == 0) place.ShowMessage("The best eleven of a day is chosen when its matches are over.", sign: Icon.StarShooting);
-        else Load(place, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
+        var tab = View.Tabs[YouthCupView.AllStarsTab];
+        if (last == 0) tab.ShowMessage("The best eleven of a day is chosen when its matches are over.", icon: Icon.StarShooting);
+        else Load(tab, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
         {
             if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeamId);
             // matches that were played with an earlier version of the game can't be read any more
-            else place.ShowMessage("Who was best in the last matches isn't known any more. The next ones bring a new eleven.", sign: Icon.StarShooting);
+            else tab.ShowMessage("Who was best in the last matches isn't known any more. The next ones bring a new eleven.", icon: Icon.StarShooting);
         });
     }
 

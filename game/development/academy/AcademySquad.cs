@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The squad in groups: the player who is at the academy, those who can go there, and those who lack experience or skill. Pressing a face shows its
-/// player's card.
+/// The squad in groups: the player who is at the academy, those who can go there, and those who lack experience or skill. Pressing a player's picture
+/// shows his card.
 /// </summary>
 public sealed class AcademySquad : Column
 {
     public AcademySquad() => Gap = Space.Small;
 
-    /// <summary>Whether the player at the academy is left out, as the page shows him elsewhere.</summary>
+    /// <summary>Whether to leave out the player at the academy, because the page already shows him elsewhere.</summary>
     public bool HidesStudent { get; init; }
 
     /// <summary>Called with the player whose row is pressed, to show his traits.</summary>
     public Action<Player>? PlayerPressed { get; set; }
 
-    /// <param name="current">The ID of the player whose traits are shown now.</param>
+    /// <param name="current">The ID of the player whose traits are shown at the moment.</param>
     public void Show(EliteAcademyPageData data, int current = 0)
     {
         DestroyChildren();

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Upgrade, 4, "PLAYERS_EA_CLICKED")]
 public sealed record ToEliteAcademy(int PlayerId = -1) : Route
 {
-    /// <summary>The key that records that the assistant has introduced the academy to the manager.</summary>
+    /// <summary>The key that is stored once the assistant has introduced the academy to the manager.</summary>
     public const string IntroSeenKey = "ea_intro_vessi_seen";
 }
 
@@ -16,9 +16,9 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     bool isReadOnly;
 
     /// <summary>The popup in which another player is chosen. Null while it is closed.</summary>
-    AcademyPlayersView? others;
+    AcademyPlayersView? playersPopup;
 
-    /// <summary>The trait that was last selected in the tree that isn't shown, batting or bowling.</summary>
+    /// <summary>The trait that was last selected in the hidden tree. There is one tree for batting and one for bowling.</summary>
     SkillCharacteristics? otherTreeTrait;
 
     protected override void OnStart()
@@ -28,9 +28,9 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         View.Stage.Squad.Pressed = () => Run(ChoosePlayer);
         View.Trees.Changed += tree =>
         {
-            var looked = otherTreeTrait;
+            var previousTrait = otherTreeTrait;
             otherTreeTrait = View.Tree.SelectedTrait;
-            UpdateTraits(bowling: tree == 1, looked);
+            UpdateTraits(bowling: tree == 1, previousTrait);
         };
         View.TraitLearnt = Refresh;
         new TraitActionHandler(this, _ => Refresh()) { SkipsConfirmation = true }
@@ -42,24 +42,24 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     void Refresh()
     {
-        Player seen = player, next = player;
-        SkillTreeData? found = null;
+        Player shownPlayer = player, next = player;
+        SkillTreeData? nextTrees = null;
         Load(View, ApiHelper.GetEliteAcademyPage(), _ =>
         {
-            // another player has been chosen meanwhile
-            if (player != seen) return;
-            if (found != null) ShowPlayer(next, found);
+            // the manager may have chosen another player while this was loading
+            if (player != shownPlayer) return;
+            if (nextTrees != null) ShowPlayer(next, nextTrees);
             else if (View.Tree.SelectedTrait == null) View.Part.ShowMessage("His traits can't be reached right now.", Refresh);
         }, complete: async data =>
         {
             pageData = data;
-            others?.Squad.Show(pageData, player.Id);
+            playersPopup?.Squad.Show(pageData, player.Id);
             var student = data.SkillTreeData.PlayerInEliteAcademy;
             var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
             isReadOnly = student.Id <= 0 && ready.Count == 0;
             next = AllPlayers.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
                 ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? AllPlayers.First());
-            found = await Request(ApiHelper.GetPlayerSkillTree(next.Id));
+            nextTrees = await Request(ApiHelper.GetPlayerSkillTree(next.Id));
         });
     }
 
@@ -85,12 +85,12 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         });
     }
 
-    void UpdateTraits(bool bowling, SkillCharacteristics? looked = null) => View.Show(player, skillTrees, bowling, isReadOnly, looked);
+    void UpdateTraits(bool bowling, SkillCharacteristics? selectedTrait = null) => View.Show(player, skillTrees, bowling, isReadOnly, selectedTrait);
 
     async Task ChoosePlayer()
     {
-        others = Show(new AcademyPlayersView());
-        others.Squad.PlayerPressed = next =>
+        playersPopup = Show(new AcademyPlayersView());
+        playersPopup.Squad.PlayerPressed = next =>
         {
             if (!CanViewTraits(next))
             {
@@ -98,12 +98,12 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
                 Game.Dialogs.ShowTimedMessage("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
                 return;
             }
-            others.ClosePopup();
+            playersPopup.ClosePopup();
             Run(() => LoadPlayer(next));
         };
-        others.Squad.Show(pageData, player.Id);
-        await others.UntilClosed();
-        others = null;
+        playersPopup.Squad.Show(pageData, player.Id);
+        await playersPopup.UntilClosed();
+        playersPopup = null;
     }
 
     /// <summary>Whether the player can learn a trait, has learnt one, or is learning one now.</summary>

@@ -5,7 +5,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
     readonly List<PersonalCoachCardDetailsData> selected = [];
 
-    /// <summary>Selects the same cards as before, as far as they still exist and the player can use them.</summary>
+    /// <summary>Selects the given cards again after a reload, except those that no longer exist or that the player can't use any more.</summary>
     public void Restore(IEnumerable<PersonalCoachCardDetailsData> before)
     {
         foreach (var card in data.PccCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
@@ -32,7 +32,6 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
 
     IEnumerable<PersonalCoachCardDetailsData> CardsFor(PlayerSkillLevelData skill) => selected.Where(card => card.SkillType == skill.SkillName);
 
-    /// <summary>Describes the progress towards the next level of a skill.</summary>
     public static string DescribeProgress(PlayerSkillLevelData skill) =>
         skill.Numerator >= skill.Denominator ? "This is as good as it gets" : $"{skill.Numerator} of {skill.Denominator} points to {skill.NextLevelName}";
 
@@ -48,16 +47,16 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     /// <summary>The card's name in the event log.</summary>
     public static string LogNameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
 
-    /// <summary>Whether the club can pay for the selected cards. If not, the manager is told.</summary>
+    /// <summary>Checks whether the club can pay for the selected cards, and tells the manager if it can't.</summary>
     public bool CheckMoney()
     {
-        bool can = CoachingCalculator.CanPay(game.Manager.CurrentBalance, Cost);
-        if (!can) ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
+        bool canPay = CoachingCalculator.CanPay(game.Manager.CurrentBalance, Cost);
+        if (!canPay) ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
         else if (selected.Count > 0) Log(game, "TRAIN_SUCCESS");
-        return can;
+        return canPay;
     }
 
-    /// <summary>The skill as it will be after the cards that are selected for it.</summary>
+    /// <summary>Returns what the skill will be like once the cards selected for it have been used.</summary>
     public PlayerSkillLevelData PreviewOf(PlayerSkillLevelData before)
     {
         var after = CoachingCalculator.AddPoints(before, CardsFor(before).Sum(card => card.CoachPoints));
@@ -66,7 +65,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     }
 
     /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
-    /// <returns>The present state of the skill that the card trains, or null if nothing has changed.</returns>
+    /// <returns>The skill that the card is for, without the effect of the selected cards. Null if nothing has changed.</returns>
     public PlayerSkillLevelData? ToggleCard(CoachCardTile tile)
     {
         var card = tile.Card;

@@ -31,7 +31,7 @@ public sealed class CoachedPlayerPanel : Panel
         });
     }
 
-    /// <param name="isNewcomer">Whether levels are also given as numbers, as new managers don't know their names yet.</param>
+    /// <param name="isNewcomer">Whether to show the number of each level, because new managers don't know the levels' names yet.</param>
     public void Show(PersonalCoachData data, bool isNewcomer)
     {
         var player = data.PlayerData;
@@ -63,7 +63,7 @@ public sealed class CoachedPlayerPanel : Panel
         _ => skill.SkillName == SkillKey.Keeping,
     });
 
-    /// <param name="planned">The skill as it will be after the selected cards.</param>
+    /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned)
     {
         var line = skillLines[skill.SkillName];
@@ -76,11 +76,11 @@ public sealed class CoachedPlayerPanel : Panel
         : isNewcomer ? $"Level {Player.GetPrimarySkillValue(skill.CurrentLevelName)}"
         : $"{skill.PccUsage + skill.NumberOfCardsAddedInCurrentSkill}/{skill.PccLimit} cards";
 
-    /// <summary>Has the player react to a card that has just been selected.</summary>
+    /// <summary>Animates the player after a card has been selected, and shows the points that it adds.</summary>
     public void ReactTo(PersonalCoachCardDetailsData card)
     {
         figure.PlayAction();
-        if (skillLines.TryGetValue(card.SkillType, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, high: 60);
+        if (skillLines.TryGetValue(card.SkillType, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
     }
 
     static void DrawLight(SKCanvas canvas, SKRect r)
@@ -92,7 +92,7 @@ public sealed class CoachedPlayerPanel : Panel
         canvas.Oval(x, r.Bottom - 80, 130, 15, Fill.Vertical(Palette.RaisedTop, Palette.PanelTop));
     }
 
-    /// <summary>A skill with a preview of the selected cards, explained by a tooltip.</summary>
+    /// <summary>A skill with a tooltip, and a preview of what the selected cards will add.</summary>
     sealed class SkillLine : Pressable
     {
         public readonly SkillBar Bar = new(1.4f);

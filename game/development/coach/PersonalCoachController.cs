@@ -12,7 +12,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>The highest manager level at which a hand points at the cards again.</summary>
     const int MaxReminderLevel = 2;
 
-    /// <summary>The number of the first upgrade among the logged first steps of a new manager.</summary>
+    /// <summary>The number of the first upgrade in the log of a new manager's first steps.</summary>
     const int FtueStep = 4;
 
     PersonalCoachData data = new();
@@ -31,7 +31,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
         View.UpgradeButton.DisabledPressed = () =>
         {
-            // if the club is too deep in debt for any card, CanPay says so, and there is no point in asking for cards
+            // only asks for cards if the club can pay for any; otherwise, CheckMoney has already told the manager
             if (plan.CheckMoney()) CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
         };
         View.InventoryButton.Pressed = () => Run(OpenInventory);
@@ -42,7 +42,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         plan = new(Game, data);
         Log("VISITED");
         Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
-        AutoRefresh(() => LoadPlayer(requestedPlayerId, leads: true));
+        AutoRefresh(() => LoadPlayer(requestedPlayerId, mayTeach: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
@@ -50,8 +50,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     static ApiRequest<PersonalCoachData> PageRequest(int playerId) =>
         playerId > 0 ? ApiHelper.GetPersonalCoachPlayer(playerId) : ApiHelper.GetPersonalCoachPage(ftueFlow: false, isFirstTime: false);
 
-    /// <param name="leads">Whether the page has just been opened, so that a new manager may need an explanation.</param>
-    void LoadPlayer(int playerId, bool leads = false)
+    /// <param name="mayTeach">Whether a new manager may be guided through an upgrade.</param>
+    void LoadPlayer(int playerId, bool mayTeach = false)
     {
         requestedPlayerId = playerId;
         Load(View, PageRequest(playerId), answer =>
@@ -64,7 +64,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
             if (!isSame) View.ScrollToFirstCard();
             if (plan.SelectedCards.Count > 0) ShowSelection();
-            else if (leads && !isExplained) TeachUpgrade();
+            else if (mayTeach && !isExplained) TeachUpgrade();
         });
     }
 
@@ -89,10 +89,10 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             PointAtInTurn((cards[0], "PERSONAL_COACH_HANDPOINTER_1"), (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2"));
     }
 
-    /// <param name="way">The nodes to press, in this order, and what is logged for new managers after each.</param>
-    void PointAtInTurn(params (Node Target, string Log)[] way)
+    /// <param name="steps">The nodes to press, in this order, and what to log for new managers after each press.</param>
+    void PointAtInTurn(params (Node Target, string Log)[] steps)
     {
-        if (way is [var next, .. var others])
+        if (steps is [var next, .. var others])
             Game.Assistant.PointAt(next.Target, Direction.Down, () =>
             {
                 Game.Events.LogNewUser(next.Log);
@@ -100,7 +100,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             });
     }
 
-    /// <summary>Shows a new manager what to do next, once, after the first upgrade.</summary>
+    /// <summary>After the first upgrade, shows a new manager what to do next.</summary>
     void GuideHome()
     {
         if (!IsFirstTime(GuidedHomeKey)) return;
@@ -124,16 +124,16 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         var (player, rises) = (data.PlayerData, plan.SkillRises);
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
         if (await Request(request, loading: "Upgrading player..", refused: Refuse) == null) return;
-        // a manager who stays for another upgrade no longer needs to be led home
+        // a manager who stays for another upgrade no longer needs to be guided home
         Game.Assistant.StopPointing();
         var popup = Show(new CoachUpgradePopup(player, plan.SelectedCards, rises));
-        // updates the page below the popup: the cards have been used, and those that still suit the player come first
+        // updates the page behind the popup, because the cards have been used
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
         await BackFrom(popup);
         GuideHome();
 
-        // the player may have been sold meanwhile
+        // the request may have been refused because the player has been sold in the meantime
         void Refuse(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);
@@ -162,8 +162,8 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
 
     void ChooseFilter()
     {
-        var there = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
-        Game.Dialogs.Choose("Card Types", [AllSkills, .. there], chosen =>
+        var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
+        Game.Dialogs.Choose("Card Types", [AllSkills, .. availableSkills], chosen =>
         {
             ListCards(chosen);
             View.ScrollToFirstCard();

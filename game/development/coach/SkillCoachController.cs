@@ -4,13 +4,13 @@ namespace Vantrel.Game;
 [Page("PersonalCoachUserSkillPopup", "Train a skill", Icon.ChevronDoubleUp, Placement = PagePlacement.Popup)]
 public sealed record ToSkillCoach(int PlayerId, int CardId) : Route;
 
-/// <summary>Uses cards on one skill of a player. The popup stays open, so that more can be used.</summary>
+/// <summary>Uses coach cards on one of a player's skills. The popup stays open, so that the manager can use more cards.</summary>
 public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkillCoach>
 {
     CoachPlan plan = null!;
     string skill = "";
 
-    /// <summary>Whether the player has been trained, so that callers have to load him again.</summary>
+    /// <summary>Whether the player has been trained. If so, the page that opened the popup has to load him again.</summary>
     public bool HasTrained { get; private set; }
 
     protected override void OnStart()
@@ -40,12 +40,13 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     void ShowSkill(PersonalCoachData data)
     {
         plan = new(Game, data);
-        var (player, now) = (data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!);
-        View.Show(player, now, [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
+        var (player, skillData) = (data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!);
+        View.Show(player, skillData, [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
         View.LimitButton.Tip = () =>
         {
             CoachPlan.Log(Game, "INFO_CLICKED");
-            return new Hint($"At {player.Age / Player.DaysAYear}, he can use {now.PccLimit} cards a season for this skill. Younger players can use more.");
+            return new Hint(
+                $"At {player.Age / Player.DaysAYear}, he can use {skillData.PccLimit} cards a season for this skill. Younger players can use more.");
         };
     }
 
@@ -62,7 +63,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         if (await Request(request, loading: "Upgrading player..") is not { } trained) return;
         HasTrained = true;
         await View.AnimateRise(rise, trained.PlayerData);
-        if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } now) ShowSkill(now);
+        if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } updated) ShowSkill(updated);
         else Close();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a skill of a player, the cards that improve it, and a preview of their effect.</summary>
+/// <summary>Shows one of a player's skills, the cards that improve it, and a preview of their effect.</summary>
 public sealed class SkillCoachView : LoadedPopup
 {
     const float CardWidth = 128, SideMargin = Space.Medium + 4, CountSeconds = 1;
@@ -32,7 +32,6 @@ public sealed class SkillCoachView : LoadedPopup
 
     public IEnumerable<CoachCardTile> Cards => cardRow.Children.OfType<CoachCardTile>();
 
-    /// <summary>Called when a card is pressed.</summary>
     public Action<CoachCardTile>? CardPressed { get; set; }
 
     protected override Node BuildContents() => new Column
@@ -100,7 +99,7 @@ public sealed class SkillCoachView : LoadedPopup
         ShowCost(0, 0);
     }
 
-    /// <param name="planned">The skill as it will be after the selected cards.</param>
+    /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
     public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
     {
         skillBar.Preview(skill, planned);

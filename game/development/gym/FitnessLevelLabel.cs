@@ -14,7 +14,7 @@ public sealed class FitnessLevelLabel : PressableArea
 
     public FormLevel Level { get; private set; } = FormScale.Levels[0];
 
-    /// <param name="note">A text to show in place of the effect.</param>
+    /// <param name="note">The text to show instead of the effect.</param>
     public void Show(FormLevel level, string? note = null)
     {
         Level = level;

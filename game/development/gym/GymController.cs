@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 public sealed record ToGym : Route;
 
 /// <summary>
-/// The gym page, where sessions make players fitter. Each session is shown immediately, but several are reported to the server together.
+/// The gym page, where sessions make players fitter. Each session is shown immediately, but sessions are sent to the server several at a time.
 /// </summary>
 public sealed class GymController : BaseController<GymView, ToGym>
 {
@@ -18,10 +18,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     const double TwoHours = 7200;
 
-    /// <summary>How many seconds before the next league match the last sessions are reported, so that they still count for it.</summary>
+    /// <summary>How many seconds before the next league match the last sessions are sent, so that they still count for the match.</summary>
     const double ReportLeadSeconds = 2;
 
-    /// <summary>The types of reminders.</summary>
     const string FullSlotsReminder = "GYM_SLOTS_REFILLED", UnusedSlotsReminder = "GYM_SLOTS_REFILLED_REMINDER";
 
     GymPageData data = new();
@@ -35,10 +34,10 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// <summary>Whether the server has announced a change since the data was requested.</summary>
     bool isOutdated;
 
-    /// <summary>The money that the club still has, but has bid for players.</summary>
+    /// <summary>The part of the club's money that is reserved for its bids on players.</summary>
     long reservedMoney;
 
-    /// <summary>The last message, which isn't repeated while the button is held down, and the time at which the button was last pressed or held.</summary>
+    /// <summary>The last message. It isn't repeated while the button is held down.</summary>
     string lastMessage = "";
     double lastPressedAt;
 
@@ -88,7 +87,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void OnClosed() => OnLeft();
 
     /// <summary>
-    /// Reports the sessions whenever the page is hidden, not only when it ends: other pages show their effect, and this one may be kept.
+    /// Sends the sessions to the server whenever the page is hidden, not just when it is closed, because other pages show their effect.
     /// </summary>
     async Task ReportWhenHidden()
     {
@@ -106,7 +105,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (isLeft) return;
         isLeft = true;
         reportRoutine?.Stop();
-        // runs on the game rather than the page, which may end; rewards for the sessions are shown on the next page
+        // runs on the game, because the page may be closing; rewards for the sessions are shown on the next page
         Game.Run(async () =>
         {
             if (await sessions.Send() is { } answer) Game.Server.HandleResponse(answer, showErrorToast: false);
@@ -114,7 +113,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         ScheduleReminders();
     }
 
-    /// <summary>Loads the page. Sessions that haven't been reported yet are sent first, so that the response includes their effect.</summary>
+    /// <summary>Loads the page. Sessions that the server doesn't know yet are sent first, so that the response includes their effect.</summary>
     async Task LoadPage()
     {
         await sessions.Send();
@@ -127,7 +126,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         SetData(page);
         if (data.ShowComingSoon)
         {
-            View.Part.ShowMessage("The gym opens soon.", sign: Icon.Dumbbell);
+            View.Part.ShowMessage("The gym opens soon.", icon: Icon.Dumbbell);
             return;
         }
         if (Game.Manager.ManagerLevel >= MinLoggedLevel) Game.Events.LogNewUser("GYM_PAGE_VISITED");
@@ -150,8 +149,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     }
 
     /// <summary>
-    /// Reloads outdated data, for example after a match that has tired the players. Does nothing while there are unreported sessions, which the response
-    /// wouldn't include.
+    /// Reloads outdated data, for example after a match that has tired the players. Does nothing while there are unsent sessions, because the response
+    /// wouldn't include them.
     /// </summary>
     async Task RefreshIfOutdated()
     {
@@ -162,7 +161,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
     }
 
     /// <summary>
-    /// Updates the club's money, which matches change too. Does nothing while there are unreported sessions, whose cost the server doesn't know yet.
+    /// Updates the club's money, which also changes through matches. Does nothing while there are unsent sessions, because the server doesn't know their
+    /// cost yet.
     /// </summary>
     void UpdateMoney()
     {
@@ -221,12 +221,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         player.FitnessValue += points;
         player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // the first missing slot starts a new refill period, which the server counts from when it is told
+        // using the first slot starts a refill period, which the server counts from the moment it receives the session
         bool isFirst = Slots.SlotsBalance == Slots.TotalSlots;
         if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
         Slots.SlotsBalance--;
         data.CurrentFinance -= Slots.PerSlotMoneyCost;
-        // not derived from the page's data, as the manager may have bought a player since it was loaded
+        // not taken from the page's data, because the manager may have bought a player since it was loaded
         Game.Manager.CurrentBalance -= Slots.PerSlotMoneyCost;
         sessions.Add(player.Id);
         ShowMoney();
@@ -247,28 +247,28 @@ public sealed class GymController : BaseController<GymView, ToGym>
         });
     }
 
-    /// <summary>Selects the next tired player as soon as the button is released, if the present one has just recovered.</summary>
-    async Task SelectNextTired(int rested)
+    /// <summary>When the manager releases the button, selects the next tired player instead of the one who has just recovered.</summary>
+    async Task SelectNextTired(int recoveredId)
     {
         await RootView.Screen!.Time.Until(() => RootView.Screen.Time.Real - lastPressedAt > ReleaseSeconds, every: .1);
-        if (View.Player.Id == rested && Slots.SlotsBalance > 0 && data.FirstTired is { } next) View.SelectPlayer(next);
+        if (View.Player.Id == recoveredId && Slots.SlotsBalance > 0 && data.FirstTired is { } next) View.SelectPlayer(next);
     }
 
     /// <summary>Shows how well the next match has been prepared, including the effect of the last sessions.</summary>
     async Task ShowPreparation()
     {
         await sessions.Send();
-        if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } now) return;
+        if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest) return;
         // compares with the odds from when the page was opened, so that all sessions are included
-        if (initialData.PreparationBarData.CorrespondingMatchId == now.PreparationBarData.CorrespondingMatchId)
-            now.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
-        bool isNew = now.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
-        Game.ShowPreparation(now, PreparationTask.Gym, isNew);
+        if (initialData.PreparationBarData.CorrespondingMatchId == latest.PreparationBarData.CorrespondingMatchId)
+            latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
+        bool isNew = latest.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
+        Game.ShowPreparation(latest, PreparationTask.Gym, isNew);
     }
 
     /// <summary>
-    /// Schedules reminders for when all slots have been refilled, even while the page is open, as the manager may be busy elsewhere. Cancels them if no
-    /// slot is missing.
+    /// Schedules reminders for when all slots have been refilled. This happens even while the page is open, because the manager may be busy elsewhere.
+    /// Cancels the reminders if no slot is missing.
     /// </summary>
     void ScheduleReminders()
     {
@@ -289,7 +289,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         reportRoutine?.Stop();
         ScheduleReminders();
-        // runs on the game rather than the page, which may end before the response
+        // runs on the game, because the page may be closed before the response arrives
         Game.Run(SendSessions);
     }
 }

@@ -8,7 +8,7 @@ sealed class CountryFlag : Pressable
     public CountryFlag(YouthScoutCountry country)
     {
         (Country, Name, IsCached, Bleed, Pivot) = (country, country.Name, true, Space.Medium, new(.5f, 1));
-        // a fixed size, as the cached picture is reused while the globe turns and scales it
+        // the size is fixed, because the cached picture is reused while the globe turns and scales it
         (Width, Height) = (FlagWidth, FlagHeight);
     }
 

@@ -7,13 +7,13 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
 
     GameManager Game => page.Game;
 
-    /// <summary>Whether the manager has decided about the recruit. If not, he keeps waiting.</summary>
+    /// <summary>Whether the manager has decided about the recruit. If not, the recruit keeps waiting.</summary>
     public bool IsDecided { get; private set; }
 
     /// <summary>A message about the result, or empty if there is nothing to congratulate on.</summary>
     public string ResultMessage { get; private set; } = "";
 
-    /// <summary>The page of the signed player, or null to stay with the scout.</summary>
+    /// <summary>The page of the signed player, or null to stay on the scout's page.</summary>
     public Route? NextRoute { get; private set; }
 
     /// <summary>Shows the recruit. Completes when the manager has decided, or has left.</summary>
@@ -28,10 +28,10 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
     }
 
     /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
-    public void UpdateOffer(YouthScoutPlayer now)
+    public void UpdateOffer(YouthScoutPlayer latest)
     {
-        string whyNot = now.WhyNoRoom != "" ? now.WhyNoRoom : now.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
-        view.SignButton.Cost = (Currency.Money, Format.Money(now.SigningBonus));
+        string whyNot = latest.WhyNoRoom != "" ? latest.WhyNoRoom : latest.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        view.SignButton.Cost = (Currency.Money, Format.Money(latest.SigningBonus));
         view.SignButton.SetEnabled(whyNot == "", whyNot);
     }
 
@@ -49,9 +49,9 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
     {
         if (await page.Request(ApiHelper.YouthScoutPageUrl()) is not { } scout) return false;
         // the signing bonus may have risen while the recruit was waiting
-        var now = scout.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
-        string more = now.Glintcoins > 0 ? $" and {now.Glintcoins} Glintcoins" : "";
-        string price = $"You are about to sign this player with a signing bonus of {Format.Number(now.SigningBonus)}{more}";
+        var latest = scout.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
+        string more = latest.Glintcoins > 0 ? $" and {latest.Glintcoins} Glintcoins" : "";
+        string price = $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}";
         return await Game.Dialogs.Confirm("Sign Player", price, "Continue", "Cancel");
     }
 
@@ -75,8 +75,8 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
         IsDecided = answer != null;
         if (IsDecided) return answer;
         // the response may have been lost: if the recruit isn't waiting any more, the decision has been carried out
-        IsDecided = await page.Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } now
-            && !now.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
+        IsDecided = await page.Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } latest
+            && !latest.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
         if (IsDecided) view.ClosePopup();
         return null;
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Scouting by points and abroad, after which the scout has to rest.</summary>
+/// <summary>Scouting by points and abroad. The scout has to rest after each search.</summary>
 public sealed partial class ScoutController
 {
     /// <summary>The preference keys and log names for the first press on each skill, in the order of <see cref="PlayerSkill.All"/>.</summary>
@@ -32,9 +32,9 @@ public sealed partial class ScoutController
         bool canPay = fee <= Game.Manager.CurrentBalance;
         View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
         View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, and you have less.");
-        foreach (var (bar, (told, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
+        foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
-            if (IsFirstTime(told)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
+            if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
             const string Words =
                 "Scout points increase the minimum skill of the scout, which improves your chance of getting a better player. Scout Points can be found in "
                     + "power-ups!";
@@ -60,7 +60,7 @@ public sealed partial class ScoutController
     async Task CollectPoints()
     {
         if (await Request(ApiHelper.CollectScoutPoints()) is not { } answer) return;
-        // the points are collected already, while their animation is still to come
+        // the points have already been collected, although their animation hasn't been played yet
         pageData = answer;
         View.Points.CollectButton.Locked = true;
         await View.Points.AnimateCollecting(answer.SkillPointsData);
@@ -68,7 +68,7 @@ public sealed partial class ScoutController
         ShowPage(answer);
     }
 
-    /// <param name="isTooEarly">Whether to warn that there are only few scout points yet.</param>
+    /// <param name="isTooEarly">Whether to warn the manager that there are only a few scout points so far.</param>
     async Task EndRest(bool isTooEarly)
     {
         int price = pageData.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [InMenu(MenuSection.Club, 6, "PLAYERS_SCOUT_CLICKED")]
 public sealed record ToScout(bool ShowPoints = false, bool ShowWorld = false) : Route;
 
-/// <summary>The page of the youth scout. While a recruit waits for the manager's decision, the page shows only him.</summary>
+/// <summary>The youth scout's page. While a recruit waits for the manager's decision, the page shows only him.</summary>
 public sealed partial class ScoutController : BaseController<ScoutingView, ToScout>
 {
     const int MemberFeatureGroupId = 2;
@@ -22,7 +22,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
         View.Tabs.SelectedIndex = Args.ShowPoints ? ScoutingView.PointsTab : Args.ShowWorld ? ScoutingView.WorldTab : ScoutingView.JerseysTab;
-        // a season's end or a kit can bring jerseys and points
+        // the manager can get jerseys and points at the end of a season or from a kit
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
             if (!isScouting) Refresh();
@@ -42,7 +42,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         {
             if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
-        // preferences and the price of ending the rest are the same for all tabs, but only the response for the other two has them
+        // the preferences and the price of ending the rest are also shown on the world tab, but its own response doesn't include them
         Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.ScoutPlayerPageUrl(), UpdateMap, complete: async _ =>
         {
             if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) SetData(data);
@@ -72,7 +72,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         return true;
     }
 
-    /// <summary>Logs an event. Unless the server asks for all managers, only those of certain levels are logged.</summary>
+    /// <summary>Logs an event, but only for managers of certain levels, unless the server asks for all managers.</summary>
     void Log(string what)
     {
         const int First = 6, Last = 7;
@@ -96,19 +96,19 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Level, 0), _ => View.Jerseys.AnimateCall());
     }
 
-    /// <param name="coming">The animation that plays before the recruit is shown.</param>
-    async Task FindRecruit(ApiRequest<RecruitPlayerData> request, Func<RecruitPlayerData, Task>? coming = null)
+    /// <param name="playAnimation">The animation that plays before the recruit is shown.</param>
+    async Task FindRecruit(ApiRequest<RecruitPlayerData> request, Func<RecruitPlayerData, Task>? playAnimation = null)
     {
         isScouting = true;
         var answer = await Request(request);
-        if (answer != null && coming != null) await coming(answer);
+        if (answer != null && playAnimation != null) await playAnimation(answer);
         isScouting = false;
         if (answer != null) await PresentRecruit(answer.NewRecruit);
         // the request may have been refused because a recruit is waiting already
         else Refresh();
     }
 
-    /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the page is left as well.</summary>
+    /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the scout's page closes too.</summary>
     async Task PresentRecruit(YouthScoutPlayer recruit)
     {
         if (recruitHandler != null)
@@ -130,18 +130,19 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     void EditPreferences()
     {
-        var wishes = Show(new ScoutingPreferencesView(Game.Dice));
-        wishes.ChangeRefused = OfferMembership;
-        wishes.MembershipButton.Pressed = () => OfferMembership("REGION");
-        wishes.Show(pageData.YouthScoutData, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
+        var preferences = Show(new ScoutingPreferencesView(Game.Dice));
+        preferences.ChangeRefused = OfferMembership;
+        preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
+        preferences.Show(pageData.YouthScoutData, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            wishes, "He only looks for them when you save it.",
-            () => $"{wishes.Type} {wishes.Bats} {wishes.Bowls} {wishes.Country?.Id} {wishes.HomeRegion?.Id}");
-        wishes.SaveButton.Pressed = () => Run(async () =>
+            preferences, "He only looks for them when you save it.",
+            () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
+        preferences.SaveButton.Pressed = () => Run(async () =>
         {
-            var request = ApiHelper.SaveScoutPreferences(wishes.Type, wishes.Bowls, wishes.Bats, wishes.Country?.Id ?? 0, wishes.HomeRegion?.Id ?? 0);
+            var request = ApiHelper.SaveScoutPreferences(
+                preferences.Type, preferences.Bowls, preferences.Bats, preferences.Country?.Id ?? 0, preferences.HomeRegion?.Id ?? 0);
             if (await Request(request) is not { } answer) return;
-            wishes.ClosePopup();
+            preferences.ClosePopup();
             Game.Dialogs.ShowToast(answer);
             Refresh();
         });

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>A table of all countries, with the talent of the players whom the scout finds there and the cost of his stay.</summary>
-/// <param name="chosen">Called with the country that the manager presses.</param>
-public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> chosen) : PopupView
+/// <param name="countryChosen">Called with the country that the manager presses.</param>
+public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> countryChosen) : PopupView
 {
     protected override Node Build()
     {
@@ -18,7 +18,7 @@ public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountr
             RowPressed = country =>
             {
                 ClosePopup();
-                chosen(country);
+                countryChosen(country);
             },
         };
         table.Show(scout.YouthScoutCountries);

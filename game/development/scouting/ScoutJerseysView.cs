@@ -1,11 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Scouting with jerseys: each is of one of three rarities, and brings a young player of the same rarity.</summary>
+/// <summary>Scouting with jerseys. There are three rarities of jersey, and each finds a young player of the same rarity.</summary>
 public sealed class ScoutJerseysView : Column
 {
     public readonly Button ScoutButton = new("") { Icon = Icon.Binoculars, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>Shows what kind of player the scout looks for. Pressing it opens the preferences.</summary>
     public readonly PreferencesRow Preferences = new() { Name = nameof(Preferences) };
 
     readonly ScoutGate[] gates = [new(), new(), new()];
@@ -36,7 +35,7 @@ public sealed class ScoutJerseysView : Column
         ];
     }
 
-    /// <summary>The gates with the jerseys, at which the assistant points when she explains the page.</summary>
+    /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
     public Node Gates => gates[0].Parent!;
 
     /// <summary>The panel with what the manager has collected for the selected rarity.</summary>
@@ -45,7 +44,6 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
     public int Rarity { get; private set; }
 
-    /// <summary>Called when the manager selects a rarity.</summary>
     public Action<ScoutPlayersData>? RaritySelected { get; set; }
 
     /// <summary>The scouting data for the selected rarity.</summary>
@@ -95,12 +93,12 @@ public sealed class ScoutJerseysView : Column
         Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
         var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
         await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // by then, the recruit's popup lies above this
+        // when this fades out, the recruit's popup already covers it
         night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
         ScoutButton.Locked = false;
     }
 
-    /// <summary>Draws the wall under the stand, in which the gates are.</summary>
+    /// <summary>Draws the wall behind the gates.</summary>
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
@@ -138,7 +136,7 @@ sealed class TalentPanel : Panel
     {
         level = talent.Level;
         picture.Invalidate();
-        // said in words, as the stars in the panel are steps of talent rather than the stars that the recruit will have
+        // written in words, because the star icons in this panel show steps of talent, not the recruit's stars
         string stars = talent.MostStars > 0 ? $"comes with {talent.LeastStars:0.#} to {Quantity.OfStars(talent.MostStars)}" : "";
         (age.Text, points.Text) =
             (Format.Facts(talent.AgeToBeDisplayed, stars), $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");

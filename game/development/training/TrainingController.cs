@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">The ID of a player to put first, or 0 to begin with the player whom the focus helps most.</param>
+/// <param name="PlayerId">The ID of the player to list first, or 0 to begin with the player whom the focus helps most.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
@@ -11,11 +11,11 @@ public sealed record ToTraining(int PlayerId = 0) : Route
 
 public sealed class TrainingController : BaseController<TrainingView, ToTraining>
 {
-    /// <summary>The chapter about training on the page of member features, and the feature in it.</summary>
+    /// <summary>The group of member features that includes training, and the feature in it that is offered here.</summary>
     const int MemberFeatureGroupId = 1;
     const string MemberFeature = "Schedule_Training";
 
-    /// <summary>The codes of what a player can train if each has his own focus, in the order of <see cref="TrainingFocus.IndividualFocuses"/>.</summary>
+    /// <summary>The training codes of the players' own focuses, in the order of <see cref="TrainingFocus.IndividualFocuses"/>.</summary>
     static readonly int[] individualCodes = [TrainingCodes.Batting, TrainingCodes.BattingSeam, TrainingCodes.BattingSpin];
 
     TeamTrainingPage pageData = new();
@@ -25,7 +25,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     bool hadFirstTraining;
 
     /// <summary>
-    /// Whether there is no match to train for, as between two seasons. The page is then loaded anew with every change, as a season may have begun.
+    /// Whether there is no match to train for, for example between two seasons. If so, every change reloads the whole page, because a season may have
+    /// begun.
     /// </summary>
     bool hasNoMatch = true;
 
@@ -90,20 +91,22 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     }
 
     /// <summary>
-    /// Whether focus and players that the manager has selected are kept when the page is reloaded, though the server doesn't know them yet.
+    /// Whether the manager's selection of focus and players is kept when the page is reloaded, even if it hasn't been sent to the server.
     /// </summary>
-    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over what was scheduled on another machine.</param>
-    bool KeepsSelection(TrainableMatchData now, bool isUnsent)
+    /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
+    bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
-        bool isSame = !hasNoMatch && (now.MatchId, now.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
-        bool isPlanned = now.ScheduledTrainingPlayersData.Count > 0;
-        return isSame && now.CanChangeTrainingFocus && (!isPlanned || isUnsent);
+        bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
+        bool isPlanned = newMatch.ScheduledTrainingPlayersData.Count > 0;
+        return isSame && newMatch.CanChangeTrainingFocus && (!isPlanned || isUnsent);
     }
 
-    /// <summary>The training codes of the selected players by their IDs, whether they have been sent to the server or not.</summary>
+    /// <summary>The selected players' training codes by player ID, whether or not they have been sent to the server.</summary>
     Dictionary<int, int> PlannedCodes => plan.CodesOf(eligibility.Players, TrainingCodeOf);
 
-    /// <summary>Loads the players who can train, which depends on the focus. If the match has begun meanwhile, the page goes on to the next one.</summary>
+    /// <summary>
+    /// Loads the players who can train with the current focus. If the match has begun in the meantime, the page moves on to the next match.
+    /// </summary>
     void LoadPlayers()
     {
         int focus = Match.CurrentTrainingType.Id;
@@ -112,7 +115,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             : ApiHelper.GetPlayersToTrain(Match.MatchId, focus);
         Load(View, request, answer =>
         {
-            // servers may name a player in several lists: those who have trained are shown already, and nobody is shown both as able and unable to train
+            // the server's lists may overlap, but each player is only shown once
             var trained = Match.AlreadyTrainedPlayersData.Select(log => log.Player.Id);
             eligibility = new()
             {
@@ -142,9 +145,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void UpdateSchedule()
     {
-        var now = PlannedCodes;
-        bool isUnsent = !plan.IsSent(now);
-        View.UpdateScheduleButton(now.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
+        var codes = PlannedCodes;
+        bool isUnsent = !plan.IsSent(codes);
+        View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
         LeaveConfirmation = isUnsent && Match.IsMatchFutureMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
     }
 
@@ -153,11 +156,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
         else Run(async () =>
         {
-            // loaded again, as the list says how soon each match begins
-            if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } now) return;
-            // the manager may have left the page when the response arrives
+            // loaded again, because the list says how soon each match begins
+            if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
+            // the manager may have left the page by the time the response arrives
             await RootView.UntilShown();
-            Game.Dialogs.Choose("Select Match", now.MatchListDropdownData, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
+            Game.Dialogs.Choose("Select Match", latest.MatchListDropdownData, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
     }
 
@@ -203,7 +206,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Part.UpdateContents(UpdateView);
     }
 
-    /// <summary>The training code of a player: that of his own focus if each player has one, otherwise that of the team's focus.</summary>
+    /// <summary>Returns a player's training code. It depends on his own focus if each player has one, otherwise on the team's focus.</summary>
     int TrainingCodeOf(Player player)
     {
         var focus = Match.CurrentTrainingType;
@@ -213,7 +216,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task TrainPlayer(Player player)
     {
-        // the manager has found the button, whether for the suggested player or for another
+        // the manager has found the button, so the assistant doesn't need to point at it any more
         Game.Assistant.StopPointing();
         Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
@@ -225,7 +228,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var answer = await Request(request, loading: "Training Player..", refused: refusal =>
         {
             Game.Dialogs.ShowToast(refusal);
-            // the player may have left, or a response may have been lost, so the page is out of date
+            // the page may be out of date, for example because the player has left or a response was lost
             Run(RefreshInBackground);
         });
         if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
@@ -237,7 +240,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Game.Events.LogNewUser($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {
-            // there is no match yet for which others could train
+            // there is no match yet, so nobody else can train
             Game.Go(new ToHome());
             return;
         }

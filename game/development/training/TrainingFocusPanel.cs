@@ -5,7 +5,7 @@ public sealed class TrainingFocusPanel : Panel
 {
     const float TextWidth = 372, FigureOffset = 172, GroundY = 210;
 
-    /// <summary>Opens the choice of the focus. Once a player has trained, the focus is locked, and pressing the button says why.</summary>
+    /// <summary>Lets the manager choose the focus. Once a player has trained, the focus is locked, and pressing the button explains why.</summary>
     public readonly Button ChangeButton = new("Change", ButtonKind.Secondary) { Small = true };
 
     readonly Label name = new("", TextStyles.BigTitle) { Shadow = true };

@@ -35,7 +35,7 @@ public sealed class TrainingMatchPanel : PressableArea
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
         status.Text = complete ? "Training is complete. Match in" : match.CountdownTimerDescription;
         (done.Active, matchIcon.Active) = (complete, !complete);
-        // the same data is shown again with another focus, but its countdown value dates from when the server sent it
+        // when the focus changes, the same data is shown again, and its time left is out of date by then
         if (match != shownMatch) timer.Show(match.CountdownTimerTimeLeft);
         shownMatch = match;
         (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);

@@ -1,17 +1,16 @@
 namespace Vantrel.Game;
 
-/// <summary>The players who are selected to train for a later match, whether that has been sent to the server or not.</summary>
+/// <summary>The players who are selected to train for a later match, whether or not the selection has been sent to the server.</summary>
 sealed class TrainingPlan
 {
     readonly HashSet<int> selectedIds = [];
 
-    /// <summary>The training codes that the server knows, by the players' IDs.</summary>
+    /// <summary>The training codes that the server knows, by player ID.</summary>
     Dictionary<int, int> scheduled = [];
 
-    /// <summary>The IDs of the selected players.</summary>
     public IReadOnlySet<int> SelectedIds => selectedIds;
 
-    /// <summary>Takes over what the server has scheduled.</summary>
+    /// <summary>Loads the training that the server has scheduled.</summary>
     /// <param name="keepsChoice">Whether the players that the manager has selected stay selected.</param>
     public void LoadScheduled(TrainableMatchData match, bool keepsChoice)
     {
@@ -30,7 +29,7 @@ sealed class TrainingPlan
 
     public void Clear() => selectedIds.Clear();
 
-    /// <summary>The training codes of the selected players, by their IDs.</summary>
+    /// <summary>The training codes of the selected players, by player ID.</summary>
     public Dictionary<int, int> CodesOf(IEnumerable<Player> offered, Func<Player, int> codeOf) =>
         offered.Where(player => selectedIds.Contains(player.Id)).ToDictionary(player => player.Id, codeOf);
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Creates pages for a server that is connected to social networks.</summary>
+/// <summary>Creates pages as they look when the server is connected to social networks.</summary>
 static class SampleNetworks
 {
     public static GamePage Page(Route route, params string[] presses) => Page(new GamePage(route) { Presses = presses });

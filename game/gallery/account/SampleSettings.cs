@@ -74,7 +74,7 @@ static class SampleSettings
         }));
     }
 
-    /// <summary>Creates a page for a server that provides all links to the web, one of which the manager has used already.</summary>
+    /// <summary>Creates a page for a server that provides links to all of its websites. The manager has already opened one of them.</summary>
     public static GamePage WithWebsites(Route route)
     {
         var page = new GamePage(route) { SeenHints = [WebPage.RewardedKey(WebPage.Website)] };

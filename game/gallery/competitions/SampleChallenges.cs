@@ -38,7 +38,7 @@ static class SampleChallenges
         BetOptions = [new() { Credits = 0 }, new() { Credits = 1 }, new() { Credits = 2 }],
     };
 
-    /// <summary>The page for a challenge while a request between both clubs is open already.</summary>
+    /// <summary>The challenge page when there is already an open request between the two clubs.</summary>
     public static GamePage RequestedPage()
     {
         var offer = Offer;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample data for the cups of all divisions: the Challenger Cup and the Independence Cup.</summary>
+/// <summary>Sample data for the cups that are open to all divisions: the Challenger Cup and the Independence Cup.</summary>
 static partial class SampleCups
 {
     static readonly string[] rounds =
@@ -25,8 +25,8 @@ static partial class SampleCups
                 : $"in {Quantity.Of((i - won) / 2, "hour")}"),
     ];
 
-    /// <summary>The scores after a club has lost the round that follows its last win. The remaining rounds are empty.</summary>
-    public static List<string> LastTimes(int won, int count) => [.. Times(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
+    /// <summary>The scores of a club that has been knocked out: its wins, then the match it lost. The remaining rounds are empty.</summary>
+    public static List<string> TimesAfterLoss(int won, int count) => [.. Times(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
 
     public static QuestLiveOpsData Offer() => new()
     {

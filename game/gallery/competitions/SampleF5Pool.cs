@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample data for the pool, in which managers meet for five-over matches.</summary>
+/// <summary>Sample data for the pool, where managers find opponents for five-over matches.</summary>
 static class SampleF5Pool
 {
     const int Rank = 57, ToReach = 41;

@@ -24,7 +24,7 @@ static class SampleLadder
         MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
     };
 
-    /// <summary>The ladder of a new manager, whose wins bring coach cards: three of the five cards have been won.</summary>
+    /// <summary>The ladder of a new manager, whose wins earn coach cards. The manager has won three of the five cards.</summary>
     public static F5LadderPageData WithCoachCards
     {
         get
@@ -63,7 +63,7 @@ static class SampleLadder
         ],
     };
 
-    /// <summary>The manager is the twelfth of forty.</summary>
+    /// <summary>The manager is twelfth of forty.</summary>
     public static F5LadderLeaderboardData Leaderboard => new()
     {
         LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],

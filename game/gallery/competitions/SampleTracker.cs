@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample matches for the match tracker. Each request for them advances every match that is still being played by one ball.</summary>
+/// <summary>Sample matches for the match tracker. Each request adds one ball to every match that is still in progress.</summary>
 sealed class SampleTracker
 {
     static readonly string[] outcomes = ["0", "1", "1", "0", "4", "2", "W", "1", "6", "wd", "1", "0"];

@@ -5,7 +5,7 @@ static class SampleLineup
 {
     const string Batsman = "1", Bowler = "2", AllRounder = "3", Keeper = "4";
 
-    /// <summary>The lowest player ID of the opponent's squad. The manager can't send these players to the academy.</summary>
+    /// <summary>The lowest player ID in the opponent's squad. The manager can't send the opponent's players to the academy.</summary>
     const int FirstOpponentId = 31;
 
     static readonly SkillCharacteristics
@@ -68,7 +68,7 @@ static class SampleLineup
         return player;
     });
 
-    /// <summary>The squad's batting statistics of this season.</summary>
+    /// <summary>The squad's batting statistics for this season.</summary>
     static IEnumerable<PlayerStats> BattingFigures => Hawks.Select(player => new PlayerStats
     {
         Id = player.Id, Name = player.Name, Matches = 14, Innings = 6 + player.Id % 8, No = player.Id % 4,
@@ -91,7 +91,6 @@ static class SampleLineup
         };
     });
 
-    /// <summary>The line-ups that the manager has saved.</summary>
     public static readonly (string Label, MatchOrder Order)[] SavedLineups =
     [
         ("Usual side", Order(Aggression, 1, BowlerIds)),
@@ -110,7 +109,7 @@ static class SampleLineup
         return new() { MatchOrder = order, SecondBattingMatchOrder = order.Copy(), DefaultOrderType = label.ToUpperInvariant() };
     }
 
-    /// <summary>The default line-up, used for all matches that have none of their own.</summary>
+    /// <summary>The default line-up, which is used for every match that has no line-up of its own.</summary>
     public static SetOrderPageData DefaultLineup => new()
     {
         Players = [.. Hawks], Student = "Ewan Sinclair",
@@ -134,16 +133,16 @@ static class SampleLineup
         return page;
     }
 
-    /// <summary>A line-up in which the best bowler has no over, because a batsman bowls in his place.</summary>
+    /// <summary>A line-up in which the best bowler has no overs, because a batsman bowls instead.</summary>
     public static SetOrderPageData WithIdleBowler
     {
         get
         {
             var page = Page();
             var eleven = page.Players.Take(LineupRules.Eleven).OrderBy(player => player.BowlingStars).ToList();
-            var other = eleven.Find(player => player.Id != page.MatchOrder.WicketKeeperId)!;
+            var batsman = eleven.Find(player => player.Id != page.MatchOrder.WicketKeeperId)!;
             foreach (var over in page.MatchOrder.BowlingPositions.Concat(page.SecondBattingMatchOrder.BowlingPositions))
-                if (over.PlayerId == eleven[^1].Id) over.PlayerId = other.Id;
+                if (over.PlayerId == eleven[^1].Id) over.PlayerId = batsman.Id;
             return page;
         }
     }
@@ -182,10 +181,8 @@ static class SampleLineup
         return order;
     }
 
-    /// <summary>
-    /// The responses to what a line-up page requests after it has opened: the players' ranks in the league, and which players have trained.
-    /// </summary>
-    public static CannedAnswer[] Season =>
+    /// <summary>The responses to the requests that a line-up page sends after it has opened: the players' league ranks, and who has trained.</summary>
+    public static CannedAnswer[] RankingAnswers =>
     [
         (ApiHelper.GetPlayerStatsForSetOrder(), new PlayerStatsData()),
         (ApiHelper.GetPlayerLeagueRank(), new PlayerRankData

@@ -50,10 +50,9 @@ static class SampleAuctions
         }),
     ], presses);
 
-    /// <summary>The page of one auction.</summary>
     public static GamePage Auction(Transfer transfer, params string[] presses) => Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
-    /// <summary>The auction page as a new manager sees it, with advice not to buy the player.</summary>
+    /// <summary>The auction page as a new manager sees it, with a warning not to buy the player.</summary>
     public static GamePage AdvicePage(Transfer transfer)
     {
         var page = Auction(transfer);
@@ -63,7 +62,7 @@ static class SampleAuctions
 
     public static GamePage Auction(Route route, Transfer transfer, params string[] presses)
     {
-        int looks = 0;
+        int refreshCount = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
         var auto = new AutoBid { Id = 1, Amount = 750_000, DelayedStart = true };
         return SampleProfile.Page(route,
@@ -78,12 +77,12 @@ static class SampleAuctions
             new(ApiHelper.SubmitBid(0, "").Path, _ =>
             {
                 Take(SampleMarket.OwnTeam, leads: true);
-                looks = 0;
+                refreshCount = 0;
                 return new();
             }),
             new(ApiHelper.RefreshActiveTransfer(0).Path, _ =>
             {
-                if (transfer.CurrentUserIsWinning && ++looks > RefreshesUntilBid) Take(SampleMarket.RivalTeam, leads: false);
+                if (transfer.CurrentUserIsWinning && ++refreshCount > RefreshesUntilBid) Take(SampleMarket.RivalTeam, leads: false);
                 return new ActiveTransferData { ActiveTransfer = transfer, ActiveAutoBid = auto };
             }),
         ], presses);

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>A sample league match as the server reports it while it is played: each request and each push message adds one event.</summary>
+/// <summary>A sample league match, sent as a server would send it: each request and each push message adds one event.</summary>
 sealed class SampleBroadcast
 {
     readonly Match match = SampleLeagueMatch.Create();
     readonly IEnumerator<MatchEvent> events;
     readonly List<MatchEvent> sentEvents = [];
 
-    /// <param name="ball">The number of balls of the second innings that have been bowled when the manager joins.</param>
+    /// <param name="ball">The number of balls that have been bowled in the second innings when the manager joins.</param>
     public SampleBroadcast(int ball, ulong seed)
     {
         events = SampleLeagueMatch.Play(match, seed).GetEnumerator();
@@ -30,8 +30,8 @@ sealed class SampleBroadcast
     public void PushNextEvent(GameManager game)
     {
         int from = sentEvents.Count;
-        bool goesOn = PlayNextEvent();
-        game.Server.Receive(Rooms.OfMatch(match.Id), new() { From = from, Events = sentEvents[from..], HasEnded = !goesOn });
+        bool hasMore = PlayNextEvent();
+        game.Server.Receive(Rooms.OfMatch(match.Id), new() { From = from, Events = sentEvents[from..], HasEnded = !hasMore });
     }
 
     public CannedAnswer[] Answers =>
@@ -44,10 +44,10 @@ sealed class SampleBroadcast
         new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
         {
             int from = Number(request, "loaded_till_timestamp"), to = Number(request, "current_time");
-            bool goesOn = to > 0 || PlayNextEvent();
-            while (to == 0 && AtOnce && goesOn) goesOn = PlayNextEvent();
+            bool hasMore = to > 0 || PlayNextEvent();
+            while (to == 0 && AtOnce && hasMore) hasMore = PlayNextEvent();
             if (to == 0) to = sentEvents.Count;
-            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !goesOn };
+            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !hasMore };
         }),
     ];
 

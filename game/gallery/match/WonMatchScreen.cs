@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the popup that follows a won match of the warm-up cup.</summary>
+/// <summary>Shows the popup that appears after a win in the warm-up cup.</summary>
 /// <param name="round">The name of the round.</param>
 public sealed class WonMatchScreen(string round) : GalleryScreen
 {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The lists of the parts page: links, rows, tables, and parts that load their contents from a server.</summary>
+/// <summary>The lists on <see cref="ControlsScreen"/>: links, rows, tables, and panels that load their contents from a server.</summary>
 static class ListControls
 {
     const int PageSize = 4;
@@ -41,7 +41,7 @@ static class ListControls
         return table;
     }
 
-    /// <summary>A part that loads its contents, with a switch between all of its states.</summary>
+    /// <summary>A <see cref="LoadedPart"/>, with buttons that switch between all of its states.</summary>
     static Column Loaded()
     {
         var states = new SegmentedControl("There", "Coming", "None", "Out of reach");
@@ -54,7 +54,7 @@ static class ListControls
         {
             if (state == 0) part.ShowContents();
             else if (state == 1) part.ShowLoading();
-            else if (state == 2) part.ShowMessage("Nobody has trained yet, manager.", sign: Icon.Dumbbell);
+            else if (state == 2) part.ShowMessage("Nobody has trained yet, manager.", icon: Icon.Dumbbell);
             else part.ShowMessage("This can't be reached right now.", () => states.Select(0));
         }
     }

@@ -80,14 +80,14 @@ static class SampleProfile
     {
         if (player == SampleMarket.LongNamePlayer)
             return new() { ErrMessage = "Another level would take more years than he has left. Try somebody younger." };
-        int now = SkillScale.Value(player.GetSkillLevelName(skill));
+        int current = SkillScale.Value(player.GetSkillLevelName(skill));
         return new()
         {
             SkillBumpingData =
             [
-                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - now)).Select(step => new NewTimeMachineSkillBumpData
+                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - current)).Select(step => new NewTimeMachineSkillBumpData
                 {
-                    BumpingSkillLevel = now + step, BumpingSkillLevelName = Player.GetLevelName(now + step), BumpingAge = player.Age + 55 * step,
+                    BumpingSkillLevel = current + step, BumpingSkillLevelName = Player.GetLevelName(current + step), BumpingAge = player.Age + 55 * step,
                     BumpingCreditsRequired = 5 * step * (step + 1),
                 }),
             ],

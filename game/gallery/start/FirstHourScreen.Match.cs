@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The steps that follow the stadium: the check list, the search for an opponent, the line-up and the match.</summary>
+/// <summary>The steps after the stadium: the check list, the search for an opponent, the line-up and the match.</summary>
 public sealed partial class FirstHourScreen
 {
     /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
@@ -82,7 +82,7 @@ public sealed partial class FirstHourScreen
     {
         var (boundary, wicket) = (new Gauge("Boundary, %", 0, 50) { Grow = 1 }, new Gauge("Wicket, %", 50, 0) { Grow = 1 });
         var (bowler, batsman) = (new PlayerInAction { Grow = 1 }, new PlayerInAction { Grow = 1 });
-        var way = new Label("", TextStyles.Title) { Align = .5f };
+        var aggressionName = new Label("", TextStyles.Title) { Align = .5f };
         var boldness = new ValueSlider { Minimum = 1, Maximum = AggressionStyles.All.Count, Step = 1, Value = 3 };
         var end = MainButton("End of the sketch", Icon.Flag);
         bowler.Show(SampleNewSquad.Squad[8], Craft.Bowling, Kit.Inverted);
@@ -94,7 +94,7 @@ public sealed partial class FirstHourScreen
             [
                 Page.Body(
                     new GroundPanel { Grow = 1, Children = [new Row { Grow = 1, Gap = 110, Align = Align.Stretch, Children = [bowler, batsman] }] },
-                    new Panel { Children = [way, boldness, new Row { Gap = Space.Large, Children = [boundary, wicket] }] }),
+                    new Panel { Children = [aggressionName, boldness, new Row { Gap = Space.Large, Children = [boundary, wicket] }] }),
                 Page.Footer(end),
             ],
         });
@@ -105,10 +105,10 @@ public sealed partial class FirstHourScreen
 
         void Tell(float level)
         {
-            way.Text = AggressionStyles.All[(int)level - 1].Name;
-            var (bring, cost) = CaptainedMatchEngine.GetBoundaryAndWicketChance(0, level - 1);
-            boundary.Show($"{bring:0}");
-            wicket.Show($"{cost:0}");
+            aggressionName.Text = AggressionStyles.All[(int)level - 1].Name;
+            var (boundaryChance, wicketChance) = CaptainedMatchEngine.GetBoundaryAndWicketChance(0, level - 1);
+            boundary.Show($"{boundaryChance:0}");
+            wicket.Show($"{wicketChance:0}");
         }
 
         async Task Bowl()

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A sketch of a new manager's first hour, from the team's name to its first match. Each page can only be reached from the one before. The
-/// sketch needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
+/// A sketch of a new manager's first hour, from the team's name to its first match. The pages follow one another in a fixed order. The sketch
+/// needs neither a game nor a server, and stores the manager's choices in five preferences of its own.
 /// </summary>
 public sealed partial class FirstHourScreen : GalleryScreen
 {
@@ -120,7 +120,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
         }
     }
 
-    /// <summary>Shows the team, then a newspaper's front page about it, then the button that leads on.</summary>
+    /// <summary>Shows the team, then a newspaper's front page about it, then a button to continue.</summary>
     async Task PresentTeam()
     {
         var paper = new DrawnNode((canvas, r) => Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", $"{TeamName} take the field"))

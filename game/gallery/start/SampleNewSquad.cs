@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Sample players, with whom a new club starts.</summary>
+/// <summary>The sample squad of a new club.</summary>
 static class SampleNewSquad
 {
     public static readonly Player[] Squad =

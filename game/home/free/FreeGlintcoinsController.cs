@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="PlaysClip">Whether to play the sponsor's clip at once.</param>
+/// <param name="PlaysClip">Whether to start the sponsor's clip immediately.</param>
 [Page("FreeGlintcoinsPage", "Free Glintcoins", Icon.Gift, Placement = PagePlacement.Popup)]
 public sealed record ToFreeGlintcoins(bool PlaysClip = false) : Route;
 
@@ -36,7 +36,7 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         then?.Invoke();
     });
 
-    /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to its end.</summary>
+    /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to the end.</summary>
     async Task PlayClip()
     {
         Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");

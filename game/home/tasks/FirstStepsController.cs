@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Page("ChecklistPopup", "First steps", Icon.FormatListChecks, Placement = PagePlacement.Popup)]
 public sealed record ToFirstSteps(bool IsIntroduced = false) : Route;
 
-/// <summary>Lists the first steps of a new manager. Each earns reputation, and pressing it opens the page on which it can be done.</summary>
+/// <summary>Lists the first steps of a new manager. Each earns reputation. Pressing a step opens the page where it can be done.</summary>
 public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirstSteps>
 {
     protected override void OnStart()

@@ -57,9 +57,9 @@ public sealed class FirstStepRow : PressableArea
     public async Task HighlightTitle()
     {
         const double Apart = .1;
-        for (int lit = 1; lit <= Item.Title.Length; lit++)
+        for (int letterCount = 1; letterCount <= Item.Title.Length; letterCount++)
         {
-            title.Text = $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..lit])}</color>{Markup.Escape(Item.Title[lit..])}";
+            title.Text = $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..letterCount])}</color>{Markup.Escape(Item.Title[letterCount..])}";
             await Screen!.Time.RealSeconds(Apart);
         }
     }

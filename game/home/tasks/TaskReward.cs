@@ -2,9 +2,9 @@ namespace Vantrel.Game;
 
 static class TaskReward
 {
-    /// <summary>Collects the reward for a finished task. It flies to the header.</summary>
+    /// <summary>Collects the reward for a finished task, and shows it flying to the header.</summary>
     /// <param name="coin">The node from which the reward flies.</param>
-    /// <param name="paid">Called when the server has granted the reward, before it flies.</param>
+    /// <param name="paid">Called when the server has granted the reward, before the animation.</param>
     public static void CollectReward(this BaseController page, DashboardUrgentTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
@@ -12,13 +12,13 @@ static class TaskReward
         var answer = await page.Request(ApiHelper.CollectQuestPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {
-            // the day of the task may be over
+            // the task may have expired at the end of the day
             page.Game.Home.Invalidate();
             return;
         }
         paid();
-        var now = page.Game.Manager;
-        if (task.Cash > 0) page.Game.Rewards.AnimateMoney(coin, before.CurrentBalance, now.CurrentBalance, page.Game.Home.Invalidate);
-        else page.Game.Rewards.AnimateGlintcoins(coin, before.Credits, now.Credits, page.Game.Home.Invalidate);
+        var after = page.Game.Manager;
+        if (task.Cash > 0) page.Game.Rewards.AnimateMoney(coin, before.CurrentBalance, after.CurrentBalance, page.Game.Home.Invalidate);
+        else page.Game.Rewards.AnimateGlintcoins(coin, before.Credits, after.Credits, page.Game.Home.Invalidate);
     });
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page("MyTasksPage", "To do", Icon.ClipboardCheck, Placement = PagePlacement.Popup)]
 public sealed record ToTasks : Route;
 
-/// <summary>Lists all of the manager's tasks, as the home page knows them, and the achievements in progress.</summary>
+/// <summary>Lists all of the manager's tasks from the dashboard document, and the achievements in progress.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
@@ -30,7 +30,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Run(LoadAchievements);
     }
 
-    /// <summary>Requests the achievements again, because the manager may have collected one on another page.</summary>
+    /// <summary>Reloads the achievements, because the manager may have collected one on another page.</summary>
     protected override void OnResumed() => Run(LoadAchievements);
 
     async Task LoadAchievements()

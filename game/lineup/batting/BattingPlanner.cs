@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager plan how the side bats from the first over to the last: one shot for each of five phases, which goes farther the harder the side
-/// bats, and the powerplay.
+/// Lets the manager plan how hard the side bats in each of five phases, and when the powerplay begins. Each phase is drawn as a shot: the harder
+/// the side bats, the farther the ball goes.
 /// </summary>
 public sealed class BattingPlanner : Node
 {
@@ -54,7 +54,7 @@ public sealed class BattingPlanner : Node
 
     public PowerplayMark Powerplay { get; } = new();
 
-    /// <summary>The level of each phase.</summary>
+    /// <summary>The level of each phase. <see cref="AutoLevel"/> if it is left to the batsmen.</summary>
     public IEnumerable<int> Levels => shots.Select(shot => shot.IsAuto ? AutoLevel : (int)shot.Value);
 
     /// <summary>Raised when the manager has chosen another level for a phase.</summary>

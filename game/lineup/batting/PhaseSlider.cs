@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class PhaseSlider : Slider
 {
-    /// <summary>The distance of the ball's first and last position from the edges.</summary>
+    /// <summary>The distance between the edges and the ball's first and last positions.</summary>
     public const float TrackInset = 30;
 
     const float BallSize = 36, BatsmanSize = 76, BatsmanX = 38, FlightSeconds = .3f, NameHeight = 28;
@@ -28,13 +28,12 @@ public sealed class PhaseSlider : Slider
     /// <summary>The x-coordinate at which the ball's track begins. The batsman is left of it.</summary>
     public float BallStart { set => TrackLeft = value; }
 
-    /// <summary>Called with the level that the manager has chosen.</summary>
     public Action<int>? LevelChosen { get; set; }
 
     /// <summary>Whether the batsmen decide for themselves, depending on the runs that they still need.</summary>
     public bool IsAuto { get; set { if (field != value) { field = value; Enabled = !value; Invalidate(); } } }
 
-    /// <param name="delay">Seconds until the ball is hit. If negative, it is shown where it lands, without an animation.</param>
+    /// <param name="delay">Seconds until the ball is hit. If negative, the ball is shown where it lands, without an animation.</param>
     public void Show(int level, float delay = -1)
     {
         Value = level;
@@ -81,11 +80,11 @@ public sealed class PhaseSlider : Slider
         return AggressionStyles.All[below].Color.Mix(AggressionStyles.All[above].Color, level - below);
     }
 
-    static void DrawPath(SKCanvas canvas, SKColor color, SKPoint from, SKPoint to, float high)
+    static void DrawPath(SKCanvas canvas, SKColor color, SKPoint from, SKPoint to, float height)
     {
         if (to.X - from.X < 6) return;
         canvas.Line(from.X, to.Y + 13, to.X, to.Y + 15, Palette.Night.Opacity(.25f), 6);
-        float x = (from.X + to.X) / 2, top = Math.Min(from.Y, to.Y) - high * 1.7f;
+        float x = (from.X + to.X) / 2, top = Math.Min(from.Y, to.Y) - height * 1.7f;
         using var builder = new SKPathBuilder();
         builder.MoveTo(from);
         builder.QuadTo(x, top, to.X, to.Y - BallSize * .4f);

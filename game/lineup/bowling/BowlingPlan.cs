@@ -31,7 +31,7 @@ public sealed class BowlingPlan
 
     public int CountOf(Player player) => bowlers.Count(bowler => bowler == player);
 
-    /// <summary>The reason why a player can't bowl an over, as text for the manager. Null if the player can.</summary>
+    /// <summary>Returns the reason why a player can't bowl an over. Null if he can.</summary>
     public string? WhyNotBowl(Player player, int over)
     {
         static string Neighbour(int taken) => $"Consecutive overs cannot be assigned. Please remove over {taken} first.";
@@ -43,7 +43,7 @@ public sealed class BowlingPlan
             : null;
     }
 
-    /// <summary>What the plan still lacks, as text for the manager. Null if it can be played.</summary>
+    /// <summary>Returns a message about what is still missing. Null if the plan can be played.</summary>
     public string? FindProblem()
     {
         int[] free = [.. FreeOvers];
@@ -52,26 +52,26 @@ public sealed class BowlingPlan
             : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
     }
 
-    /// <summary>Assigns the free overs to the first players of the list, as many as each may bowl, and spreads them over the innings.</summary>
+    /// <summary>Assigns the free overs, spread over the innings. The first players in the list get as many as they may bowl.</summary>
     public void AssignFreeOvers(IReadOnlyList<Player> players)
     {
         int[] free = [.. FreeOvers];
-        int open = free.Length;
+        int remaining = free.Length;
         var shares = players.ToDictionary(player => player, player =>
         {
-            int share = Math.Min(MaxOversPerBowler - CountOf(player), open);
-            open -= share;
+            int share = Math.Min(MaxOversPerBowler - CountOf(player), remaining);
+            remaining -= share;
             return share;
         });
         foreach (int over in free)
         {
-            // first the player with most overs left, who would otherwise have to bowl two in a row at the end
+            // the player with the most overs left goes first: otherwise he might have to bowl two in a row at the end
             if (players.Where(player => WhyNotBowl(player, over) == null).MaxBy(player => shares[player]) is not { } next) continue;
             this[over] = next;
             shares[next]--;
         }
 
-        // the new ball is for seam: spinners whom it hurts swap overs with seamers, where the rules allow it
+        // the new ball hurts spinners: they swap overs with seamers where the rules allow it
         foreach (int early in free.Where(over => this[over]?.BoostIn(over) < 0))
         {
             int late = Array.Find(free, over =>

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager assign overs to bowlers: the bowlers side by side, the innings below them.</summary>
+/// <summary>Lets the manager assign overs to bowlers. The bowlers stand side by side, with the overs of the innings below them.</summary>
 public sealed class BowlingPlanner : Node
 {
     const float CrestSize = 226;
 
-    readonly OversBook book;
+    readonly OverLabels overLabels;
     readonly OverStripes grass = new();
     readonly Picture crest = new();
     readonly Node paintedCrest, field;
@@ -15,9 +15,9 @@ public sealed class BowlingPlanner : Node
     public BowlingPlanner()
     {
         (Clips, ClipCorner) = (true, Space.Corner);
-        (paintedCrest, book) = (new() { Alpha = .2f, Child = crest }, new(this));
+        (paintedCrest, overLabels) = (new() { Alpha = .2f, Child = crest }, new(this));
         // everything below the balls is cached as one picture
-        Add(field = new Node { IsCached = true, Children = [grass, paintedCrest, book] });
+        Add(field = new Node { IsCached = true, Children = [grass, paintedCrest, overLabels] });
         Add(lens = new(Plan));
     }
 
@@ -43,7 +43,7 @@ public sealed class BowlingPlanner : Node
         [
             .. bowlers.Select(player => Add(new BowlerColumn(Plan, player)
             {
-                HeadPressed = () => BowlerPressed?.Invoke(player), OverRefused = why => OverRefused?.Invoke(why),
+                HeadPressed = () => BowlerPressed?.Invoke(player), OverRefused = reason => OverRefused?.Invoke(reason),
             })),
         ];
         foreach (var column in columns)
@@ -60,23 +60,23 @@ public sealed class BowlingPlanner : Node
     }
 
     /// <summary>Shows the plan after it has been changed.</summary>
-    /// <param name="delay">Seconds by which each over's ball drops later than the one before.</param>
+    /// <param name="delay">The seconds between the drops of two balls.</param>
     public void ShowOvers(float delay = 0)
     {
-        book.Invalidate();
+        overLabels.Invalidate();
         foreach (var column in columns) column.ShowOvers(delay);
     }
 
     protected override void Arrange()
     {
-        float high = H - BowlerColumn.HeaderHeight;
-        field.Place(0, BowlerColumn.HeaderHeight, W, high);
-        paintedCrest.Place(W - CrestSize - 16, 13.6f * high / OverStripes.Overs, CrestSize, CrestSize);
-        float wide = (W - OverStripes.RulerWidth - 6) / Math.Max(1, columns.Length);
+        float height = H - BowlerColumn.HeaderHeight;
+        field.Place(0, BowlerColumn.HeaderHeight, W, height);
+        paintedCrest.Place(W - CrestSize - 16, 13.6f * height / OverStripes.Overs, CrestSize, CrestSize);
+        float columnWidth = (W - OverStripes.RulerWidth - 6) / Math.Max(1, columns.Length);
         foreach (var (i, column) in columns.Index())
         {
-            column.Place(OverStripes.RulerWidth + 3 + i * wide, 0, wide, H);
-            column.HasLabelsOnLeft = column.X + wide / 2 > W * .6f;
+            column.Place(OverStripes.RulerWidth + 3 + i * columnWidth, 0, columnWidth, H);
+            column.HasLabelsOnLeft = column.X + columnWidth / 2 > W * .6f;
         }
         lens.Place(0, BowlerColumn.HeaderHeight, W, H - BowlerColumn.HeaderHeight);
     }
@@ -97,7 +97,7 @@ public sealed class BowlingPlanner : Node
     }
 
     /// <summary>Writes the number and the bowler of each over on the grass. Overs without a bowler are red.</summary>
-    sealed class OversBook(BowlingPlanner planner) : Node
+    sealed class OverLabels(BowlingPlanner planner) : Node
     {
         const float BesideBall = 24, BesideBoost = 42;
 
@@ -132,8 +132,8 @@ public sealed class BowlingPlanner : Node
             float x = column.X + column.W / 2;
             var (shown, style) =
                 Texts.Fit(bowler.GetDisplayName(), TextStyles.Label.Sized(20).In(SKColors.White) with { Capitals = false, Spacing = .2f }, 230);
-            float away = bowler.BoostIn(over) == 0 ? BesideBall : BesideBoost;
-            canvas.Text(shown, x + (column.HasLabelsOnLeft ? -away : away), y, style, column.HasLabelsOnLeft ? 1 : 0, shadow: true);
+            float distance = bowler.BoostIn(over) == 0 ? BesideBall : BesideBoost;
+            canvas.Text(shown, x + (column.HasLabelsOnLeft ? -distance : distance), y, style, column.HasLabelsOnLeft ? 1 : 0, shadow: true);
         }
     }
 }

@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 static class OverEffects
 {
     /// <summary>
-    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first: one for the new ball gives
-    /// a spinner at least as much as the ball takes away.
+    /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked first: a trait for the new ball
+    /// gives a spinner at least as much as the new ball costs him.
     /// </summary>
     public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
     {

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Draws a line-up as a small picture that the manager can recognise: how the side bats at the left, who bowls when at the right.</summary>
+/// <summary>Draws a line-up as a small picture that the manager can recognise: batting on the left, bowling on the right.</summary>
 public static class LineupThumbnail
 {
     const int Columns = 8;
 
-    /// <param name="spins">Returns whether the player with an ID bowls spin.</param>
+    /// <param name="spins">Returns whether the player with the given ID bowls spin.</param>
     public static void Paint(SKCanvas canvas, SKRect r, MatchOrder order, Func<int, bool> spins)
     {
         float corner = Math.Min(Space.Corner, r.Height * .1f), stripe = r.Height / OverStripes.Overs;
@@ -22,7 +22,7 @@ public static class LineupThumbnail
 
     static void PaintBatting(SKCanvas canvas, SKRect r, MatchOrder order, float stripe)
     {
-        float edge = r.Width * .09f, room = r.Width - edge * 2.6f, phase = stripe * OverStripes.OversPerPhase, thick = phase * .42f;
+        float edge = r.Width * .09f, room = r.Width - edge * 2.6f, phase = stripe * OverStripes.OversPerPhase, thickness = phase * .42f;
         int start = Math.Clamp(order.PowerplayOver, 1, PowerplayMark.LastStart);
         var powerplay = SKRect.Create(r.Left, r.Top + (start - 1) * stripe, r.Width, PowerplayMark.Length * stripe);
         canvas.Box(powerplay, 0, Fill.Horizontal(Palette.Gold.Opacity(.6f), Palette.Gold.Opacity(.1f)));
@@ -32,9 +32,10 @@ public static class LineupThumbnail
             bool set = level is >= 0 and < BattingPlanner.AutoLevel;
             var color = set ? AggressionStyles.All[level].Color : Palette.Muted;
             float y = r.Top + (i + .5f) * phase, end = r.Left + edge + room * (set ? (level + 1f) / AggressionStyles.All.Count : .5f);
-            canvas.Box(new SKRect(r.Left + edge, y - thick / 2, end, y + thick / 2), thick / 2, Fill.Horizontal(color.Opacity(.35f), color.Lighter(.08f)));
-            canvas.Disc(end - thick / 2, y, thick * .62f, SKColors.White);
-            canvas.Disc(end - thick / 2, y, thick * .48f, Palette.Red.Darker(.1f));
+            canvas.Box(
+                new SKRect(r.Left + edge, y - thickness / 2, end, y + thickness / 2), thickness / 2, Fill.Horizontal(color.Opacity(.35f), color.Lighter(.08f)));
+            canvas.Disc(end - thickness / 2, y, thickness * .62f, SKColors.White);
+            canvas.Disc(end - thickness / 2, y, thickness * .48f, Palette.Red.Darker(.1f));
         }
     }
 

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Lists the line-ups that the manager has kept. Pressing one loads it.</summary>
+/// <summary>Lists the line-ups that the manager has saved for other matches. Pressing one loads it.</summary>
 public sealed class SavedLineupsView : PopupView
 {
     public readonly TwoColumnList<SavedLineupCard> Cards = new() { Gap = Space.Medium };
 
-    /// <summary>Called with the index of the line-up that the manager has chosen.</summary>
+    /// <summary>Called with the line-up's index.</summary>
     public Action<int>? LineupChosen { get; set; }
 
     /// <param name="used">The index of the line-up that is already in use, or -1 if none is.</param>
@@ -37,7 +37,7 @@ public sealed class SavedLineupsView : PopupView
     };
 }
 
-/// <summary>A kept line-up, shown as a small picture of its plans.</summary>
+/// <summary>A saved line-up, shown as a small picture.</summary>
 public sealed class SavedLineupCard : PressableArea
 {
     readonly Label label = new("", TextStyles.Name);

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="Bowling">The opponent's bowlers, with their overs.</param>
 /// <param name="Own">The strength of the manager's own side, or null if the manager is only a spectator.</param>
 /// <param name="Powerplay">The server's text about the opponent's powerplay. Empty if nothing is known.</param>
-/// <param name="ShowsBowling">Whether to open with the bowlers, not with the batting order.</param>
+/// <param name="ShowsBowling">Whether to show the bowlers first instead of the batting order.</param>
 [Page("OpponentTeamPopup", "Opponents", Icon.Eye, Placement = PagePlacement.Popup)]
 public sealed record ToOpponentSide(
     string Name, string Logo, IReadOnlyList<Player> Batting, IReadOnlyList<Player> Bowling, (float Batting, float Bowling)? Own,

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Compares a value of two sides, with a bar for each from the middle outwards. The better one is brighter.</summary>
+/// <summary>Compares a value of two sides with two bars that grow outwards from the middle. The better side's bar is brighter.</summary>
 public sealed class ComparisonBars(string name) : Node
 {
     const float BarHeight = 14;
@@ -10,16 +10,16 @@ public sealed class ComparisonBars(string name) : Node
 
     public (SKColor Left, SKColor Right) Colors { get; set; } = (Palette.Cyan, Palette.Orange);
 
-    /// <summary>Whether the smaller value is the better one, as for a wage or an age.</summary>
+    /// <summary>Whether the smaller value is better, as with wages or ages.</summary>
     public bool LowerIsBetter { get; init; }
 
     (string Left, string Right) texts = ("", "");
     (float Left, float Right) from, to, now;
 
     /// <param name="parts">How full the bars are, from 0 to 1.</param>
-    public void Show((string Left, string Right) words, (float Left, float Right) parts)
+    public void Show((string Left, string Right) texts, (float Left, float Right) parts)
     {
-        (this.texts, from, to) = (words, now, parts);
+        (this.texts, from, to) = (texts, now, parts);
         this.Animate("Parts", .6f, t =>
         {
             now = (from.Left + (to.Left - from.Left) * t, from.Right + (to.Right - from.Right) * t);
@@ -27,7 +27,7 @@ public sealed class ComparisonBars(string name) : Node
         });
     }
 
-    /// <summary>Compares the strengths of two sides. They have no maximum, so the greater one nearly fills its bar.</summary>
+    /// <summary>Compares the strengths of two sides. Strength has no maximum, so the greater one nearly fills its bar.</summary>
     public void Compare(float left, float right)
     {
         float full = Math.Max(1, Math.Max(left, right) * 1.12f);
@@ -43,7 +43,7 @@ public sealed class ComparisonBars(string name) : Node
         DrawSide(canvas, 1, texts.Right, now.Right, Colors.Right, -LeftLead);
     }
 
-    /// <summary>The lead of the left side, negative if it is behind. Values that read the same count as equal.</summary>
+    /// <summary>How far the left side is ahead; negative if it is behind. Values that look the same on the screen count as equal.</summary>
     float LeftLead => texts.Left == texts.Right ? 0 : (to.Left - to.Right) * (LowerIsBetter ? -1 : 1);
 
     void DrawSide(SKCanvas canvas, int side, string word, float part, SKColor color, float ahead)

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Vantrel.Look;
 
-/// <summary>Shows a rate with a hand that swings from poor to great.</summary>
-/// <param name="poor">The value at the left end. It is the greater one if a lower rate is better.</param>
+/// <summary>Shows a rate on a dial whose hand swings from poor to great.</summary>
+/// <param name="poor">The value at the left end. It can be the greater one, for rates that are better when they are low.</param>
 public sealed class Gauge(string name, float poor, float great) : Node
 {
     const float Sweep = 220, ArcWidth = 16;
@@ -13,7 +13,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
     string text = "-";
     float position;
 
-    /// <param name="text">The value as it is written. If it isn't a number, the hand is at the left end.</param>
+    /// <param name="text">The rate as text. If it isn't a number, the hand stays at the left end.</param>
     public void Show(string text)
     {
         this.text = text == "" ? "-" : text;

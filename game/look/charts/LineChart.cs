@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Figures over time as a line, the last one marked.</summary>
+/// <summary>A line of values over time. The last value is marked.</summary>
 public sealed class LineChart : Chart
 {
     const int GridLineCount = 4;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Shows how many of several equal things are there, as full cells in a row. The next cell can be partly full.</summary>
+/// <summary>A row of cells that shows how many of several steps are complete. The next cell can be partly full.</summary>
 public sealed class ProgressCells(SKColor color) : Node
 {
     public int Count { get; set { field = value; Invalidate(); } }

@@ -1,8 +1,8 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// Shows several values as a shape around a common centre, also known as a radar chart, so that two sets of values can be compared at a glance. The
-/// corners are in the order of the values, clockwise from the upper left.
+/// A radar chart. It shows each set of values as a shape, so that two sets can be compared at a glance. The corners follow the order of the values,
+/// clockwise from the upper left.
 /// </summary>
 public sealed class RadarChart : Node
 {
@@ -13,7 +13,7 @@ public sealed class RadarChart : Node
     readonly Shape[] shapes;
     readonly DrawnNode drawn;
 
-    /// <param name="colors">The colours of the shapes, one for each.</param>
+    /// <param name="colors">The colour of each shape.</param>
     public RadarChart(SKColor[] colors, params Node[] corners)
     {
         (this.corners, shapes) = (corners, [.. colors.Select(color => new Shape(color, new float[corners.Length]))]);
@@ -42,7 +42,7 @@ public sealed class RadarChart : Node
         }
     }
 
-    static float Angle(int corner, int of) => MathF.Tau * corner / of - MathF.PI * 2 / 3;
+    static float Angle(int corner, int count) => MathF.Tau * corner / count - MathF.PI * 2 / 3;
 
     SKPoint PointAt(int corner, float value) => new SKPoint(W / 2, H / 2) + Shapes.Polar(Angle(corner, corners.Length), Radius * value);
 

@@ -1,18 +1,18 @@
 namespace Vantrel.Look;
 
-/// <summary>Shows on a bar how far points have come from star to star. The stars are evenly spaced, however many points lie between them.</summary>
+/// <summary>A bar that fills from star to star as points are earned. The stars are evenly spaced, however many points lie between them.</summary>
 public sealed class StarProgressBar(SKColor color) : Pressable
 {
     int[] thresholds = [];
 
     public int Points { get; private set; }
 
-    /// <param name="steps">The number of points at which each star is reached.</param>
-    public void Show(int points, params int[] steps)
+    /// <param name="thresholds">The points needed for each star.</param>
+    public void Show(int points, params int[] thresholds)
     {
-        (this.thresholds, Points) = (steps, points);
+        (this.thresholds, Points) = (thresholds, points);
         Tip = () => new Hint(
-            $"Stars come at {string.Join(", ", steps[..^1].Select(step => Format.Number(step)))} and {Format.Number(steps[^1])} points.",
+            $"Stars come at {string.Join(", ", thresholds[..^1].Select(step => Format.Number(step)))} and {Format.Number(thresholds[^1])} points.",
             $"{Format.Number(Points)} points");
         Invalidate();
     }

@@ -1,14 +1,14 @@
 namespace Vantrel.Look;
 
-/// <summary>The trace of a hit: a ring that spreads from the bat, and the ball's path, which fades after a few seconds.</summary>
+/// <summary>The trace of a hit: a ring that spreads from the bat, and the path of the ball. The path fades after a few seconds.</summary>
 public sealed class GroundTrace : Node
 {
     const float RingSeconds = .25f, RingRadius = 34, VisibleSeconds = 1.5f, FadeSeconds = 3, LineWidth = 5;
 
-    /// <summary>The number of steps in which the line fades. Each step redraws it, so more of them would slow a match down.</summary>
+    /// <summary>The number of steps in which the line fades. Each step redraws the line, so more steps would slow the match down.</summary>
     const int FadeSteps = 15;
 
-    const int Steps = 20;
+    const int LineSegments = 20;
 
     readonly Ground ground;
     readonly SKPoint from, to;
@@ -20,7 +20,7 @@ public sealed class GroundTrace : Node
     internal GroundTrace(Ground ground, SKPoint from, SKPoint to, float height, SKColor color) =>
         (this.ground, this.from, this.to, this.height, this.color) = (ground, from, to, height, color);
 
-    /// <summary>Draws the path along with the ball, then lets it fade and destroys the node.</summary>
+    /// <summary>Draws the path as the ball flies. Once the path has faded, the node is destroyed.</summary>
     /// <param name="seconds">The duration of the ball's flight.</param>
     internal void Start(float seconds, Func<float, float> ease)
     {
@@ -43,7 +43,7 @@ public sealed class GroundTrace : Node
         }, Ease.Linear, VisibleSeconds).Then(Destroy);
     }
 
-    SKPoint PositionAt(float way) => ground.ToPoint(Geometry.Lerp(from, to, way)) - new SKPoint(0, 4 * height * way * (1 - way));
+    SKPoint PositionAt(float progress) => ground.ToPoint(Geometry.Lerp(from, to, progress)) - new SKPoint(0, 4 * height * progress * (1 - progress));
 
     SKRect AreaBetween(float one, float other)
     {
@@ -57,7 +57,7 @@ public sealed class GroundTrace : Node
         if (spread < 1) canvas.Circle(start.X, start.Y, RingRadius * spread, SKColors.White.Opacity(1 - spread), 4);
         using var builder = new SKPathBuilder();
         builder.MoveTo(start);
-        for (int i = 1; i < Steps * progress; i++) builder.LineTo(PositionAt((float)i / Steps));
+        for (int i = 1; i < LineSegments * progress; i++) builder.LineTo(PositionAt((float)i / LineSegments));
         builder.LineTo(PositionAt(progress));
         using var line = builder.Detach();
         canvas.Shape(line, color.Opacity(.6f * opacity), LineWidth);

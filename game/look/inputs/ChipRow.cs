@@ -13,7 +13,7 @@ public sealed class ChipRow : ScrollView
         group.SelectedIndex = 0;
     }
 
-    /// <summary>The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>, which reports what the manager selects.</summary>
+    /// <summary>The index of the selected chip. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
     public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
 
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
@@ -21,7 +21,7 @@ public sealed class ChipRow : ScrollView
     /// <summary>Selects a chip as if the manager had pressed it.</summary>
     public void Select(int number) => group.Select(number);
 
-    /// <summary>The row takes keys only while it has the focus, unlike other scroll views.</summary>
+    /// <summary>Unlike other scroll views, the row only handles keys while it has the focus.</summary>
     protected override bool OnUnhandledKey(KeyPress key) => false;
 
     sealed class Chip(string text, Icon icon) : Toggle

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A grid of countries with their flags, of which one is selected.</summary>
+/// <summary>A grid of countries with their flags, one of which is selected.</summary>
 public sealed class CountryPicker : Grid
 {
     public CountryPicker() => (Columns, Gap, Padding) = (4, Space.Small, SelectableTile.Glow);
@@ -10,16 +10,16 @@ public sealed class CountryPicker : Grid
     /// <summary>Raised with the index of the country that the manager has selected.</summary>
     public event Action<int>? Changed;
 
-    public void Show(IReadOnlyList<string> names, int chosen)
+    public void Show(IReadOnlyList<string> names, int selectedIndex)
     {
-        SelectedIndex = chosen;
+        SelectedIndex = selectedIndex;
         DestroyChildren();
         foreach (var (i, country) in names.Index()) Add(new SelectableTile((canvas, r) =>
         {
             Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
             var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
             canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
-        }) { Name = country, Height = 124, IsSelected = i == chosen, Pressed = () => Select(i) });
+        }) { Name = country, Height = 124, IsSelected = i == selectedIndex, Pressed = () => Select(i) });
     }
 
     void Select(int country)

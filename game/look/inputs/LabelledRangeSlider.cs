@@ -1,15 +1,15 @@
 namespace Vantrel.Look;
 
-/// <summary>A range slider with a name, and with the selected range in words.</summary>
+/// <summary>A range slider with its name and the selected range above it.</summary>
 public sealed class LabelledRangeSlider : Column
 {
     readonly Func<float, string> format;
     readonly Label rangeLabel = new("", TextStyles.SmallFigure.In(Palette.Lime));
 
-    /// <param name="tell">Formats a value. Not called for <paramref name="from"/> and <paramref name="to"/>, which mean "no limit".</param>
-    public LabelledRangeSlider(string name, float from, float to, Func<float, string> tell)
+    /// <param name="format">Formats a value. Not called for <paramref name="from"/> and <paramref name="to"/>, which mean "no limit".</param>
+    public LabelledRangeSlider(string name, float from, float to, Func<float, string> format)
     {
-        this.format = tell;
+        this.format = format;
         Slider = new() { Minimum = from, Maximum = to, Step = 1, Low = from, High = to, Name = name };
         Slider.Changed += (low, high) => UpdateLabel();
         Add(new Row { Padding = new Inset(4, 0), Children = [new Label(name, TextStyles.SmallName) { Grow = 1 }, rangeLabel] });

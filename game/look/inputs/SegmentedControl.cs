@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A few words side by side, of which one is selected, such as the first or second innings. A highlight glides to it.</summary>
+/// <summary>Selects one of a few options side by side, such as the first or second innings. A highlight slides to the selected option.</summary>
 public sealed class SegmentedControl : ToggleRow
 {
     const float GlideSeconds = .2f;
@@ -17,7 +17,7 @@ public sealed class SegmentedControl : ToggleRow
         group.SelectedIndex = 0;
     }
 
-    /// <summary>The index of the selected segment. Setting it doesn't raise <see cref="Changed"/>, which reports what the manager selects.</summary>
+    /// <summary>The index of the selected segment. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
     public int SelectedIndex { get => group.SelectedIndex; set => group.SelectedIndex = value; }
 
     public event Action<int>? Changed { add => group.Changed += value; remove => group.Changed -= value; }
@@ -26,10 +26,10 @@ public sealed class SegmentedControl : ToggleRow
     public void Select(int number) => group.Select(number);
 
     /// <summary>Shows or hides a segment. If the selected one is hidden, the first one is selected instead.</summary>
-    public void SetVisible(int number, bool isThere)
+    public void SetVisible(int number, bool visible)
     {
-        Children[number].Active = isThere;
-        if (!isThere && SelectedIndex == number) Select(0);
+        Children[number].Active = visible;
+        if (!visible && SelectedIndex == number) Select(0);
         else MoveHighlight();
     }
 
@@ -41,23 +41,23 @@ public sealed class SegmentedControl : ToggleRow
 
     protected override void Draw(SKCanvas canvas)
     {
-        bool painted = ClassicPanel.IsUsedIn(this);
-        float corner = painted ? ClassicPanel.CornerRadius : H * .34f, wide = (W - 2 * Padding.Left) / Children.Count(choice => choice.Active);
+        bool isClassic = ClassicPanel.IsUsedIn(this);
+        float corner = isClassic ? ClassicPanel.CornerRadius : H * .34f, wide = (W - 2 * Padding.Left) / Children.Count(choice => choice.Active);
         Panel.Paint(canvas, Box, ClassicPanel.ToneOf(this, Tone.Well), corner);
-        var lit = SKRect.Create(Padding.Left + highlight * wide, Padding.Top, wide, H - 2 * Padding.Top);
+        var highlightArea = SKRect.Create(Padding.Left + highlight * wide, Padding.Top, wide, H - 2 * Padding.Top);
         canvas.Box(
-            lit, corner - 4,
-            painted ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f)) : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow));
-        canvas.Outline(lit, corner - 4, Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f)));
+            highlightArea, corner - 4,
+            isClassic ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f)) : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow));
+        canvas.Outline(highlightArea, corner - 4, Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f)));
     }
 
-    sealed class Segment(SegmentedControl all, string text, Icon? icon) : Toggle
+    sealed class Segment(SegmentedControl control, string text, Icon? icon) : Toggle
     {
         const float IconSize = 26;
 
         protected override void OnChange()
         {
-            if (IsOn) all.MoveHighlight();
+            if (IsOn) control.MoveHighlight();
         }
 
         protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H * .3f);
@@ -66,12 +66,12 @@ public sealed class SegmentedControl : ToggleRow
         {
             float corner = H * .34f;
             if (IsHovered && !IsOn) canvas.Box(Box, corner, SKColors.White.Opacity(.06f));
-            float sign = icon == null ? 0 : IconSize + 8;
+            float iconSpace = icon == null ? 0 : IconSize + 8;
             var (ink, quiet) = ClassicPanel.IsUsedIn(this) ? (Palette.Ink, Palette.Cream.Opacity(.75f)) : (Palette.Text, Palette.Muted);
-            var (shown, style) = Texts.Fit(text, TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(IsOn ? ink : quiet), W - sign - 12);
-            float left = (W - Texts.Width(shown, style) - sign) / 2;
+            var (shown, style) = Texts.Fit(text, TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(IsOn ? ink : quiet), W - iconSpace - 12);
+            float left = (W - Texts.Width(shown, style) - iconSpace) / 2;
             if (icon is { } kind) canvas.Icon(kind, left + IconSize / 2, H / 2, IconSize, !IsOn ? quiet : ink == Palette.Ink ? ink : Palette.Lime);
-            canvas.Text(shown, left + sign, H / 2, style);
+            canvas.Text(shown, left + iconSpace, H / 2, style);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A text field with its name above the text. It marks valid text, and shows an error below it.</summary>
+/// <summary>A text field with its name above the text. It can mark the text as valid, or show an error below it.</summary>
 public class TextField : TextEdit
 {
     const float IconWidth = 62;
@@ -10,7 +10,7 @@ public class TextField : TextEdit
     readonly bool password;
     readonly Paragraph error = new("", TextStyles.Note.In(Palette.Red.Lighter(.35f))) { Active = false };
 
-    /// <param name="name">Empty for a search or a chat, which have a <see cref="TextEdit.Hint"/> instead.</param>
+    /// <param name="name">The name of the field. Empty for a search or a chat, which have a <see cref="TextEdit.Hint"/> instead.</param>
     public TextField(string name, Icon icon, bool password = false)
     {
         (this.name, this.icon, this.password, IsPassword) = (name, icon, password, password);
@@ -35,7 +35,7 @@ public class TextField : TextEdit
 
     float ErrorHeight(float width) => Error == "" ? 0 : error.GetDesiredSize(width - Space.Medium).Height + Space.Tiny;
 
-    /// <summary>No focus ring: the lit edge and the caret show the focus.</summary>
+    /// <summary>No focus ring: the highlighted edge and the caret show the focus.</summary>
     protected override FocusOutline? FocusOutline => null;
 
     protected override SKRect FieldArea => new(0, 0, W, H - ErrorHeight(W));
@@ -81,7 +81,7 @@ public sealed class FieldButton(string name, Icon icon) : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        FieldPainter.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, IsPressed, alone: Value == "");
+        FieldPainter.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, IsPressed, nameOnly: Value == "");
         FieldPainter.PaintChoice(canvas, Box, Value, Enabled, IsHovered);
         if (Flag != "") Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
     }
@@ -95,25 +95,25 @@ static class FieldPainter
     /// <summary>The vertical centre of the text, if it is a single line.</summary>
     public const float TextCenterY = 53;
 
-    /// <param name="alone">Whether there is no text below the name.</param>
-    public static void Paint(SKCanvas canvas, SKRect r, string name, Icon? icon, bool enabled, bool lit, bool wrong = false, bool alone = false)
+    /// <param name="nameOnly">Whether there is no text below the name.</param>
+    public static void Paint(SKCanvas canvas, SKRect r, string name, Icon? icon, bool enabled, bool highlighted, bool hasError = false, bool nameOnly = false)
     {
         const float Corner = Space.SmallCorner + 2;
-        var color = wrong ? Palette.Red.Lighter(.2f) : !enabled ? Palette.Disabled : lit ? Palette.Lime : Palette.Muted;
+        var color = hasError ? Palette.Red.Lighter(.2f) : !enabled ? Palette.Disabled : highlighted ? Palette.Lime : Palette.Muted;
         canvas.Box(r, Corner, Palette.Well);
-        canvas.Outline(r, Corner, wrong ? Palette.Red : lit ? Palette.Lime : Palette.Edge, lit ? 3 : wrong ? 2.5f : 1.5f);
+        canvas.Outline(r, Corner, hasError ? Palette.Red : highlighted ? Palette.Lime : Palette.Edge, highlighted ? 3 : hasError ? 2.5f : 1.5f);
         if (icon is { } symbol) canvas.Icon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, color);
         if (name == "") return;
         var (shown, style) = Texts.Fit(name, TextStyles.Label.In(color), r.Width - TextLeft - 60);
-        canvas.Text(shown, TextLeft, alone ? r.MidY : 25, style);
+        canvas.Text(shown, TextLeft, nameOnly ? r.MidY : 25, style);
     }
 
-    /// <summary>Draws the chosen value, and the chevron that tells that there are others.</summary>
+    /// <summary>Draws the chosen value, and a chevron to show that there are others to choose from.</summary>
     public static void PaintChoice(SKCanvas canvas, SKRect r, string value, bool enabled, bool hovered, bool open = false)
     {
         if (hovered && enabled) canvas.Box(r, Space.SmallCorner + 2, SKColors.White.Opacity(.05f));
         Headline.PaintName(
-            canvas, value, TextLeft, TextCenterY, r.Width - TextLeft - 62, TextStyles.Name.In(enabled ? Palette.Text : Palette.Disabled), small: .72f);
+            canvas, value, TextLeft, TextCenterY, r.Width - TextLeft - 62, TextStyles.Name.In(enabled ? Palette.Text : Palette.Disabled), twoLineScale: .72f);
         canvas.Icon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Muted);
     }
 }

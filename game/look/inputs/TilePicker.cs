@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A row of tiles that scrolls horizontally, of which one is selected. The arrow keys change the selection.</summary>
+/// <summary>A row of tiles that scrolls horizontally. One tile is selected, and the arrow keys change the selection.</summary>
 public sealed class TilePicker : ScrollView
 {
     const float Gap = 12;
@@ -8,7 +8,7 @@ public sealed class TilePicker : ScrollView
     readonly Row line;
     readonly SelectableTile[] tiles;
 
-    /// <param name="draw">Draws the thing with the given index into its tile.</param>
+    /// <param name="draw">Draws the contents of the tile with the given index.</param>
     public TilePicker(int count, float size, Action<SKCanvas, int, SKRect> draw)
     {
         IsHorizontal = true;
@@ -31,7 +31,7 @@ public sealed class TilePicker : ScrollView
         }
     }
 
-    /// <summary>Whether a row in the body of a page extends to both edges of the page, so that the tiles seem to go on behind them.</summary>
+    /// <summary>Whether the row extends to both edges of the page, so that the tiles seem to continue beyond them.</summary>
     public bool ExtendsToEdges
     {
         init
@@ -44,7 +44,7 @@ public sealed class TilePicker : ScrollView
 
     public int Count => tiles.Length;
 
-    /// <summary>The index of the selected tile. Setting it doesn't raise <see cref="Changed"/>, which reports what the manager selects.</summary>
+    /// <summary>The index of the selected tile. Setting it doesn't raise <see cref="Changed"/>: the event is for the manager's own choices.</summary>
     public int SelectedIndex
     {
         get;
@@ -75,7 +75,7 @@ public sealed class TilePicker : ScrollView
     protected override void OnStart() => Screen!.Defer(() =>
     {
         Screen?.Arrange();
-        At = tiles[SelectedIndex].X + (tiles[SelectedIndex].W - W) / 2;
+        ScrollOffset = tiles[SelectedIndex].X + (tiles[SelectedIndex].W - W) / 2;
     });
 
     protected override bool OnKey(KeyPress key)
@@ -87,17 +87,17 @@ public sealed class TilePicker : ScrollView
         return true;
     }
 
-    /// <summary>The row takes keys only while it has the focus, unlike other scroll views.</summary>
+    /// <summary>Unlike other scroll views, the row only handles keys while it has the focus.</summary>
     protected override bool OnUnhandledKey(KeyPress key) => false;
 
-    /// <summary>The Tab key stops at the selected tile only, then leaves the row.</summary>
+    /// <summary>The Tab key only stops at the selected tile, then leaves the row.</summary>
     protected override IEnumerable<Node> ReachableChildren => [tiles[SelectedIndex]];
 }
 
-/// <summary>A tile for one of several things to choose from. The selected one is lit.</summary>
+/// <summary>A tile that stands for one of several options. The selected tile is highlighted.</summary>
 public sealed class SelectableTile : Pressable
 {
-    /// <summary>How far the glow of a selected tile reaches over its edges.</summary>
+    /// <summary>How far the glow of a selected tile extends beyond its edges.</summary>
     public const float Glow = 10;
 
     readonly Action<SKCanvas, SKRect> draw;

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Toggles side by side, of which one is on. Keyboard focus enters the row at that one.</summary>
+/// <summary>A row of toggles, one of which is on. Keyboard focus enters the row at that toggle.</summary>
 public class ToggleRow : Row
 {
     protected override IEnumerable<Node> ReachableChildren =>

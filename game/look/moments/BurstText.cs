@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A few large letters that burst in over a picture and disappear after a moment, or when a new shout replaces them.</summary>
+/// <summary>A short text in large letters that bursts in over a picture. It disappears after a moment, or when a new text replaces it.</summary>
 public sealed class BurstText : Node
 {
     const float FadeInSeconds = .35f, StaySeconds = .75f, FadeOutSeconds = .25f;

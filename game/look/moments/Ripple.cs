@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>A ring that spreads from the point at which the manager presses, whether or not anything there can be pressed.</summary>
+/// <summary>A ring that spreads from the point that the manager presses, even if nothing there can be pressed.</summary>
 public sealed class Ripple : Node
 {
     const float MaxRadius = 44, SpreadSeconds = .35f;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Vantrel.Look;
 
-/// <summary>Draws legs and arms, with what is worn on them.</summary>
+/// <summary>Draws legs and arms, and what is worn on them.</summary>
 readonly ref partial struct Body
 {
     /// <summary>
-    /// The position of a knee or an elbow, from the ends of the limb, the lengths of its two parts, and the direction in which it bends.
+    /// Returns the position of a knee or elbow, from the ends of the limb, the lengths of its two parts, and the direction in which it bends.
     /// </summary>
     static Vector3 Joint(Vector3 from, Vector3 to, float first, float second, Vector3 towards)
     {
-        var way = to - from;
-        float length = Math.Max(1, way.Length()), reach = Math.Min(length, first + second - .5f);
-        way /= length;
+        var direction = to - from;
+        float length = Math.Max(1, direction.Length()), reach = Math.Min(length, first + second - .5f);
+        direction /= length;
         float along = (first * first - second * second + reach * reach) / (2 * reach);
-        var side = towards - way * Vector3.Dot(towards, way);
-        return from + way * along + Vector3.Normalize(side) * MathF.Sqrt(Math.Max(0, first * first - along * along));
+        var side = towards - direction * Vector3.Dot(towards, direction);
+        return from + direction * along + Vector3.Normalize(side) * MathF.Sqrt(Math.Max(0, first * first - along * along));
     }
 
     Vector3 Toes(int side) => Posture.Forward(posture.Hips + side * 14);
@@ -99,9 +99,9 @@ readonly ref partial struct Body
     /// <summary>The position of a hand, limited to the reach of the arm.</summary>
     Vector3 LimitReach(int side, Vector3 hand)
     {
-        var way = hand - Shoulder(side);
+        var arm = hand - Shoulder(side);
         const float Reach = UpperArm + Forearm;
-        return way.Length() <= Reach ? hand : Shoulder(side) + way * (Reach / way.Length());
+        return arm.Length() <= Reach ? hand : Shoulder(side) + arm * (Reach / arm.Length());
     }
 
     void Arm(int side, Vector3 hand)

@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <summary>Builds the outlines of arms, legs and bodies.</summary>
 public static class Geometry
 {
-    /// <summary>The outline of a limb from three joints and its half width at each.</summary>
+    /// <summary>Returns the outline of a limb, from its three joints and half its width at each of them.</summary>
     public static SKPath BentLimb(SKPoint start, SKPoint bend, SKPoint end, float startWidth, float bendWidth, float endWidth)
     {
         using var builder = new SKPathBuilder();
@@ -12,7 +12,7 @@ public static class Geometry
         return builder.Detach();
     }
 
-    /// <summary>The outline of a single tapered part with round ends.</summary>
+    /// <summary>Returns the outline of a single tapered part with round ends.</summary>
     public static SKPath StraightLimb(SKPoint a, SKPoint b, float widthA, float widthB)
     {
         using var builder = new SKPathBuilder();
@@ -21,7 +21,7 @@ public static class Geometry
     }
 
     /// <summary>
-    /// The outline of a body between shoulders and hips, with round corners. Left and right may be exchanged, as in a body seen from behind.
+    /// Returns the outline of a body between shoulders and hips, with round corners. Left and right can be swapped, as in a body seen from behind.
     /// </summary>
     public static SKPath Torso(SKPoint leftTop, SKPoint rightTop, SKPoint right, SKPoint left, float top, float low)
     {

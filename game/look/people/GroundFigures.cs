@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws the people on the ground of a match, seen from high above, with their feet at the given point. They can face any direction, in
-/// degrees: 0 is up, 90 to the right. If they run, <c>stride</c> is the distance that they have covered, in pairs of steps.
+/// Draws the people on the ground of a match, seen from high above, with their feet at the given point. <c>facing</c> is in degrees: 0 is up, 90 to the
+/// right. <c>stride</c> is the distance that a running person has covered, in pairs of steps.
 /// </summary>
 public static class GroundFigures
 {
     /// <param name="arms">How high the arms are raised, from 0 to 1.</param>
     public static void DrawFielder(SKCanvas canvas, float x, float y, float size, PlayerAppearance look, float facing, float? stride = null, float arms = 0) =>
-        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(stride is { } way ? Posture.Run(way) : Posture.Ready, arms), new(), facing);
+        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(stride is { } steps ? Posture.Run(steps) : Posture.Ready, arms), new(), facing);
 
     public static void DrawKeeper(SKCanvas canvas, float x, float y, float size, PlayerAppearance look, float facing, float? stride = null, float arms = 0) =>
-        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(stride is { } way ? Posture.Run(way) : Pose.Crouch.Posture, arms), Outfit.Keeping, facing);
+        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(stride is { } steps ? Posture.Run(steps) : Pose.Crouch.Posture, arms), Outfit.Keeping, facing);
 
     /// <param name="finger">Whether only one arm is raised.</param>
     public static void DrawUmpire(SKCanvas canvas, float x, float y, float size, float facing, float? stride = null, float arms = 0, bool finger = false)
     {
-        var posture = stride is { } way ? Posture.Run(way) : Pose.Stand.Posture;
+        var posture = stride is { } steps ? Posture.Run(steps) : Pose.Stand.Posture;
         var raised = RaiseArms(posture, arms);
         Athlete.DrawSmall(
             canvas, x, y, size, PlayerAppearance.Umpire, finger ? raised with { LeftHand = posture.LeftHand } : raised, new(Headgear.Hat), facing);
@@ -32,12 +32,13 @@ public static class GroundFigures
         Athlete.DrawSmall(canvas, x, y, size, look, posture, new(), facing, ball);
     }
 
-    /// <param name="swing">The progress of the stroke: at 0 the bat is lifted, at .5 it meets the ball, at 1 it has swung through. If null, it rests
-    /// on the ground.</param>
+    /// <param name="swing">The progress of the stroke: at 0 the bat is lifted, at .5 it meets the ball, at 1 the stroke is complete. If it is null, the
+    /// bat rests on the ground.</param>
     public static void DrawBatsman(
         SKCanvas canvas, float x, float y, float size, PlayerAppearance look, float facing, float? stride = null, float? swing = null, bool leftHanded = false)
     {
-        var posture = stride is { } steps ? Posture.Run(steps, bat: true) : swing is { } way ? Posture.Interpolate(Posture.DriveToRight, way) : Posture.Guard;
+        var posture = stride is { } steps ? Posture.Run(steps, bat: true) : swing is { } progress ? Posture.Interpolate(Posture.DriveToRight, progress)
+            : Posture.Guard;
         Athlete.DrawSmall(canvas, x, y, size, look, leftHanded ? posture.Mirrored : posture, Outfit.Batting, facing);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws what a person has on the head: hair, cloth or a helmet.</summary>
+/// <summary>Draws hair and headwear.</summary>
 readonly ref partial struct Head
 {
     void HairBehind(Person person)
@@ -46,7 +46,7 @@ readonly ref partial struct Head
         }
     }
 
-    /// <summary>Draws the peak of a cap or helmet, which juts out over the eyes.</summary>
+    /// <summary>Draws the peak of a cap or helmet.</summary>
     void Peak()
     {
         bool helmet = outfit.Head == Headgear.Helmet;
@@ -93,7 +93,7 @@ readonly ref partial struct Head
     void Helmet()
     {
         Dome(18.8f, 24, shell, sight.Small ? look.Shirt.Darker(.2f) : look.Shirt);
-        // a stripe from the front over the top, as far as it is seen
+        // the visible part of a stripe that runs from the front over the top
         using var builder = new SKPathBuilder();
         bool started = false;
         for (int i = 0; i <= 12; i++)

@@ -1,7 +1,7 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// The scoreboard of the ground, made of lamps. It shows the score, the runs still needed, the balls of the over, and who bats and bowls.
+/// The scoreboard of the ground, made of lamps. It shows the score, the runs still needed, the balls of the over, and who is batting and bowling.
 /// </summary>
 public sealed class LampScoreboard : Node
 {
@@ -17,7 +17,7 @@ public sealed class LampScoreboard : Node
 
     public LampScoreboard() => (Width, Height, IsCached, Bleed) = (BoardWidth, BoardHeight, true, 70);
 
-    /// <summary>The batting side's crest, by its index.</summary>
+    /// <summary>The index of the batting side's crest.</summary>
     public int Crest { get; set { field = value; Invalidate(); } }
     /// <summary>The batting side's short name.</summary>
     public string TeamName { get; set { field = value; Invalidate(); } } = "";
@@ -29,10 +29,10 @@ public sealed class LampScoreboard : Node
     /// <summary>The number of lamps for the balls of the over.</summary>
     public int LampCount { get; set { field = value; Invalidate(); } } = 6;
 
-    /// <summary>Overs and balls of the innings: "19.1".</summary>
+    /// <summary>The overs and balls bowled in the innings, such as "19.1".</summary>
     public string Overs { get; set { field = value; Invalidate(); } } = "";
 
-    /// <summary>The batter on strike, the other batter and the bowler, each with their figures.</summary>
+    /// <summary>The batter on strike, the other batter and the bowler, each with his figures.</summary>
     public (string Striker, string Partner, string Bowler) People { get; set { field = value; Invalidate(); } } = ("", "", "");
 
     /// <summary>Lights the next lamp of the over.</summary>
@@ -89,7 +89,7 @@ public sealed class LampScoreboard : Node
                 color.Opacity(.28f));
         }
         float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        canvas.Text(text, r.MidX, r.MidY, new TextStyle(Face.FiguresItalic, size, SKColors.White, 0, true, color.Darker(.75f)), .5f);
+        canvas.Text(text, r.MidX, r.MidY, new TextStyle(Face.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f)), .5f);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Projects the ground as it is seen from behind the batter. Spots are in metres: to the right, away from the viewer, and up, with the
-/// batter at (0, 0, 0). The picture onto which they are projected is larger than the page, so that the view can follow the ball.
+/// Projects the ground as seen from behind the batter. Spots are in metres: to the right, away from the viewer, and up. The batter is at (0, 0, 0). The
+/// picture is larger than the page, so that the view can follow the ball.
 /// </summary>
 public static class PitchProjection
 {
     public const float PictureWidth = 1080, PictureHeight = 1700;
 
-    /// <summary>How far the picture goes on at both sides, for windows that are wider than the page.</summary>
+    /// <summary>How far the picture continues on both sides, for windows that are wider than the page.</summary>
     public const float SideWidth = 660;
 
     /// <summary>The part of the picture that the page shows while the view is at rest.</summary>
@@ -21,7 +21,7 @@ public static class PitchProjection
 
     const float Lens = 3190, ViewerDistance = 11, EyeHeight = 2.71f, Horizon = 713;
 
-    /// <summary>The number of units that a metre takes up at a distance.</summary>
+    /// <summary>Returns the number of units per metre at a distance from the batter.</summary>
     public static float Scale(float away) => Lens / (away + ViewerDistance);
 
     public static SKPoint Project(Vector3 spot)
@@ -32,7 +32,7 @@ public static class PitchProjection
 
     public static SKPoint Project(float right, float away) => Project(new Vector3(right, away, 0));
 
-    /// <summary>The y-coordinates of the front and back edges of the stands. Towards the sides, the stands come closer to the viewer.</summary>
+    /// <summary>Returns the y-coordinate of the front edge of the stands. Towards the sides, the stands come closer to the viewer.</summary>
     public static float FrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
 
     public static float BackRowY(float x) => 596 - .0008f * Bend(x, 420);

@@ -8,7 +8,7 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class PitchView : Node
 {
-    /// <summary>How far the parts of the picture overlap. Their edges get soft when the view zooms in.</summary>
+    /// <summary>How far the parts of the picture overlap, because their edges get soft when the view zooms in.</summary>
     const float Overlap = 4;
 
     readonly People people = new();
@@ -19,7 +19,7 @@ public sealed class PitchView : Node
     FrameCallback? moving;
     float rate = 3;
 
-    /// <param name="occasion">The text on the middle one of the boards behind the bowler.</param>
+    /// <param name="occasion">The text on the middle board behind the bowler.</param>
     public PitchView(string occasion)
     {
         (Width, Height, Pivot, IgnoresInput) = (PitchProjection.PictureWidth, PitchProjection.PictureHeight, default, true);
@@ -34,10 +34,10 @@ public sealed class PitchView : Node
         ApplyView();
     }
 
-    /// <summary>The largest value for <see cref="VisibleWidth"/>: no more of the ground is drawn.</summary>
+    /// <summary>The largest value for <see cref="VisibleWidth"/>. Nothing is drawn beyond it.</summary>
     public const float MaxVisibleWidth = PitchProjection.PictureWidth + 2 * PitchProjection.SideWidth;
 
-    /// <summary>The visible width. If it is more than the page's, the stands go on at both sides.</summary>
+    /// <summary>The visible width, in units. If it is wider than the page, the stands continue on both sides.</summary>
     public float VisibleWidth
     {
         get;
@@ -56,7 +56,7 @@ public sealed class PitchView : Node
     public PitchCrowd Crowd { get; } = new();
     public PitchBall Ball { get; } = new();
 
-    /// <summary>Sparks and confetti, for the spot where the ball is hit, and for the crowd where it comes down.</summary>
+    /// <summary>Sparks and confetti, where the ball is hit and where it lands in the crowd.</summary>
     public Particles Sparks { get; } = new(220, (canvas, in piece) =>
     {
         if (piece.Number % 3 == 0) Confetti.Draw(canvas, piece.Position.X, piece.Position.Y, piece.Size * 1.5f, piece.Number, piece.Rotation);
@@ -75,7 +75,6 @@ public sealed class PitchView : Node
     const int SparksPerFirework = 60;
     static readonly SKColor[] fireworkColors = [Palette.Gold, Palette.Lime, Palette.Cyan, Palette.Red, Palette.Violet, SKColors.White];
 
-    /// <summary>A firework over the stands.</summary>
     public void LaunchFirework(SKPoint at) => sky.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
 
     /// <summary>Shows the bat hitting the ball: a star bursts, sparks fly, and the picture shakes.</summary>
@@ -99,14 +98,14 @@ public sealed class PitchView : Node
     static Vector3 BatterView(float zoom) =>
         new(PitchProjection.PageArea.MidX, PitchProjection.PageArea.Top + PitchProjection.PageArea.Height / 2 / zoom, zoom);
 
-    /// <summary>Moves the view to a point of the picture and zooms, fast at first.</summary>
-    /// <param name="rate">The speed: after one second, e^-rate of the way is left.</param>
+    /// <summary>Moves the view to a point in the picture and zooms. The movement starts fast and slows down.</summary>
+    /// <param name="rate">The speed: after one second, e^-rate of the distance is left.</param>
     public void MoveViewTo(SKPoint at, float zoom, float rate = 3) => MoveView(new(at.X, at.Y, zoom), rate);
 
     /// <summary>Moves the view back to the batter.</summary>
     public void WatchBatter(float zoom = 1, float rate = 3) => MoveView(BatterView(zoom), rate);
 
-    /// <summary>Shows a point of the picture at once, without moving there.</summary>
+    /// <summary>Shows a point in the picture immediately, without moving there.</summary>
     public void CutTo(SKPoint at, float zoom)
     {
         MoveViewTo(at, zoom);
@@ -155,7 +154,7 @@ public sealed class PitchView : Node
         }
     }
 
-    /// <summary>A star with many points, which flashes up where the ball is hit.</summary>
+    /// <summary>A star with many points that flashes where the ball is hit.</summary>
     sealed class ImpactStar : Node
     {
         const float Seconds = .26f;
@@ -194,7 +193,7 @@ public sealed class PitchView : Node
             foreach (var child in Children) ((PitchPerson)child).UpdatePosition();
         }
 
-        /// <summary>Draws people in the order of their distance, the nearest ones last, with the bowler's stumps in between.</summary>
+        /// <summary>Draws the farthest people first and the nearest last, with the bowler's stumps in between.</summary>
         protected override void DrawChildren(SKCanvas canvas)
         {
             var persons = Children.Cast<PitchPerson>().OrderByDescending(person => person.Spot.Y)

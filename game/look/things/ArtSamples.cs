@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Samples of everything that is drawn, in all variants and each in a square, for the gallery and for tests.</summary>
+/// <summary>Samples of everything that the game draws, in all variants, for the gallery and for tests. Each fits in a square.</summary>
 public static class ArtSamples
 {
     public delegate void Sample(SKCanvas canvas, SKRect area, int look);

@@ -3,18 +3,18 @@ using System.Collections.Concurrent;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws ovals with soft edges. Blurring is slow and such ovals are everywhere, so each shape is blurred only once, in a small image, which
-/// is then stretched over its place.
+/// Draws ovals with soft edges. Blurring is slow and such ovals are everywhere, so each shape is only blurred once. The result is a small image that is
+/// stretched to the size of the oval.
 /// </summary>
 static class BlurredOvalCache
 {
     /// <summary>
-    /// Pixels for each unit of blur; steps in which shapes differ for each unit of blur; the largest radius, in units of blur, of which an image
-    /// is kept; and the largest number of images.
+    /// The number of pixels per unit of blur; the number of different sizes per unit of blur; the largest radius to cache, in units of blur; and the
+    /// maximum number of cached images.
     /// </summary>
     const int PixelsPerBlur = 2, StepsPerBlur = 4, MaxRadius = 40, MaxImages = 2000;
 
-    /// <summary>The distance, in units of blur, at which the edge can't be seen any more.</summary>
+    /// <summary>The distance, in units of blur, at which the edge is no longer visible.</summary>
     const float FadeDistance = 3;
 
     static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
@@ -30,7 +30,7 @@ static class BlurredOvalCache
             canvas.DrawOval(x, y, rx, ry, sharp);
             return;
         }
-        // one image for each colour, because tinting an image is slower than everything else; its opacity costs nothing
+        // each colour has its own image, because tinting an image is slower than everything else; changing its opacity costs nothing
         var full = color.WithAlpha(255);
         if (!spots.TryGetValue((wide, high, full), out var spot))
         {

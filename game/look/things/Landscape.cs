@@ -25,7 +25,7 @@ public sealed record Landscape(
 
     public static IReadOnlyCollection<string> Countries => all.Keys;
 
-    /// <summary>The land of a country by its name, or a green and hilly one if the country is unknown.</summary>
+    /// <summary>The landscape of the country with this name, or green hills if the country is unknown.</summary>
     public static Landscape Of(string country) => all.GetValueOrDefault(country, unknown);
 
     static Landscape Of(uint sky, uint low, uint far, uint ground, uint deep, Action<SKCanvas> landmark, Action<SKCanvas> plant) =>

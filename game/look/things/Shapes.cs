@@ -45,7 +45,7 @@ public static class Shapes
 
     public static CanvasState ClipTo(this SKCanvas canvas, string shape) => canvas.ClipTo(Drawing.ParsePath(shape));
 
-    /// <summary>-1 for the left and 1 for the right, to loop over what is drawn on both sides.</summary>
+    /// <summary>-1 for left and 1 for right, for loops that draw something on both sides.</summary>
     public static readonly int[] Sides = [-1, 1];
 
     public readonly ref struct CanvasState(SKCanvas canvas)
@@ -106,12 +106,12 @@ public static class Shapes
         return builder.Detach();
     }
 
-    /// <summary>A slice of a disc, in degrees clockwise from the top.</summary>
-    public static SKPath Slice(SKRect disc, float from, float wide)
+    /// <summary>A slice of a disc. Angles are in degrees, clockwise from the top.</summary>
+    public static SKPath Slice(SKRect disc, float start, float sweep)
     {
         using var builder = new SKPathBuilder();
         builder.MoveTo(disc.MidX, disc.MidY);
-        builder.ArcTo(disc, from - 90, wide, false);
+        builder.ArcTo(disc, start - 90, sweep, false);
         builder.Close();
         return builder.Detach();
     }
@@ -124,7 +124,7 @@ public static class Shapes
 
     static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> intersections = [];
 
-    /// <summary>The part of a pattern that lies inside a shape. To draw it looks the same as clipping to the shape, and is faster.</summary>
+    /// <summary>The part of a pattern that lies inside a shape. Drawing it is faster than drawing the pattern clipped to the shape.</summary>
     public static SKPath Intersect(string shape, string pattern) =>
         intersections.GetOrAdd((shape, pattern), part => Drawing.ParsePath(part.Shape).Op(Drawing.ParsePath(part.Pattern), SKPathOp.Intersect));
 

@@ -1,12 +1,12 @@
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws the stands beside a page in wide windows, under floodlight. They join the picture of the <see cref="Arena"/>: to the right of the
-/// page they come closer to the viewer, to the left they are mirrored. They are drawn only once, for a page's height of 1280 units.
+/// Draws the floodlit stands beside a page in wide windows. They continue the picture of the <see cref="Arena"/>: the stands on the right come
+/// closer to the viewer, and those on the left mirror them. They are drawn only once, for a page that is 1280 units high, and then scaled.
 /// </summary>
 public static class SideStands
 {
-    const float Usual = 730, PictureWidth = 1500, PictureHeight = 1280, Rows = 27;
+    const float UsualWidth = 730, PictureWidth = 1500, PictureHeight = 1280, Rows = 27;
 
     /// <summary>The upper and lower edge of the walkway between the two tiers, as fractions of the height from the last row to the boards.</summary>
     const float WalkwayTop = 10 / Rows, WalkwayLow = 12 / Rows;
@@ -22,9 +22,9 @@ public static class SideStands
     static readonly SKColor sky = Rgb.Of(0x060A22), dusk = Rgb.Of(0x24409C), stand = Rgb.Of(0x223678), deep = Rgb.Of(0x111C4C), steel = Rgb.Of(0x3E57AC),
         grassFar = Rgb.Of(0x55B85C), grassNear = Rgb.Of(0x0F4A3A);
 
-    /// <summary>The stands are kept in two parts, because few windows show more than the first, and the second takes as long to draw.</summary>
-    static readonly CachedDrawing near = new(new(0, 0, Usual, PictureHeight), Paint) { IsOpaque = true },
-        far = new(new(Usual - 1, 0, PictureWidth, PictureHeight), Paint) { IsOpaque = true };
+    /// <summary>The stands are cached in two parts, because each takes long to draw, and few windows are wide enough to show the second.</summary>
+    static readonly CachedDrawing near = new(new(0, 0, UsualWidth, PictureHeight), Paint) { IsOpaque = true },
+        far = new(new(UsualWidth - 1, 0, PictureWidth, PictureHeight), Paint) { IsOpaque = true };
 
     /// <param name="mirrored">Whether the stands are to the left of the page.</param>
     public static void Draw(SKCanvas canvas, SKRect r, bool mirrored)
@@ -32,9 +32,9 @@ public static class SideStands
         float scale = r.Height / PictureHeight;
         using var _ = canvas.Transform(mirrored ? r.Right : r.Left, r.Top, scale);
         using var __ = canvas.Mirror(mirrored);
-        // fills what is wider than the stands
+        // fills the area beyond the end of the stands
         if (r.Width > PictureWidth * scale) canvas.Box(PictureWidth - 1, 0, r.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
-        if (r.Width > Usual * scale) far.Draw(canvas);
+        if (r.Width > UsualWidth * scale) far.Draw(canvas);
         near.Draw(canvas);
     }
 
@@ -51,7 +51,7 @@ public static class SideStands
             Stairs(canvas);
         }
         canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
-        // the gradient is at right angles to the slope that the roof has beside the page
+        // the gradient is at right angles to the slope of the roof next to the page
         canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
         canvas.Shape(RoofEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
         Lamps(canvas);
@@ -63,20 +63,20 @@ public static class SideStands
         using (var dash = SKPathEffect.CreateDash([70, 110], 0))
         using (var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 8, Color = Palette.Lime.Opacity(.85f), PathEffect = dash })
             canvas.DrawPath(Drawing.ParsePath(Edge), paint);
-        // the glow of the floodlight tower that stands on the page
+        // the glow of the floodlight tower in the page's own picture
         Arena.DrawTowerGlow(canvas, -82);
         canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.Opacity(0), Rgb.Of(0x0C1540).Opacity(.82f)));
         canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 1100, 0, Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
     }
 
-    /// <summary>The y-coordinate of a row at <paramref name="x"/>: 0 is the last row under the roof, 1 the boards.</summary>
+    /// <summary>The y-coordinate of a row at <paramref name="x"/>. Part 0 is the last row, under the roof, and part 1 is the boards.</summary>
     static float Row(float x, float part)
     {
         float top = 350 - x * (.36f + x * .00006f), low = 600 + x * (.24f + x * .0002f);
         return top + (low - top) * part;
     }
 
-    /// <summary>How much larger everything is at <paramref name="x"/> than beside the page.</summary>
+    /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
     static float Near(float x) => (Row(x, 1) - Row(x, 0)) / (Row(0, 1) - Row(0, 0));
 
     static void Crowd(SKCanvas canvas)

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws the club house of an alliance from afar. It has ten windows, and light in one for each member.</summary>
+/// <summary>Draws an alliance's clubhouse from afar. One of its ten windows is lit for each member.</summary>
 public static class SmallPavilion
 {
     const int WindowCount = 10;

@@ -22,7 +22,7 @@ sealed class Spectators : IDisposable
         (seenShirts, seenSkins) = ([.. shirts.Select(shirt => stand.Mix(shirt, light))], [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))]);
     }
 
-    /// <param name="size">The scale. A spectator is about three times as wide.</param>
+    /// <param name="size">The scale. A spectator is about three times as wide as this.</param>
     public void Draw(SKCanvas canvas, float x, float y, float size)
     {
         x += random.NextSingle() * size * .6f;

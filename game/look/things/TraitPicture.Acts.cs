@@ -10,22 +10,22 @@ public static partial class TraitPicture
         var scene = Of(type, bats);
         using var clipped = canvas.Within(r);
         using var place = canvas.Transform(r.Left + r.Width * at, r.Top + r.Height * Ground / 200, r.Height / 200 * .76f);
-        // a left-hander plays the other way
+        // left-handers are drawn mirrored
         using var mirrored = canvas.Mirror(scene.Bats ? look.LeftHanded : look.BowlsLeftArm);
         using var aside = canvas.Transform(scene.Aside, 0);
         scene.Behind?.Invoke(canvas, play);
         if (scene.Bats) Equipment.DrawStumps(canvas, -72, -4, 80);
         var pose = At(scene.Poses, play);
         Athlete.Draw(canvas, 0, 0, 200, look with { LeftHanded = false, BowlsLeftArm = false }, pose with { Ball = !scene.Bats && play < HitMoment });
-        scene.Before?.Invoke(canvas, play);
+        scene.InFront?.Invoke(canvas, play);
     }
 
     /// <summary>The pose at a moment of the animation: the player waits, acts quickly, and gets ready again at the end.</summary>
     static Pose At(Pose[] poses, float play)
     {
-        float way = Smooth((play - .3f) / .28f) * (1 - Smooth((play - .86f) / .14f)) * (poses.Length - 1);
-        int from = Math.Min((int)way, poses.Length - 2);
-        return Pose.Lerp(poses[from], poses[from + 1], way - from);
+        float position = Smooth((play - .3f) / .28f) * (1 - Smooth((play - .86f) / .14f)) * (poses.Length - 1);
+        int from = Math.Min((int)position, poses.Length - 2);
+        return Pose.Lerp(poses[from], poses[from + 1], position - from);
     }
 
     static float Smooth(float part)
@@ -34,7 +34,7 @@ public static partial class TraitPicture
         return part * part * (3 - 2 * part);
     }
 
-    static float ProgressSince(float play, float moment, float lasts) => Math.Clamp((play - moment) / lasts, 0, 1);
+    static float ProgressSince(float play, float moment, float duration) => Math.Clamp((play - moment) / duration, 0, 1);
 
     /// <summary>Draws a ball that comes to the bat, and flies off in the direction of <paramref name="to"/>.</summary>
     static void Away(SKCanvas canvas, float play, SKPoint to, bool streaks = false)
@@ -68,7 +68,7 @@ public static partial class TraitPicture
         canvas.Star(at.X, at.Y, size, Fill.Radial(SKColors.White.Opacity(MathF.Sqrt(left)), light.Lighter(.4f).Opacity(MathF.Sqrt(left))), 9, .42f);
     }
 
-    /// <summary>Draws a ball that stops in front of the player as if at a wall.</summary>
+    /// <summary>Draws a ball that stops in front of the player as if it had hit a wall.</summary>
     static void Wall(SKCanvas canvas, float play)
     {
         float met = ProgressSince(play, HitMoment, .1f), fades = 1 - ProgressSince(play, .6f, .2f);
@@ -81,14 +81,14 @@ public static partial class TraitPicture
             canvas, 84 + 20 * ProgressSince(play, HitMoment, .3f), -66 + 58 * MathF.Pow(ProgressSince(play, HitMoment, .2f), 2), 17);
     }
 
-    static SKPoint Flight(float way) => new(76 + 250 * way, -146 + 120 * way);
+    static SKPoint Flight(float progress) => new(76 + 250 * progress, -146 + 120 * progress);
 
     static void Bowled(SKCanvas canvas, float play, Action<SKPoint, float>? trail = null)
     {
-        float way = ProgressSince(play, HitMoment, .3f);
-        if (play < HitMoment || way >= 1) return;
-        trail?.Invoke(Flight(way), way);
-        Equipment.DrawBall(canvas, Flight(way).X, Flight(way).Y, 20);
+        float progress = ProgressSince(play, HitMoment, .3f);
+        if (play < HitMoment || progress >= 1) return;
+        trail?.Invoke(Flight(progress), progress);
+        Equipment.DrawBall(canvas, Flight(progress).X, Flight(progress).Y, 20);
     }
 
     /// <summary>Draws the new ball in flames.</summary>
@@ -105,11 +105,11 @@ public static partial class TraitPicture
     /// <summary>Draws a ball that spins and changes its direction.</summary>
     static void Whirl(SKCanvas canvas, float play)
     {
-        float way = ProgressSince(play, HitMoment, .34f);
-        if (play < HitMoment || way >= 1) return;
-        var ball = new SKPoint(84 + 150 * way, -146 + 200 * MathF.Pow(way - .35f, 2) + 60 * way);
+        float progress = ProgressSince(play, HitMoment, .34f);
+        if (play < HitMoment || progress >= 1) return;
+        var ball = new SKPoint(84 + 150 * progress, -146 + 200 * MathF.Pow(progress - .35f, 2) + 60 * progress);
         for (int i = 0; i < 3; i++)
-            using (canvas.Transform(ball.X, ball.Y, turn: way * 900 + i * 120)) canvas.Arc(0, 0, 31, 0, 84, SKColors.White.Opacity(.9f - i * .2f), 5);
+            using (canvas.Transform(ball.X, ball.Y, turn: progress * 900 + i * 120)) canvas.Arc(0, 0, 31, 0, 84, SKColors.White.Opacity(.9f - i * .2f), 5);
         Equipment.DrawBall(canvas, ball.X, ball.Y, 24);
     }
 
@@ -193,7 +193,7 @@ public static partial class TraitPicture
             canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((play + late) * MathF.Tau), 54, Palette.GoldLight);
     }
 
-    /// <summary>Draws the six balls of an over without runs.</summary>
+    /// <summary>Draws a dot for each of the six balls of an over without runs.</summary>
     static void Dots(SKCanvas canvas, float play)
     {
         for (int i = 0; i < 6; i++)

@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws a velvet rope with a lock in its middle, for features that aren't open to the manager yet.</summary>
+/// <summary>Draws a velvet rope with a lock in its middle, for features that the manager hasn't unlocked yet.</summary>
 public static class VelvetRope
 {
     const float PoleDistance = 210, Sag = 76;

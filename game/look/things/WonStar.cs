@@ -1,6 +1,6 @@
 namespace Vantrel.Look;
 
-/// <summary>Draws a golden star that has been won, or a dark one in its place.</summary>
+/// <summary>Draws a golden star if it has been won, and a dark one otherwise.</summary>
 public static class WonStar
 {
     public static void Draw(SKCanvas canvas, float x, float y, float size, bool won)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantrel.Game;
 
-/// <summary>The fielders, the nearest of whom chases the ball, and the umpire, who signals the runs.</summary>
+/// <summary>Animates the fielders, the nearest of whom chases the ball, and the umpire, who signals the runs.</summary>
 public sealed partial class BattingAnimation
 {
     const float WalkBackSeconds = .8f, Short = 1.6f;
@@ -29,16 +29,16 @@ public sealed partial class BattingAnimation
     void ChaseBall(Vector3 ball, float seconds, bool caught)
     {
         if (Fielders.Count == 0) return;
-        var there = new SKPoint(ball.X, ball.Y);
-        var fielder = Fielders.MinBy(one => SKPoint.Distance(one.Spot, there))!;
-        float way = SKPoint.Distance(fielder.Spot, there);
-        SendFielder(fielder, caught ? there : Geometry.Lerp(fielder.Spot, there, Math.Max(0, 1 - Short / Math.Max(Short, way))), seconds);
+        var target = new SKPoint(ball.X, ball.Y);
+        var fielder = Fielders.MinBy(one => SKPoint.Distance(one.Spot, target))!;
+        float distance = SKPoint.Distance(fielder.Spot, target);
+        SendFielder(fielder, caught ? target : Geometry.Lerp(fielder.Spot, target, Math.Max(0, 1 - Short / Math.Max(Short, distance))), seconds);
     }
 
     void SendFielder(PitchPerson fielder, SKPoint spot, float seconds)
     {
-        var way = spot - fielder.Spot;
-        fielder.RunTo(spot, seconds / Math.Max(.2f, Speed), MathF.Atan2(way.X, way.Y) * 180 / MathF.PI)
+        var direction = spot - fielder.Spot;
+        fielder.RunTo(spot, seconds / Math.Max(.2f, Speed), MathF.Atan2(direction.X, direction.Y) * 180 / MathF.PI)
             .Then(() => (fielder.PlayDirection, fielder.Posture) = (180, Posture.Ready));
     }
 

@@ -45,11 +45,12 @@ public sealed partial class BattingAnimation
         ChaseBall(to, Seconds, caught: false);
         await Animate(Seconds, part =>
         {
-            float way = 1 - MathF.Pow(1 - part, 1.6f);
+            float progress = 1 - MathF.Pow(1 - part, 1.6f);
             FollowThrough(part * Seconds);
-            stage.Ball.Spot = Vector3.Lerp(from, to, way) with { Z = Math.Max(.12f, from.Z * (1 - way * 6)) + .5f * MathF.Abs(MathF.Sin(way * 9)) * (1 - way) };
+            stage.Ball.Spot = Vector3.Lerp(
+                from, to, progress) with { Z = Math.Max(.12f, from.Z * (1 - progress * 6)) + .5f * MathF.Abs(MathF.Sin(progress * 9)) * (1 - progress) };
             var ball = PitchProjection.Project(stage.Ball.Spot.Value);
-            stage.MoveViewTo(new(middle.X + (ball.X - middle.X) * .6f, middle.Y - 190 * way), 1.08f + .3f * way, 5);
+            stage.MoveViewTo(new(middle.X + (ball.X - middle.X) * .6f, middle.Y - 190 * progress), 1.08f + .3f * progress, 5);
         });
         var rope = PitchProjection.Project(to);
         stage.Ball.Spot = null;
@@ -61,7 +62,7 @@ public sealed partial class BattingAnimation
         await ReturnToBatter(4, 1.3f);
     }
 
-    /// <summary>Returns to the batter, while the umpire signals the runs. After a six, both batters raise their bats.</summary>
+    /// <summary>Moves the view back to the batter while the umpire signals the runs. After a six, both batters raise their bats.</summary>
     async Task ReturnToBatter(int runs, float seconds)
     {
         const float Raised = .35f;
@@ -70,31 +71,31 @@ public sealed partial class BattingAnimation
         Posture swung = Striker.Posture, waited = Partner.Posture, after = runs == 6 ? Posture.Triumph : ForBattingHand(Posture.Guard);
         await Animate(seconds, part =>
         {
-            float way = Ease.InOut(Math.Min(1, part * seconds / Raised));
-            Striker.Posture = swung.LerpTo(after, way);
-            if (runs == 6) Partner.Posture = waited.LerpTo(Posture.Triumph, way);
+            float progress = Ease.InOut(Math.Min(1, part * seconds / Raised));
+            Striker.Posture = swung.LerpTo(after, progress);
+            if (runs == 6) Partner.Posture = waited.LerpTo(Posture.Triumph, progress);
         });
     }
 
     /// <summary>Animates runs between the wickets, while the ball rolls into the field.</summary>
     async Task PlayRuns(int runs, Action<int> seen)
     {
-        const float Each = .95f, Steps = 5.2f, Settled = .3f;
+        const float SecondsPerRun = .95f, Steps = 5.2f, Settled = .3f;
         Vector3 from = stage.Ball.Spot!.Value, to = new((int)side * (2.6f + runs), 20 + runs * 7, .1f);
-        SKPoint here = Striker.Spot, there = new(-.62f, 13.4f), partnerFrom = Partner.Spot, partnerTo = new(.72f, .9f);
+        SKPoint strikerFrom = Striker.Spot, strikerTo = new(-.62f, 13.4f), partnerFrom = Partner.Spot, partnerTo = new(.72f, .9f);
         stage.WatchBatter(1, 4);
-        ChaseBall(to, Settled + runs * Each, caught: true);
+        ChaseBall(to, Settled + runs * SecondsPerRun, caught: true);
         await Animate(Settled, part => Roll(part * Settled));
         for (int run = 0; run < runs; run++)
         {
             bool away = run % 2 == 0;
             (Striker.PlayDirection, Partner.PlayDirection) = away ? (0, 180) : (180, 0);
-            await Animate(Each, part =>
+            await Animate(SecondsPerRun, part =>
             {
-                Roll(Settled + (run + part) * Each);
-                float way = away ? part : 1 - part;
-                Striker.Spot = Geometry.Lerp(here, there, way);
-                Partner.Spot = Geometry.Lerp(partnerFrom, partnerTo, way);
+                Roll(Settled + (run + part) * SecondsPerRun);
+                float progress = away ? part : 1 - part;
+                Striker.Spot = Geometry.Lerp(strikerFrom, strikerTo, progress);
+                Partner.Spot = Geometry.Lerp(partnerFrom, partnerTo, progress);
                 Striker.Posture = Posture.Run(part * Steps, bat: true);
                 Partner.Posture = Posture.Run(part * Steps + .5f, bat: true);
             });
@@ -108,8 +109,8 @@ public sealed partial class BattingAnimation
         void Roll(float seconds)
         {
             if (seconds < Settled) FollowThrough(seconds);
-            float way = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
-            stage.Ball.Spot = Vector3.Lerp(from, to, way) with { Z = Math.Max(.1f, from.Z * (1 - way * 3)) };
+            float progress = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
+            stage.Ball.Spot = Vector3.Lerp(from, to, progress) with { Z = Math.Max(.1f, from.Z * (1 - progress * 3)) };
         }
     }
 
@@ -138,7 +139,7 @@ public sealed partial class BattingAnimation
         const float Gone = .5f, End = Gone + .7f;
         var past = MeetingPoint + new Vector3((int)side * .1f, -8, -.3f);
         float swung = 0;
-        bool told = false;
+        bool isReported = false;
         stage.Darkness = 0;
         while (time < FlightSeconds + End)
         {
@@ -150,8 +151,8 @@ public sealed partial class BattingAnimation
             }
             float gone = (time - FlightSeconds) / Gone;
             stage.Ball.Spot = gone < 0 ? FlightPosition(time / FlightSeconds) : gone < 1 ? Vector3.Lerp(MeetingPoint, past, gone) : null;
-            if (told || time < FlightSeconds + HitWindow.End) continue;
-            (told, isBallComing) = (true, false);
+            if (isReported || time < FlightSeconds + HitWindow.End) continue;
+            (isReported, isBallComing) = (true, false);
             play(Sounds.Groan);
             seen(0);
         }

@@ -6,12 +6,12 @@ namespace Vantrel.Game;
 /// <param name="play">Plays a sound, given by its name.</param>
 public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
 {
-    /// <summary>The seconds before the ball arrives at which slow motion begins, and its speed, which is lower for a decisive ball.</summary>
+    /// <summary>When slow motion begins, in seconds before the ball arrives, and its speed for ordinary and for decisive balls.</summary>
     const float SlowMotionSeconds = .5f, SlowMotionSpeed = .62f, DecisiveSlowMotionSpeed = .5f;
 
     const float RunUpSeconds = 2.2f, ShortRunUpSeconds = .85f, LeapSeconds = .46f, Bounce = .6f, Reach = .075f, ContactProgress = .4f;
 
-    /// <summary>The bowler's distance to the side of the stumps, and how dark it gets around the ball, which is more for a decisive one.</summary>
+    /// <summary>How far to the side of the stumps the bowler runs in, and how dark it gets for ordinary and for decisive balls.</summary>
     const float BowlerOffset = .92f, Darkness = .26f, DecisiveDarkness = .44f;
 
     /// <summary>When the sound of a heartbeat is played for a decisive ball, in seconds after the ball has left the bowler's hand.</summary>
@@ -25,7 +25,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     float time;
     bool isBallComing;
 
-    /// <summary>The batter who faces the ball, and the one who waits at the other end.</summary>
+    /// <summary>The batter who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
     public required PitchPerson Striker { get; set; }
     public required PitchPerson Partner { get; set; }
 
@@ -41,7 +41,6 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>A callback, and how many seconds before the ball arrives to call it. It is called once.</summary>
     public (float Before, Action Call)? TimedCallback { get; set; }
 
-    /// <summary>Called when the bat meets the ball.</summary>
     public Action? BallHit { get; set; }
 
     /// <summary>The seconds since the ball arrived at the bat, negative until then. Null if no ball is coming.</summary>
@@ -67,14 +66,14 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     public void Miss(BattingSide side) => shot ??= (side, null);
 
     /// <summary>Bowls a ball to one side. Completes when everything that follows has been shown.</summary>
-    /// <param name="seen">Called with the runs as soon as the animation shows them.</param>
+    /// <param name="seen">Called with the runs when the animation shows them.</param>
     public async Task Bowl(BattingSide side, Action<int> seen, bool quick = false)
     {
         (this.side, shot, isBallComing) = (side, null, true);
         ResetPositions();
         time = quick ? -ShortRunUpSeconds : -RunUpSeconds;
         if (!quick) play(Sounds.ClapIn);
-        // the view moves closer during the run-up, because when the ball comes, nothing else should move
+        // the view moves closer during the run-up, so that nothing but the ball moves once it has been bowled
         stage.WatchBatter(IsDecisive ? 1.15f : 1.08f, 3);
         if (IsDecisive) stage.Crowd.FlashIntensity = .7f;
         while (shot == null && time < FlightSeconds + HitWindow.End) await MoveBall();
@@ -168,7 +167,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
 
     void Swing(BattingSide side, float part) => Striker.Posture = ForBattingHand(Posture.Interpolate(Stroke(side), part));
 
-    /// <summary>Animates the moment in which the bat meets the ball, and then holds it briefly.</summary>
+    /// <summary>Animates the bat meeting the ball, and then freezes the picture briefly.</summary>
     async Task PlayContact(int runs)
     {
         play(Sounds.BatsmanWhoosh);

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager bat some balls of a long chase in person: the view zooms in to the batter, and out again when these balls are over, to show the
-/// runs made.
+/// Lets the manager bat in person for some balls of a long chase. The view zooms in on the batter, and zooms out again after the last of these balls
+/// to show the runs made.
 /// </summary>
 sealed class BattingTurn
 {
-    /// <summary>The seconds before the ball arrives from which on pressing the wrong side counts as a miss.</summary>
+    /// <summary>Pressing the wrong side counts as a miss from this many seconds before the ball arrives.</summary>
     const float WrongSideSeconds = .6f;
 
     /// <summary>The seconds that a ball is in the air, for spinners and for all other bowlers.</summary>
@@ -55,7 +55,7 @@ sealed class BattingTurn
         (stage.Scoreboard.TeamName, stage.Scoreboard.LampCount) = (match.HomeTeamName, match.CountManagerBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Scoreboard.Crest = crest;
         if (match.ShowOnlyOffSideBall) batting.LeftArrow.Active = false;
-        // runs of this turn may have been made before the game was closed in the middle of it
+        // the game may have been closed during this turn, after some of its runs had been made
         RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
     }
@@ -66,7 +66,7 @@ sealed class BattingTurn
     Node ZoomedPart => view.Stadium.IsBesidePage ? view.Stadium.GroundLayers : view.MatchLayer;
 
     /// <summary>
-    /// Called for the log, with the name of a shot or of a ball without one. If the wrong side was pressed, the second text names the ball's side.
+    /// Logs the manager's shot, or that there was none. If the wrong side was pressed, the second text names the ball's side.
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
@@ -84,9 +84,9 @@ sealed class BattingTurn
         var (board, innings, bowler) = (batting.Stage.Scoreboard, match.SecondInnings, match.CurrentBowler!);
         (board.Score, board.RunsNeeded) = (innings.Score, Math.Max(0, match.GetScoreToPass() + 1 - innings.TotalRuns));
         (board.BallsLeft, board.Overs) = (match.BallsLeft, Format.Overs(innings.TotalBalls));
-        board.People = (Tell(match.Striker), Tell(match.NonStriker), $"{bowler.GetLastName()} {Format.Bowling(bowler.Wickets, bowler.RunsConceded)}");
+        board.People = (Describe(match.Striker), Describe(match.NonStriker), $"{bowler.GetLastName()} {Format.Bowling(bowler.Wickets, bowler.RunsConceded)}");
 
-        static string Tell(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
+        static string Describe(MatchBattingRecord? batter) => batter == null ? "" : $"{batter.GetLastName()} {batter.RunsScored} ({batter.BallsFaced})";
     }
 
     /// <summary>Zooms in from the match to the batter.</summary>
@@ -102,7 +102,7 @@ sealed class BattingTurn
         await view.Screen!.Time.Seconds(.3);
     }
 
-    /// <summary>Hides what is behind the batting view. Called again if the ground moves, because the window may become wide or narrow meanwhile.</summary>
+    /// <summary>Hides the match behind the batting view. Called again when the ground moves, because the window has become wide or narrow.</summary>
     void HideMatch()
     {
         foreach (var part in new[] { view.MatchLayer, view.Stadium.GroundLayers })
@@ -118,7 +118,7 @@ sealed class BattingTurn
         batting.ScaleTo(.72f, .45f, Ease.In);
         await porthole.Animate("Open", 1, 0, .45f, open => porthole.OpenProgress = open, Ease.Out).UntilEnded();
         porthole.Destroy();
-        // no sum of 0, and none after the innings either, because then only the result matters
+        // no sum is shown for 0 runs, or after the innings, when only the result matters
         if (match.HasInningsEnded() || RunsMade == 0) return;
         var sum = view.AnnouncementLayer.Add(
             new ShinyText($"+{RunsMade}", TextStyles.Huge.Sized(190), Fill.Vertical(SKColors.White, Palette.LimeLight, Palette.Lime), Palette.Night)
@@ -132,30 +132,30 @@ sealed class BattingTurn
     }
 
     /// <summary>Bowls a ball to the manager, who has one shot at it.</summary>
-    /// <param name="settle">Called with the manager's shot, as soon as the animation shows its result.</param>
+    /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
     public async Task PlayBall(MatchEvent next, Action<Bundle> settle)
     {
         var side = ManagerBall.SideOf(next);
         Bundle? tap = null;
-        bool seen = false, early = false;
+        bool isResultShown = false, isTooEarly = false;
         (ball.Speed, ball.IsDecisive) = (1, match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6);
         batting.LeftArrow.Pressed = () => Answer(BattingSide.Left);
         batting.RightArrow.Pressed = () => Answer(BattingSide.Right);
         batting.FadeArrows(true);
         if (!game.SeenHints.Has(MatchLessons.OwnBalls.Key)) lesson = batting.QuestionLayer.Add(Lesson());
         var focus = view.Screen!.Focus;
-        FocusPosition? keys = null;
-        // until then the arrow keys are for the controls beside the ground
+        FocusPosition? savedFocus = null;
+        // until the ball leaves the bowler's hand, the arrow keys are for the controls beside the ground
         ball.TimedCallback = (ball.FlightSeconds, () =>
         {
             if (!focus.CanReach(batting)) return;
-            keys = focus.Position;
+            savedFocus = focus.Position;
             focus.Set(null);
         });
         await ball.Bowl(side, runs =>
         {
             lesson?.Destroy();
-            seen = true;
+            isResultShown = true;
             if (tap == null || ManagerBall.TimingOf(next, tap) == null) Tapped?.Invoke("NOT_TAP_0", "");
             settle(tap ?? ManagerBall.NoTap);
             RunsMade += runs;
@@ -163,20 +163,20 @@ sealed class BattingTurn
             batting.Stage.Scoreboard.AddBall($"{runs}", runs switch { 6 => Palette.Violet, 4 => Palette.Blue, 0 => Palette.Night, _ => Palette.Disabled });
             if (runs >= 4) Shout(runs == 6 ? "Six!" : "Four!", runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan));
             else if (runs > 0) batting.Run(() => batting.Count(runs));
-            else if (tap == null) batting.ShowMissReason(side, early);
+            else if (tap == null) batting.ShowMissReason(side, isTooEarly);
         });
-        if (keys != null && focus.Node == null) focus.Restore(keys);
+        if (savedFocus != null && focus.Node == null) focus.Restore(savedFocus);
 
         void Answer(BattingSide tapped)
         {
-            if (seen && tap == null)
+            if (isResultShown && tap == null)
             {
                 // too late: the batter still swings, but misses
                 tap = ManagerBall.NoTap;
                 ball.Miss(tapped);
                 Tapped?.Invoke(tapped == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
             }
-            else if (seen) ball.Speed = SkipSpeed;
+            else if (isResultShown) ball.Speed = SkipSpeed;
             if (ball.SecondsLate is not { } late || tap != null) return;
             var answer = ManagerBall.Tap(tapped, late);
             if (tapped != side && late > -WrongSideSeconds)
@@ -197,7 +197,7 @@ sealed class BattingTurn
             }
             else if (late < 0)
             {
-                early = true;
+                isTooEarly = true;
                 batting.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
             }
         }

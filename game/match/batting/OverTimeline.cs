@@ -15,10 +15,10 @@ public sealed class OverTimeline : Node
 
     /// <summary>Marks an over in which the manager bats.</summary>
     /// <param name="over">Counted from 1.</param>
-    /// <param name="made">What the over brought, such as "+12". Empty while it is still to come.</param>
-    public void MarkOver(int over, string made = "")
+    /// <param name="result">The result of the over, such as "+12"; empty if it hasn't been bowled yet.</param>
+    public void MarkOver(int over, string result = "")
     {
-        turns[over] = made;
+        turns[over] = result;
         Invalidate();
     }
 
@@ -29,19 +29,19 @@ public sealed class OverTimeline : Node
         canvas.Box(new SKRect(0, y - 8, Math.Max(16, OversBowled * step), y + 8), 8, Fill.Horizontal(Palette.Blue, Palette.Cyan));
         for (int i = 1; i < Overs; i++) canvas.Disc(i * step, y, 2.2f, SKColors.White.Opacity(.35f));
         int next = turns.Where(turn => turn.Value == "" && turn.Key > OversBowled).Select(turn => turn.Key).DefaultIfEmpty().Min();
-        foreach (var (over, made) in turns)
+        foreach (var (over, result) in turns)
         {
             float x = Math.Clamp((over - .5f) * step, MarkSize / 2, W - MarkSize / 2);
-            bool now = over == next;
-            var ground = now ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
-                : made == "" ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
+            bool isNext = over == next;
+            var ground = isNext ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+                : result == "" ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
                 : Fill.Vertical(Palette.GoldLight, Palette.GoldDeep);
-            if (now) canvas.Shadow(Drawing.SquareAround(x, y, MarkSize / 2), MarkSize / 2, Palette.Lime.Opacity(.8f), 22);
+            if (isNext) canvas.Shadow(Drawing.SquareAround(x, y, MarkSize / 2), MarkSize / 2, Palette.Lime.Opacity(.8f), 22);
             canvas.Disc(x, y, MarkSize / 2 + 3, Palette.PanelLow);
             canvas.Disc(x, y, MarkSize / 2, ground);
-            if (made == "") canvas.Icon(Icon.Cricket, x, y, 32, now ? Palette.Ink : Palette.Muted);
-            canvas.Text($"Over {over}", x, H - LabelHeight / 2, TextStyles.Label.Sized(17).In(now ? Palette.Lime : Palette.Muted), x < W / 8 ? .36f : .5f);
-            if (made != "") canvas.Text(made, x, y, TextStyles.SmallFigure.Sized(made.Length > 2 ? 24 : 28).In(Palette.Ink), .5f);
+            if (result == "") canvas.Icon(Icon.Cricket, x, y, 32, isNext ? Palette.Ink : Palette.Muted);
+            canvas.Text($"Over {over}", x, H - LabelHeight / 2, TextStyles.Label.Sized(17).In(isNext ? Palette.Lime : Palette.Muted), x < W / 8 ? .36f : .5f);
+            if (result != "") canvas.Text(result, x, y, TextStyles.SmallFigure.Sized(result.Length > 2 ? 24 : 28).In(Palette.Ink), .5f);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Animates the winners on the pitch: the hero with the cup in the middle, team-mates jumping around them, and fireworks above.</summary>
+/// <summary>Animates the winners on the pitch: the hero with the cup in the middle, team-mates jumping around him, and fireworks above.</summary>
 public sealed class WinnersCelebration
 {
     static readonly SKPoint[] places = [new(-1.02f, 3.3f), new(1.06f, 3.2f), new(-2f, 4.7f), new(2f, 4.8f), new(-.62f, 5.4f), new(.72f, 5.6f)];
@@ -14,7 +14,7 @@ public sealed class WinnersCelebration
     float time;
 
     /// <param name="cup">The prize code of the cup.</param>
-    /// <param name="play">Plays a sound.</param>
+    /// <param name="play">Plays a sound, given by its name.</param>
     public WinnersCelebration(PitchView stage, PitchPerson hero, Kit kit, string cup, Action<string> play)
     {
         (this.stage, this.play) = (stage, play);

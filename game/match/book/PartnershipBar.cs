@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows a partnership: its total in the middle, and a bar to each side for the runs of each batsman.</summary>
-/// <param name="isLive">Whether the bar replaces one of a ball ago, and so appears without animation.</param>
+/// <param name="isLive">Whether the bar only replaces that of the previous ball, and so appears without animation.</param>
 sealed class PartnershipBar(Partnership pair, float longest, SKColor color, bool isLive) : Node
 {
     const float MiddleWidth = 106;
 
     float grown = isLive ? 1 : 0;
 
-    /// <summary>Bars for pairs of one innings, all to the same scale.</summary>
+    /// <summary>Creates the bars for the partnerships of an innings, all to the same scale.</summary>
     public static IEnumerable<PartnershipBar> Of(IReadOnlyCollection<Partnership> pairs, SKColor color, bool isLive = false)
     {
         float longest = pairs.Max(pair => Math.Max(pair.Player1.Runs, pair.Player2.Runs));
@@ -31,18 +31,19 @@ sealed class PartnershipBar(Partnership pair, float longest, SKColor color, bool
         Side(-1, pair.Player1);
         Side(1, pair.Player2);
 
-        void Side(int way, PartnershipPlayer player)
+        void Side(int direction, PartnershipPlayer player)
         {
             float room = (W - MiddleWidth) / 2 - 8, length = Math.Max(5, room * player.Runs / Math.Max(1, longest) * grown),
-                from = W / 2 + way * (MiddleWidth / 2 + 8),
+                from = W / 2 + direction * (MiddleWidth / 2 + 8),
                 y = H - 18;
-            canvas.Box(new SKRect(Math.Min(from, from + way * room), y - 7, Math.Max(from, from + way * room), y + 7), 7, Palette.Night.Opacity(.5f));
+            canvas.Box(
+                new SKRect(Math.Min(from, from + direction * room), y - 7, Math.Max(from, from + direction * room), y + 7), 7, Palette.Night.Opacity(.5f));
             if (player.Runs > 0) canvas.Box(
-                new SKRect(Math.Min(from, from + way * length), y - 7, Math.Max(from, from + way * length), y + 7), 7,
+                new SKRect(Math.Min(from, from + direction * length), y - 7, Math.Max(from, from + direction * length), y + 7), 7,
                 Fill.Vertical(color.Lighter(.25f), color.Darker(.1f)));
             var (name, style) = Texts.Fit(Player.GetLastName(player.PlayerName), TextStyles.Note.In(Palette.Text), room - 92);
-            canvas.Text(name, W / 2 + way * (W / 2), 20, style, way < 0 ? 0 : 1);
-            canvas.Text($"{player.Runs} ({player.Balls})", from, 20, TextStyles.SmallFigure, way < 0 ? 1 : 0);
+            canvas.Text(name, W / 2 + direction * (W / 2), 20, style, direction < 0 ? 0 : 1);
+            canvas.Text($"{player.Runs} ({player.Balls})", from, 20, TextStyles.SmallFigure, direction < 0 ? 1 : 0);
         }
     }
 }

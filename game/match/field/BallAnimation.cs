@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>Animates one ball on the ground, from the run-up until the bowler has walked back.</summary>
 /// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the ball disappears when it has been hit.</param>
-/// <param name="play">Plays a sound.</param>
+/// <param name="play">Plays a sound, given by its name.</param>
 /// <param name="seen">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if nobody has.</param>
 sealed class BallAnimation(
     PeopleOnGround people, BowlingAction bowling, MatchEvent ball, int sector, Dice dice, Action<string> play, Action<GroundPerson?> seen)
@@ -21,7 +21,9 @@ sealed class BallAnimation(
     /// <summary>The spot where the ball is planned to bounce. If null, it is random.</summary>
     public SKPoint? Bounce { get; init; }
 
-    /// <summary>The spots on the boundary towards which balls of this over were hit, so that each finds another gap. This ball adds its own.</summary>
+    /// <summary>
+    /// The spots on the boundary towards which balls of this over were hit, so that each finds a different gap. This ball adds its own.
+    /// </summary>
     public ICollection<SKPoint> UsedGaps { get; init; } = [];
 
     bool IsWide => ball.EventType == EventKind.Wide;
@@ -39,7 +41,7 @@ sealed class BallAnimation(
         if (IsWide) await PlayWide();
         else if (sector is < 1 or > Sector.Count && (!IsOut || IsCaught)) await PlayUnseen();
         else if (IsOut) await PlayWicket();
-        else if (IsBoundary) await Clear();
+        else if (IsBoundary) await PlayBoundary();
         else if (ball.Runs > 0) await PlayRuns();
         else await PlayDotBall();
         await ReturnToPositions();
@@ -67,13 +69,13 @@ sealed class BallAnimation(
     }
 
     /// <summary>Plays a four or a six: the nearest fielder runs after the ball, but too late.</summary>
-    async Task Clear()
+    async Task PlayBoundary()
     {
         var rope = FindGap();
-        var over = Geometry.Lerp(batSpot, rope, 1.07f);
+        var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
         var chaser = side.Nearest(rope);
         chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
-        if (ball.Runs == 6) await Loft(over, 140 + 40 * ball.ShotPower, 1.5f);
+        if (ball.Runs == 6) await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
         {
             int bounces = Math.Max(1, ball.BouncesCount);
@@ -81,12 +83,12 @@ sealed class BallAnimation(
             await Loft(down, 90, .95f);
             for (int left = bounces; left > 0; left--)
             {
-                var next = Geometry.Lerp(down, over, 1f / left);
+                var next = Geometry.Lerp(down, beyondRope, 1f / left);
                 await ground.Ball.Hit(down, next, 6 + 10 * left / bounces, .14f + .21f / bounces).UntilEnded();
                 down = next;
             }
         }
-        else await ground.Ball.Hit(batSpot, over, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
+        else await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
         seen(null);
         ground.Ball.Hide();
         people.Signal(ball);
@@ -114,10 +116,10 @@ sealed class BallAnimation(
     {
         var rope = ball.Runs > 1 ? FindGap() : Sector.RopeSpotTowards(sector, side.Fielders);
         var spot = Geometry.Lerp(batSpot, rope, ball.Runs switch { 1 => .62f, 2 => .8f, _ => .93f });
-        float roll = .55f + .25f * ball.Runs;
-        ground.Ball.Hit(batSpot, spot, 8, roll, Ease.Out);
+        float rollSeconds = .55f + .25f * ball.Runs;
+        ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
         var fielder = FieldingSide.Nearest([side.Keeper, .. side.Fielders], spot);
-        var back = ThrowIn(fielder, fielder.RunTo(spot, roll + .05f));
+        var back = ThrowIn(fielder, fielder.RunTo(spot, rollSeconds + .05f));
         await people.Batsmen.Run(ball.Runs);
         seen(fielder);
         await back;
@@ -148,9 +150,9 @@ sealed class BallAnimation(
     {
         var rope = Sector.RopeSpotTowards(sector, side.Close);
         var fielder = FieldingSide.Nearest(side.Close, Geometry.Lerp(batSpot, rope, .6f));
-        bool standsThere = Sector.At(fielder.Home) == sector;
-        var spot = standsThere ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
-        if (!standsThere) fielder = FieldingSide.Nearest([side.Keeper, .. side.Close], spot);
+        bool isInSector = Sector.At(fielder.Home) == sector;
+        var spot = isInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
+        if (!isInSector) fielder = FieldingSide.Nearest([side.Keeper, .. side.Close], spot);
         fielder.RunTo(spot, .5f);
         await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
         seen(fielder);
@@ -225,9 +227,9 @@ sealed class BallAnimation(
     {
         var rope = Sector.RopeSpotTowards(sector, side.Fielders);
         var fielder = side.Nearest(Geometry.Lerp(batSpot, rope, .65f));
-        var under = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
-        fielder.RunTo(under, .8f).Then(() => fielder.RaiseArms(1));
-        await Loft(under, 130, 1.25f);
+        var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
+        fielder.RunTo(catchSpot, .8f).Then(() => fielder.RaiseArms(1));
+        await Loft(catchSpot, 130, 1.25f);
         return fielder;
     }
 

@@ -1,7 +1,6 @@
 namespace Vantrel.Game;
 
 /// <summary>How a bowler of a certain style runs in, and how the ball flies.</summary>
-/// <param name="RunUpSeconds">Seconds of the run-up.</param>
 /// <param name="FlightSeconds">Seconds from the bowler's hand to the bat.</param>
 /// <param name="Turn">How far the ball turns after it has bounced. Positive to the right.</param>
 sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSeconds, float Height, float Turn)
@@ -11,7 +10,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
     /// <summary>The spots where balls without any turn bounce: full, short, and to either side.</summary>
     public static readonly SKPoint[] Bounces = [new(0, -.05f), new(.018f, -.085f), new(-.018f, -.02f), new(.01f, .02f)];
 
-    /// <param name="style">A bowling style as players' records name it. Empty for a right-arm fast bowler.</param>
+    /// <param name="style">A bowling style, as named in players' records. Empty for a right-arm fast bowler.</param>
     public static BowlingAction Of(string style)
     {
         string code = BowlingStyles.Code(style);
@@ -25,6 +24,5 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
         };
     }
 
-    /// <summary>The spot where the bowler lets go of the ball.</summary>
     public SKPoint ReleasePoint => new(Math.Sign(Mark.X) * .05f, Crease.Y);
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager place the fielders on rings on the grass. A fielder who is dragged onto another one swaps places with them. The arrow keys move
+/// Lets the manager place the fielders on rings on the grass. A fielder who is dragged onto another one swaps places with him. The arrow keys move
 /// the selected fielder from ring to ring.
 /// </summary>
 sealed class FieldEditor : Node
@@ -19,14 +19,16 @@ sealed class FieldEditor : Node
     GroundPerson? dragged;
     SKPoint grabOffset;
 
-    /// <summary>The last ring that the dragged fielder has reached, and will stand on wherever the manager lets go. Null if there is none.</summary>
+    /// <summary>
+    /// The last ring that the dragged fielder has reached. He will stand there, wherever the manager lets go. Null if he hasn't reached one.
+    /// </summary>
     FieldPosition? target;
 
     /// <param name="fielders">The fielders, each with the initial position.</param>
-    /// <param name="liked">The <see cref="Sector"/> into which the batsman likes to hit.</param>
-    public FieldEditor(Ground ground, IReadOnlyList<(Player Player, FieldPosition Position)> fielders, bool powerplay, int? liked = null)
+    /// <param name="favouriteSector">The <see cref="Sector"/> into which the batsman likes to hit.</param>
+    public FieldEditor(Ground ground, IReadOnlyList<(Player Player, FieldPosition Position)> fielders, bool powerplay, int? favouriteSector = null)
     {
-        (this.ground, this.powerplay, this.favouriteSector, BlocksPointer) = (ground, powerplay, liked, true);
+        (this.ground, this.powerplay, this.favouriteSector, BlocksPointer) = (ground, powerplay, favouriteSector, true);
         var free = ground.Persons.Where(person => person.Role == GroundRole.Fielder).ToList();
         foreach (var (player, position) in fielders)
         {
@@ -50,13 +52,13 @@ sealed class FieldEditor : Node
     /// <summary>The ID of each player's position, by the player's ID.</summary>
     public Dictionary<int, int> Field => players.ToDictionary(player => player.Value.Id, player => positions[player.Key].Id);
 
-    /// <summary>Raised when another fielder is selected, or when the selected one gets, or is dragged to, another position.</summary>
+    /// <summary>Raised when another fielder is selected, or when the selected one moves or is dragged to another position.</summary>
     public event Action? Changed;
 
     /// <summary>Called with the reason when a fielder can't be moved to a position.</summary>
     public Action<string>? MoveRefused { get; set; }
 
-    /// <summary>Puts another player in the position of a fielder who is now to bowl.</summary>
+    /// <summary>Puts another player in the position of a fielder who is about to bowl.</summary>
     public void Replace(Player bowler, Player fielder)
     {
         if (players.FirstOrDefault(player => player.Value == bowler).Key is not { } person) return;
@@ -146,7 +148,7 @@ sealed class FieldEditor : Node
     protected override void OnDragEnd(SKPoint at, SKPoint speed) => EndDrag();
 
     /// <summary>
-    /// Ends a drag, and moves the fielder to the last ring that was reached. Called by the page too, since the over may begin during a drag.
+    /// Ends a drag, and moves the fielder to the last ring that he has reached. The page calls it, too, because the over may begin during a drag.
     /// </summary>
     public void EndDrag()
     {
@@ -161,14 +163,14 @@ sealed class FieldEditor : Node
     protected override void OnDestroy() => dragged?.ScaleTo(1, MoveSeconds);
 
     /// <summary>Moves the selected fielder to the nearest ring in a direction.</summary>
-    public void MoveSelected(SKPoint way)
+    public void MoveSelected(SKPoint direction)
     {
         var from = positions[Selected].Spot;
         var to = FieldPosition.All.Where(position => Along(position) > .05f).MinBy(position =>
             SKPoint.Distance(position.Spot, from) / (.3f + Along(position) / SKPoint.Distance(position.Spot, from)));
         if (to != null) MoveFielder(Selected, to);
 
-        float Along(FieldPosition position) => (position.Spot.X - from.X) * way.X + (position.Spot.Y - from.Y) * way.Y;
+        float Along(FieldPosition position) => (position.Spot.X - from.X) * direction.X + (position.Spot.Y - from.Y) * direction.Y;
     }
 
     public void SelectNext()
@@ -181,31 +183,31 @@ sealed class FieldEditor : Node
     {
         if (favouriteSector is { } sector)
         {
-            using var there = Sector.OutlineOf(ground, sector);
-            canvas.Shape(there, Palette.Gold.Opacity(.25f));
-            canvas.Shape(there, Palette.Gold.Opacity(.8f), 3);
+            using var outline = Sector.OutlineOf(ground, sector);
+            canvas.Shape(outline, Palette.Gold.Opacity(.25f));
+            canvas.Shape(outline, Palette.Gold.Opacity(.8f), 3);
         }
         foreach (var position in FieldPosition.All)
         {
             var at = ground.ToPoint(position.Spot);
-            var there = FielderAt(position);
-            bool aimed = position == target, chosen = there != null && there == Selected && target == null;
-            if (aimed || chosen)
+            var fielder = FielderAt(position);
+            bool isTarget = position == target, isSelected = fielder != null && fielder == Selected && target == null;
+            if (isTarget || isSelected)
                 canvas.Oval(at.X, at.Y, Ring * 2.1f, Ring * 1.5f, Fill.Radial(Palette.Lime.Opacity(.8f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0)));
             canvas.Oval(
                 at.X, at.Y, Ring, Ring * .68f,
-                aimed || chosen ? Palette.Lime.Opacity(.5f) : there == null ? Palette.Night.Opacity(.16f) : SKColors.White.Opacity(.12f));
+                isTarget || isSelected ? Palette.Lime.Opacity(.5f) : fielder == null ? Palette.Night.Opacity(.16f) : SKColors.White.Opacity(.12f));
             using var ring = new SKPaint
             {
-                IsAntialias = true, IsStroke = true, StrokeWidth = aimed || chosen ? 4 : 2.5f,
-                Color = aimed || chosen ? Palette.LimeLight : SKColors.White.Opacity(there == null ? .6f : .3f),
+                IsAntialias = true, IsStroke = true, StrokeWidth = isTarget || isSelected ? 4 : 2.5f,
+                Color = isTarget || isSelected ? Palette.LimeLight : SKColors.White.Opacity(fielder == null ? .6f : .3f),
             };
             canvas.DrawOval(at.X, at.Y, Ring, Ring * .68f, ring);
         }
         if (dragged == null || target == null) return;
         SKPoint from = ground.ToPoint(positions[dragged].Spot), to = ground.ToPoint(target.Spot);
         using var dashes = SKPathEffect.CreateDash([10, 10], 0);
-        using var way = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Palette.LimeLight, PathEffect = dashes };
-        canvas.DrawLine(from, to, way);
+        using var linePaint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Palette.LimeLight, PathEffect = dashes };
+        canvas.DrawLine(from, to, linePaint);
     }
 }

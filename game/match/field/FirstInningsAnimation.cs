@@ -25,7 +25,7 @@ sealed class FirstInningsAnimation
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldingSide.Wicket);
     }
 
-    /// <summary>Shows what an over brought: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets or many runs.</summary>
+    /// <summary>Shows the result of an over: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets or many runs.</summary>
     public void Show(int runs, int wickets)
     {
         foreach (var person in fielding.Everybody) person.RaiseArms(wickets > 0 ? 1 : 0);

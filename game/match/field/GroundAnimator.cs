@@ -17,14 +17,15 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public (SKPoint Bounce, int Sector)? Aim { get; set; }
 
     /// <summary>
-    /// The position of the fielder who got the last ball, such as "cover". Empty if no fielder of that sector did, and once the match goes on.
+    /// The position of the fielder who got the last ball, such as "cover". Empty if he doesn't stand in the sector into which the ball was hit, and again
+    /// when the match goes on.
     /// </summary>
     public string LastFielderPosition { get; private set; } = "";
 
     /// <summary>The names of the positions in which fielders stand.</summary>
     public IReadOnlyCollection<string> FielderPositions => people == null ? [] : [.. people.Fielding.Fielders.Select(person => person.Label)];
 
-    /// <summary>The captains meet the umpire in the middle.</summary>
+    /// <summary>Shows the captains meeting the umpire in the middle.</summary>
     public void GatherForToss(Match match)
     {
         ground.Clear();
@@ -92,7 +93,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         if (!isPlayingBall) people.Fielding.ReturnToPositions();
     }
 
-    /// <summary>Plays a ball until all are ready for the next.</summary>
+    /// <summary>Animates a ball. Completes when everybody is ready for the next one.</summary>
     /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
     public async Task PlayBall(MatchEvent ball, Action seen)
     {

@@ -13,11 +13,13 @@ static class MatchKits
             : home ? shirt : visitors.DistinctFrom(shirt);
     }
 
-    /// <summary>The look of a player in the shirt of their side.</summary>
+    /// <summary>Returns how a player looks in his side's kit.</summary>
     public static PlayerAppearance AppearanceOf(Match match, Craft craft, int playerId, bool leftHanded = false) =>
         Of(match, craft).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
 
-    /// <summary>A side's colour in graphs: that of its shirt, bright enough for the dark page, and unlike the other side's.</summary>
+    /// <summary>
+    /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct from the other side's.
+    /// </summary>
     public static SKColor GraphColorOf(Match match, bool home)
     {
         var (own, other) = (Brightened(Of(match, home)), Brightened(Of(match, !home)));
@@ -35,7 +37,9 @@ static class MatchKits
         return SKColor.FromHsv(hue, saturation, Bright);
     }
 
-    /// <summary>A side's colour as a background for white text: if the shirt is too light, that of its trim, or else a darker shade.</summary>
+    /// <summary>
+    /// A side's colour as a background for white text. If the shirt is too light, it is the colour of the trim, or else a darker shade of the shirt.
+    /// </summary>
     public static SKColor BackgroundColorOf(Match match, bool home)
     {
         const float Light = .62f;

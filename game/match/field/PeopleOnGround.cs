@@ -15,8 +15,8 @@ sealed class PeopleOnGround
     {
         var innings = match.GetCurrentInnings();
         (Ground, IsFavouriteBatting) = (ground, favouritesBat);
-        var others = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
-        Fielding = new(ground, MatchKits.Of(match, Craft.Bowling), others.WicketKeeperId);
+        var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
+        Fielding = new(ground, MatchKits.Of(match, Craft.Bowling), otherInnings.WicketKeeperId);
         Batsmen = new(ground, MatchKits.Of(match, Craft.Batting));
         Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
         SetRunUp(BowlingAction.Of(""));
@@ -32,11 +32,11 @@ sealed class PeopleOnGround
         Umpire.FaceTowards(FieldingSide.Wicket);
     }
 
-    /// <summary>Has the crowd cheer: loudly for what is good for the favourites, faintly for what is good for the other side.</summary>
+    /// <summary>Makes the crowd cheer: loudly if the favourites do well, faintly if the other side does.</summary>
     public void Cheer(SKPoint near, bool isGoodForFavourites, float excitement) =>
         Ground.Crowd.Cheer(near, isGoodForFavourites ? excitement : .15f * excitement);
 
-    /// <summary>Has the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.</summary>
+    /// <summary>Makes the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.</summary>
     public void Signal(MatchEvent ball)
     {
         Umpire.RaisesOneArm = ball.EventType == EventKind.Out || ball.Runs == 4;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Covers the winners of the final with the word "Victory!", the hero's figures, and the button that leads on.</summary>
+/// <summary>Shown over the celebrating winners of the final: the word "Victory!", the hero's figures, and a button to continue.</summary>
 public sealed class FinalVictoryView : View
 {
     public readonly Button ContinueButton = new("Found your own club") { Icon = Icon.FlagVariant, Grow = 1, Height = Space.MainButton };

@@ -36,7 +36,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     void Track(string action) => Game.Events.Log($"ftue {action}");
 
     /// <summary>Logs that the manager has seen a step of the tutorial, under both of its names.</summary>
-    /// <returns>A callback that logs that the manager has gone on.</returns>
+    /// <returns>A callback that logs that the manager has dismissed the step.</returns>
     Action LogStep(string step, string action)
     {
         Log($"{step}_SEEN");
@@ -50,7 +50,6 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
 
     void PlaySound(string sound) => Game.Audio.PlayOneShot(sound);
 
-    /// <summary>Leads to the page on which the manager founds a club.</summary>
     void OpenSignup() => LeaveTo(new ToSignup());
 
     void LeaveTo(Route next)
@@ -72,7 +71,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         await TeachShot(BattingSide.Right);
         await ShowSpeech("HIT_BOUNDARY_VESSI", "We need a boundary to secure this win.\nTime to step it up!", Mood.Cheering);
         await HitTheSix();
-        // the final doesn't have to be won again, whichever page comes next
+        // saved now, so that the manager never has to win the final again
         Game.Preferences.TutorialProgress = 1;
         View.HasArrows = false;
         Log("FTUE_GAME_0_VICTORY_SEEN");
@@ -186,7 +185,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         });
     }
 
-    /// <summary>Stops the ball until the arrow of its side is pressed, and then hits it.</summary>
+    /// <summary>Stops the ball until the manager presses the arrow for its side, and then hits it.</summary>
     async Task WaitForArrow(BattingSide side, int runs, string step, string text)
     {
         var arrow = View.ArrowOf(side);
@@ -217,12 +216,12 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         ball.BallHit += () => View.SkipButton.Active = false;
         for (int missed = 0; !final.IsWon; missed++)
         {
-            bool told = false, early = false;
+            bool wrongSide = false, early = false;
             View.FadeArrows(true);
             View.HighlightArrow(BattingSide.Right);
             answer = side =>
             {
-                if (ball.SecondsLate is not { } late || told) return;
+                if (ball.SecondsLate is not { } late || wrongSide) return;
                 if (late < -.45f)
                 {
                     early = true;
@@ -230,7 +229,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                 }
                 else if (side != BattingSide.Right)
                 {
-                    told = true;
+                    wrongSide = true;
                     ball.Miss(side);
                     View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
                 }
@@ -248,7 +247,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
                     View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
                     BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
                 }
-                else if (!told) View.ShowMissReason(BattingSide.Right, early);
+                else if (!wrongSide) View.ShowMissReason(BattingSide.Right, early);
             });
             if (!final.IsWon)
                 await ShowSpeech($"HIT_BOUNDARY_RETRY_{missed + 1}", "So close! Watch the ball into the ring, then press the right arrow.", Mood.Thinking,
@@ -256,7 +255,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         }
     }
 
-    /// <param name="step">The name under which the speech is logged, both when it begins and when the manager goes on.</param>
+    /// <param name="step">The name under which the speech is logged, both when it is shown and when it is dismissed.</param>
     async Task ShowSpeech(string step, string text, Mood mood, Button? button = null)
     {
         ball.ResetPositions();

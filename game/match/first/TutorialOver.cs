@@ -22,11 +22,9 @@ sealed class TutorialOver
     readonly List<(string, SKColor)> over = [];
     readonly Dictionary<PitchPerson, (string Name, int Stars, int Runs, int Balls)> figures;
 
-    /// <summary>Shows the stars of the striker and of the bowler.</summary>
     public readonly StarDuel Duel = new(Bowler, 4);
 
-    /// <param name="play">Plays a sound.</param>
-    public TutorialOver(BattingView view, Action<string> play)
+    public TutorialOver(BattingView view, Action<string> playSound)
     {
         this.view = view;
         var stage = view.Stage;
@@ -35,7 +33,7 @@ sealed class TutorialOver
         Partner = stage.Add(own.Appearance(1), new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"), default);
         var bowler = stage.Add(others.Appearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
         var umpire = stage.Add(PlayerAppearance.Umpire, new(Headgear.Hat), new(.3f, PitchProjection.StumpsDistance + 4), 180);
-        Ball = new(stage, bowler, play)
+        Ball = new(stage, bowler, playSound)
         {
             Striker = Hero, Partner = Partner, BallHit = () => view.FadeArrows(false), Umpire = umpire,
             Fielders = [.. new[] { (-4f, 33f), (3.9f, 38f), (-2.3f, 48f), (5.2f, 31f), (-5.6f, 30f) }
@@ -52,7 +50,7 @@ sealed class TutorialOver
     public int BallsLeft { get; private set; } = 6;
     public bool IsWon => Score >= Target;
 
-    /// <summary>The hero comes in from the side.</summary>
+    /// <summary>Lets the hero run in from the side.</summary>
     public async Task SendInHero()
     {
         var place = Hero.Spot;
@@ -83,11 +81,12 @@ sealed class TutorialOver
         view.Stage.Scoreboard.AddBall(over[^1].Item1, over[^1].Item2);
     }
 
-    /// <param name="goOn">Called when the manager presses the button below the winners.</param>
-    public void Celebrate(Action<string> play, Action goOn)
+    /// <param name="onContinue">Called when the manager presses the button below the winners.</param>
+    public void Celebrate(Action<string> playSound, Action onContinue)
     {
-        _ = new WinnersCelebration(view.Stage, Hero, own, "div", play);
+        _ = new WinnersCelebration(view.Stage, Hero, own, "div", playSound);
         var (name, _, runs, balls) = figures[Hero];
-        view.QuestionLayer.Add(new FinalVictoryView("won the final in the last over", name, $"{runs}* ({balls})", [.. over])).ContinueButton.Pressed = goOn;
+        view.QuestionLayer.Add(new FinalVictoryView("won the final in the last over", name, $"{runs}* ({balls})", [.. over])).ContinueButton.Pressed =
+            onContinue;
     }
 }

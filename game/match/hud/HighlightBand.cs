@@ -1,46 +1,46 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows a <see cref="MatchHighlight"/> on a band across the ground, in the half in which the ball isn't.</summary>
+/// <summary>Shows a <see cref="MatchHighlight"/> on a band across the ground, in the half that the ball isn't in.</summary>
 sealed class HighlightBand : TransientNotice
 {
     const float EnterSeconds = .3f, ExitSeconds = .18f, BandHeight = 170, Rise = 14, Slant = 46;
 
-    /// <summary>The positions of the band in both halves of the ground, which leave the buttons in its corners free.</summary>
+    /// <summary>The band's positions in the two halves of the ground. Neither covers the buttons in the corners.</summary>
     const float UpperPosition = .4f, LowerPosition = .77f;
 
     /// <summary>The number of characters above which the headline gets a smaller font, so that it is never cut off.</summary>
     const int MaxLargeTextLength = 10;
 
-    readonly MatchHighlight moment;
+    readonly MatchHighlight highlight;
     readonly Node picture, words;
     float open;
 
     public readonly IconButton Share = new(Icon.Camera, 56) { Name = "Share" };
 
-    /// <summary>Shows a moment over the ground, and waits until it disappears.</summary>
-    /// <param name="shouts">The container over the ground to which the band is added.</param>
-    public static Wait Show(GameManager game, Ground ground, Node shouts, MatchHighlight moment)
+    /// <summary>Shows a highlight over the ground, and waits until it disappears.</summary>
+    /// <param name="layer">The container over the ground to which the band is added.</param>
+    public static Wait Show(GameManager game, Ground ground, Node layer, MatchHighlight highlight)
     {
-        if (moment.Sound != "") game.Audio.PlayOneShot(moment.Sound);
-        var band = new HighlightBand(moment) { Anchor = new(0, ground.Ball.Spot.Y > 0 ? UpperPosition : LowerPosition) };
+        if (highlight.Sound != "") game.Audio.PlayOneShot(highlight.Sound);
+        var band = new HighlightBand(highlight) { Anchor = new(0, ground.Ball.Spot.Y > 0 ? UpperPosition : LowerPosition) };
         band.Share.Pressed = () =>
         {
-            var (title, words, player) = moment.Share!.Value;
+            var (title, words, player) = highlight.Share!.Value;
             band.Share.Active = false;
             game.Events.Log($"F5_{title}_SHARE_CLICKED");
-            game.Images.ShareScreenshot(title, player == null ? words : $"{words}\n{game.Server.WebsiteLink(player.GetShareUrl)}", shouts);
+            game.Images.ShareScreenshot(title, player == null ? words : $"{words}\n{game.Server.WebsiteLink(player.GetShareUrl)}", layer);
         };
-        return Show(shouts, band).UntilClosed();
+        return Show(layer, band).UntilClosed();
     }
 
-    public HighlightBand(MatchHighlight moment)
+    public HighlightBand(MatchHighlight highlight)
     {
-        this.moment = moment;
+        this.highlight = highlight;
         (Height, IsCached, Bleed) = (BandHeight, true, 100);
-        Share.Active = moment.Share != null;
+        Share.Active = highlight.Share != null;
         // centred, since the ground can be wider than the page
         var middle = Add(new Node { Anchor = new(.5f, 0), Width = Screen.PageWidth, Height = BandHeight });
-        picture = middle.Add(new DrawnNode((canvas, r) => moment.Picture(canvas, r))
+        picture = middle.Add(new DrawnNode((canvas, r) => highlight.Picture(canvas, r))
         {
             Width = 230, Height = BandHeight + 30, Anchor = new(0, 1), Shift = new(18, -6), IsCached = true, Bleed = 60,
         });
@@ -53,17 +53,17 @@ sealed class HighlightBand : TransientNotice
             Children =
             [
                 new ShinyText(
-                    moment.Text, TextStyles.Huge.Sized(moment.Text.Length > MaxLargeTextLength ? 70 : 90),
-                    Fill.Vertical(SKColors.White, moment.Color.Lighter(.45f), moment.Color.Lighter(.1f)),
-                    moment.Color.Darker(.75f)),
-                new Row { Gap = Space.Small, Children = [new Label(moment.Note, TextStyles.Name) { Grow = 1, Align = .5f, Shadow = true }, Share] },
+                    highlight.Text, TextStyles.Huge.Sized(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
+                    Fill.Vertical(SKColors.White, highlight.Color.Lighter(.45f), highlight.Color.Lighter(.1f)),
+                    highlight.Color.Darker(.75f)),
+                new Row { Gap = Space.Small, Children = [new Label(highlight.Note, TextStyles.Name) { Grow = 1, Align = .5f, Shadow = true }, Share] },
             ],
         });
     }
 
     protected override SKSize Measure(float available) => new(available, BandHeight);
 
-    protected override float Seconds => EnterSeconds + moment.Seconds;
+    protected override float Seconds => EnterSeconds + highlight.Seconds;
 
     protected override void AnimateIn()
     {
@@ -84,7 +84,7 @@ sealed class HighlightBand : TransientNotice
     protected override void Draw(SKCanvas canvas)
     {
         int streaks = (int)((W - 130) / 84);
-        var color = moment.Color;
+        var color = highlight.Color;
         float half = H / 2 * open, middle = H / 2;
         Band(half + 9, color.Lighter(.35f), color.Lighter(.35f));
         Band(half, color.Darker(.62f).Opacity(.96f), color.Darker(.16f).Opacity(.96f));

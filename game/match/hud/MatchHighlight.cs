@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>What is shown when something in a match is celebrated, such as a six, a wicket or a fifty.</summary>
 /// <param name="Text">The headline, such as "Six!".</param>
 /// <param name="Note">The line below the headline, such as the player's name and figures.</param>
-/// <param name="Picture">Stands on the bottom of its area, and is as high as it.</param>
+/// <param name="Picture">Stands at the bottom of its area, and fills its height.</param>
 /// <param name="Sound">Empty if the sounds of the ground are enough.</param>
 /// <param name="Share">The title and text for sharing a screenshot, and the player it is about. Null if the moment can't be shared.</param>
 sealed record MatchHighlight(
@@ -46,7 +46,7 @@ sealed record MatchHighlight(
     }
 
     /// <summary>
-    /// Celebrates a milestone of a batsman, a bowler or a partnership, or returns null if the event is none. The event must be on the scorecards already.
+    /// Celebrates a milestone of a batsman, a bowler or a partnership. Null if the event isn't one. The scorecards must already include the event.
     /// </summary>
     public static MatchHighlight? OfFeat(Match match, MatchEvent feat) => feat.EventType switch
     {

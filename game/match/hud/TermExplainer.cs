@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains the terms of cricket to new managers, each once, in a line over the ground when it first matters.</summary>
+/// <summary>Explains cricket terms to new managers. Each term is explained once, in a line over the ground, when it first matters.</summary>
 sealed class TermExplainer(MatchView view, GameManager game)
 {
     /// <summary>The highest level at which managers still get explanations.</summary>
@@ -26,8 +26,8 @@ sealed class TermExplainer(MatchView view, GameManager game)
 
     public void Explain(Match match, MatchEvent step)
     {
-        if (TermFor(match, step) is not { } word || game.Manager.ManagerLevel > MaxLevel && word != Shot) return;
-        if (game.SeenHints.TryAdd($"word_{word}")) TransientNotice.Show(view.AnnouncementLayer, new TermNotice(word, meanings[word]));
+        if (TermFor(match, step) is not { } term || game.Manager.ManagerLevel > MaxLevel && term != Shot) return;
+        if (game.SeenHints.TryAdd($"word_{term}")) TransientNotice.Show(view.AnnouncementLayer, new TermNotice(term, meanings[term]));
     }
 
     static string? TermFor(Match match, MatchEvent step) => step switch
@@ -52,9 +52,9 @@ sealed class TermNotice : TransientNotice
 
     readonly string term, meaning;
 
-    public TermNotice(string word, string meaning)
+    public TermNotice(string term, string meaning)
     {
-        (this.term, this.meaning) = (word, meaning);
+        (this.term, this.meaning) = (term, meaning);
         (Anchor, Shift, Width, Height, IsCached, Bleed) = (new(.5f, 0), new(0, Space.Small), 536, 68, true, Space.Shadow);
     }
 

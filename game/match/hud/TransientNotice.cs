@@ -8,7 +8,7 @@ abstract class TransientNotice : Pressable
 
     protected TransientNotice() => Pressed = CloseNotice;
 
-    /// <summary>How long the notice stays, including the time in which it appears.</summary>
+    /// <summary>How long the notice stays, including the time that it takes to appear.</summary>
     protected abstract float Seconds { get; }
 
     protected abstract void AnimateIn();
@@ -22,11 +22,14 @@ abstract class TransientNotice : Pressable
     /// <summary>Whether the notice is removed when one of another kind is shown in the same container.</summary>
     protected virtual bool IsReplaceable => true;
 
-    /// <summary>Shows a notice in a container, and removes others there at once, so that they don't overlap. See <see cref="IsReplaceable"/>.</summary>
-    public static T Show<T>(Node place, T passing) where T : TransientNotice
+    /// <summary>
+    /// Shows a notice in a container, and removes the notices that are already there, so that they don't overlap. Notices of another kind stay if
+    /// they aren't <see cref="IsReplaceable"/>.
+    /// </summary>
+    public static T Show<T>(Node container, T notice) where T : TransientNotice
     {
-        foreach (var other in place.Children.OfType<TransientNotice>().Where(other => other is T || other.IsReplaceable).ToArray()) other.Destroy();
-        return place.Add(passing);
+        foreach (var other in container.Children.OfType<TransientNotice>().Where(other => other is T || other.IsReplaceable).ToArray()) other.Destroy();
+        return container.Add(notice);
     }
 
     protected override void OnStart()

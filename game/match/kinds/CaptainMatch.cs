@@ -1,17 +1,16 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A match that is played in this game, not on the server, with the manager as captain. <see cref="MatchClient"/> takes the events one by one, shows
-/// each, and answers it. A ball is entered on the scorecards in between, when its outcome becomes visible. The match is stored on this machine until
-/// the server has the result. A manager who leaves it has lost it.
+/// A match with the manager as captain, played in this program, not on the server. <see cref="MatchClient"/> takes the events one by one, shows each
+/// of them, and answers it. A ball is entered on the scorecards when its outcome becomes visible. The match is stored on this machine until the
+/// server has the result. A manager who leaves the match loses it.
 /// </summary>
 public class CaptainMatch
 {
-    /// <summary>Seconds for each ball that the manager skips.</summary>
     const double SecondsPerSkippedBall = .08;
 
     /// <summary>
-    /// The number of balls up to which the manager isn't asked whether to skip the rest: playing them takes no longer than reading the question.
+    /// If no more balls than this are left, the manager isn't asked whether to skip them: playing them takes no longer than reading the question.
     /// </summary>
     const int MaxBallsToPlayOut = 3;
 
@@ -32,7 +31,7 @@ public class CaptainMatch
 
     protected Match Match => Client.Match;
 
-    /// <summary>The request that loads a match and its players. Null if there is no such kind of match.</summary>
+    /// <summary>The request that loads a match and its players. Null if the kind of match is unknown.</summary>
     public static ApiRequest<MatchViewPage>? RequestFor(ToMatchScene route) => route.MatchSimulationType switch
     {
         ToMatchScene.ByOvers => ApiHelper.GetF5Match(route.Id),
@@ -41,7 +40,7 @@ public class CaptainMatch
         _ => null,
     };
 
-    /// <summary>Creates the match that the server has sent, by its kind.</summary>
+    /// <summary>Creates a match of the kind that the server has sent.</summary>
     public static CaptainMatch Of(MatchClient client) => client.Match.Type switch
     {
         Match.Roulette => new RouletteMatch(client),
@@ -52,10 +51,10 @@ public class CaptainMatch
 
     public CaptainedMatch Captained { get; }
 
-    /// <summary>Whether the manager returns to a match that has already begun. The teams aren't introduced again then.</summary>
+    /// <summary>Whether the manager is returning to a match that has already begun. If so, the teams aren't introduced again.</summary>
     public bool IsResumed => savedMatch.Answers.Count > 0;
 
-    /// <summary>Called after the teams have been introduced. Replays what the manager has played before, so that it is on the scorecards.</summary>
+    /// <summary>Called after the teams have been introduced. Replays what the manager has already played, to fill the scorecards.</summary>
     public virtual void Start()
     {
         foreach (var (i, answer) in savedMatch.Answers.Index())
@@ -65,40 +64,40 @@ public class CaptainMatch
     /// <summary>The next event, or null while there is none yet.</summary>
     public virtual MatchEvent? TakeNextEvent() => Captained.TakeNextEvent();
 
-    /// <summary>Whether the manager leaves the next balls to the players, and skips them. Nothing is celebrated until they watch again.</summary>
+    /// <summary>Whether the manager is skipping balls. The players play them alone, and nothing is celebrated.</summary>
     public bool IsSkipping { get; protected set; }
 
-    /// <summary>Whether new players aren't introduced, and overs aren't summed up, because there are too many.</summary>
+    /// <summary>Whether to leave out the introductions of new players and the summaries of overs, because there would be too many.</summary>
     public virtual bool IsBrief => IsSkipping;
 
-    /// <summary>Whether the manager is asked a question in this match. Otherwise, its default answer is used.</summary>
+    /// <summary>Whether to ask the manager a question. If not, its default answer is used.</summary>
     public virtual bool ShouldAsk(MatchEvent question) => !IsSkipping;
 
     /// <summary>Whether the manager's team can play more or less boldly.</summary>
     public virtual bool HasTactics => true;
 
-    /// <summary>The speed at which an innings that begins now is shown. Null to keep that of the previous innings.</summary>
+    /// <summary>The speed for an innings that is about to begin. Null keeps the speed of the previous innings.</summary>
     public virtual float? DefaultSpeed => null;
 
     /// <summary>How boldly the opponent sets the field, as in <see cref="Aggression"/>.</summary>
     public virtual int OpponentAggression => Match.GetCurrentInnings().PowerplayStart ? Aggression.Aggressive : Aggression.Neutral;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
-    /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
+    /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
     /// <returns>The manager's decision about the ball, or null if there was none to make.</returns>
-    public virtual async Task<Bundle?> PlayBall(MatchEvent ball, Action seen)
+    public virtual async Task<Bundle?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         if (IsSkipping)
         {
             Captained.ResolveBall(ball, null);
             await Client.RootView.Screen!.Time.Seconds(SecondsPerSkippedBall);
-            seen();
+            onOutcomeVisible();
             return null;
         }
         var decision = ball.Runs == BallOutcome.Roulette ? await Client.Ask(ball) : null;
         Captained.ResolveBall(ball, decision);
-        await Client.PlayOnGround(ball, seen);
-        // if the manager only played on for a star, they are asked again once that is decided
+        await Client.PlayOnGround(ball, onOutcomeVisible);
+        // a manager who played on for a star is asked again once the star is won or lost
         if (Match is { IsDecided: true, BallsLeft: > MaxBallsToPlayOut } && (!isEndOffered || star != null && Match.OpenStarAim == null)) await OfferSkipping(
             ball);
         return decision;

@@ -16,7 +16,10 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>The over that the manager has left to the batsmen.</summary>
     int declinedOver;
 
-    /// <summary>The number of the ball that the manager bats, for the log. A late shot is logged when the ball is already on the scorecards.</summary>
+    /// <summary>
+    /// The number of the ball that the manager is batting, for the log. Stored because a late shot is only logged after the ball has been entered on
+    /// the scorecards.
+    /// </summary>
     int ballNumber;
 
     public ChaseMatch(MatchClient client) : base(client)
@@ -35,12 +38,12 @@ public sealed class ChaseMatch : CaptainMatch
 
     GameManager Game => Client.Game;
 
-    /// <summary>The number of the match among the manager's matches, counted from 1.</summary>
+    /// <summary>1 in the manager's first match, 2 in the second, and so on.</summary>
     int Number => Client.MatchData.CountOfCompletedF5PoolMatches + 1;
 
     int OverNumber => Match.SecondInnings.TotalBalls / 6 + 1;
 
-    /// <summary>The number of the current or last turn in which the manager bats, counted from 1.</summary>
+    /// <summary>The number of the manager's current or last turn to bat, counted from 1.</summary>
     int TurnNumber => Match.ManagerOvers.Count(over => over <= OverNumber);
 
     public override void Start()
@@ -88,45 +91,45 @@ public sealed class ChaseMatch : CaptainMatch
         Client.SetUpInnings();
     }
 
-    public override async Task<Bundle?> PlayBall(MatchEvent ball, Action seen)
+    public override async Task<Bundle?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         track.OversBowled = Match.SecondInnings.TotalBalls / 6f;
-        var decision = ball.Runs == BallOutcome.ManagerBats ? await PlayOwnBall(ball, seen) : await PlayQuickly(ball, seen);
+        var decision = ball.Runs == BallOutcome.ManagerBats ? await PlayOwnBall(ball, onOutcomeVisible) : await PlayQuickly(ball, onOutcomeVisible);
         LogScore(ball);
         return decision;
     }
 
     /// <summary>Plays a ball that the manager doesn't bat: wickets and boundaries at normal speed, all others faster.</summary>
-    async Task<Bundle?> PlayQuickly(MatchEvent ball, Action seen)
+    async Task<Bundle?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
     {
         Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
-        await base.PlayBall(ball, seen);
+        await base.PlayBall(ball, onOutcomeVisible);
         Client.Speed.RushFactor = 1;
         return null;
     }
 
-    async Task<Bundle?> PlayOwnBall(MatchEvent ball, Action seen)
+    async Task<Bundle?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
     {
         if (turn == null && (declinedOver == OverNumber || IsSkipping && Match.IsDecided || !await OfferTurn()))
         {
             // the batsmen play the ball without the manager
             Captained.ResolveBall(ball, null);
-            return await PlayQuickly(ball, seen);
+            return await PlayQuickly(ball, onOutcomeVisible);
         }
-        // read before the ball is played, since the last one of an over raises the number
+        // read before the ball is played: after the last ball of an over, the over number is one higher
         (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
         Bundle? decision = null;
         await turn!.PlayBall(ball, tap =>
         {
             Commit(tap);
             Captained.ResolveBall(ball, decision = tap);
-            seen();
+            onOutcomeVisible();
         });
         if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded()) await EndTurn(over);
         return decision;
     }
 
-    /// <summary>Asks whether the manager wants to bat the next balls. The match waits meanwhile.</summary>
+    /// <summary>Asks whether the manager wants to bat the next balls. The match waits for the answer.</summary>
     async Task<bool> OfferTurn()
     {
         IsSkipping = false;
@@ -159,7 +162,7 @@ public sealed class ChaseMatch : CaptainMatch
         turn = null;
         Log($"{Number}_RETURN_FROM_INTERRUPT_{TurnNumber}");
         Client.Speed.SetQuestionOpen(false);
-        // the manager only watches from now on, which is the moment to explain what they can do meanwhile
+        // the manager only watches now, so this is the moment to explain what they can do while watching
         if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how many managers cheer for each side, and lets those cheer who haven't yet.</summary>
+/// <summary>Shows how many managers cheer for each side, with buttons to cheer if the manager hasn't done so yet.</summary>
 public sealed class CheerPanel : Panel
 {
     public readonly Button

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to a match that the server plays, while it is live.</summary>
+/// <summary>Leads to a live match, which the server plays.</summary>
 /// <param name="Talks">Whether to open the chat of the match at once.</param>
 [Page("LiveMatchPage", "Match", Icon.Broadcast, Placement = PagePlacement.FullScreen)]
 public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
@@ -8,7 +8,7 @@ public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 /// <summary>Shows a match while it is being played. The page begins with the current state of the match, and speeds up when it falls behind.</summary>
 public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiveMatch
 {
-    /// <summary>The number of balls that may wait to be shown. While there are more, balls aren't animated, so that the page catches up.</summary>
+    /// <summary>If more balls than this are waiting to be shown, they aren't animated, so that the page catches up.</summary>
     const int MaxWaitingBalls = 1;
     const float CatchUpSpeed = 3;
 
@@ -18,7 +18,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     public int SeenEventCount => Match.Events.Count;
 
     /// <summary>
-    /// Waits until this page has shown what another manager had seen, who may be some balls ahead, but never ahead of what has been received here.
+    /// Waits until this page has shown what the sender of a chat message had seen. The sender may be some balls ahead, but the page never waits for
+    /// events that it hasn't received.
     /// </summary>
     public async Task UntilSeen(int seen, double ago)
     {
@@ -45,7 +46,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         BackRoutes = [new ToMatch(Args.Id), .. PagesBefore];
     }
 
-    /// <summary>Leads back to the page before the match. That can be the summary of another match, with rewards that are still to be collected.</summary>
+    /// <summary>Returns to the page before the match. It can be the summary of another match, where rewards are still waiting to be collected.</summary>
     protected override void LeaveMatch()
     {
         BackRoutes = [.. Game.FrameHistory.SkipWhile(route => route is ToMatch)];
@@ -62,7 +63,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         });
         if (Args.Talks) View.ChatButton.Press();
         if (Match.IsWorldCupMatch) Game.Events.Log("STARTED_WATCHING_WC_MATCH");
-        // a toast, since the assistant would cover a match that goes on
+        // a toast, since the match goes on, and the assistant would cover it
         if (IsOwn && ShowsHints && Game.SeenHints.TryAddLesson(MatchLessons.LiveMatch.Key)) Game.Dialogs.ShowAssistantToast(MatchLessons.LiveMatch.Message);
         if (IsPolled) Run(PollEvents);
         else Subscribe(Rooms.OfMatch(Args.Id), LoadNewEvents, OnNews);
@@ -98,7 +99,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         updates.Add((Game.Screen!.Time.Real, ReceivedCount));
     }
 
-    protected override Task LoadMissingParts(Match told) => this.LoadScorecards(told);
+    protected override Task LoadMissingParts(Match match) => this.LoadScorecards(match);
 
     protected override async Task ShowNext(MatchEvent step, int waiting)
     {

@@ -7,21 +7,21 @@ public sealed record ToPlayedMatch(int Id, int Part = -1) : Route, IMatchResultR
 
 public sealed class MatchResultController : BaseController<MatchResultView, ToPlayedMatch>
 {
-    /// <summary>The manager level from which results can be shared.</summary>
-    const int FirstLevelThatShares = 3;
+    /// <summary>The lowest manager level at which results can be shared.</summary>
+    const int MinSharingLevel = 3;
 
-    /// <summary>The names under which the log gets the tabs that new managers open, by tab.</summary>
-    static readonly string[][] read = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
+    /// <summary>The names that are logged when a new manager opens a tab, by the number of the tab.</summary>
+    static readonly string[][] loggedNames = [["WORM", "MANHATTAN", "PARTNERSHIP"], ["INNINGS"], ["INNINGS"], ["COMMENTARY"]];
 
     protected override void OnStart()
     {
         var chat = new ChatLink(this, View.ChatButton);
-        bool isNew = Game.Manager.ManagerLevel <= FirstLevelThatShares, asks = Args.Part >= 0;
-        View.ShareButton.Active = Game.Manager.ManagerLevel >= FirstLevelThatShares;
+        bool isNew = Game.Manager.ManagerLevel <= MinSharingLevel, isRequested = Args.Part >= 0;
+        View.ShareButton.Active = Game.Manager.ManagerLevel >= MinSharingLevel;
         View.Tabs.Changed += part =>
         {
-            foreach (string what in isNew && asks ? read[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
-            asks = true;
+            foreach (string what in isNew && isRequested ? loggedNames[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
+            isRequested = true;
         };
         Load(View, ApiHelper.MatchView(Args.Id), page =>
         {
@@ -30,7 +30,7 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
             View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
             Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
             Wire(View.WatchButton, new ToReplay(match.Id));
-            // not added to the history, so that one step leads back, even if the manager switches between result and summary
+            // not added to the history, so that one step leads back, however often the manager switches between result and summary
             View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
             WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
             chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));

@@ -19,10 +19,10 @@ public sealed class MatchResultView : LoadedView
     /// <summary>Leads to the summary of the match. Only visible if the manager's club has played in it.</summary>
     public readonly Button SummaryButton = new("Summary") { Icon = Icon.Trophy, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>Begins a match against the winners at once. Only visible if the manager's club hasn't played in this one.</summary>
+    /// <summary>Starts a match against the winners at once. Only visible if the manager's club didn't play in the match that is shown.</summary>
     public readonly Button ChallengeButton = new("Play the winners", ButtonKind.Secondary) { Icon = Icon.LightningBolt, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>The consequence of the result for a cup.</summary>
+    /// <summary>What the result means for a cup.</summary>
     readonly Paragraph meaning = new("", TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3 };
     readonly Column consequence;
     readonly ContentSwitcher deck = new() { Grow = 1 };

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the momentum of a match, in the colours of the shirts. Each over has a bar, upwards if it went well for the home side, or else downwards,
-/// with a dot for every wicket.
+/// Shows the momentum of a match, in the colours of the shirts. Each over has a bar that points up if the over went well for the home side, and down
+/// if it didn't, with a dot for every wicket.
 /// </summary>
 public sealed class MomentumChart : Node
 {
@@ -29,9 +29,9 @@ public sealed class MomentumChart : Node
         firstBars = match.FirstInnings.OverData.Count;
         wickets = [.. all.Select(one => one.over.Wickets)];
         float[] from = [.. shown];
-        wanted = [.. all.Select((one, i) => DifferenceOf(one.innings, one.over, isOn: i == all.Length - 1))];
+        wanted = [.. all.Select((one, i) => DifferenceOf(one.innings, one.over, isInProgress: i == all.Length - 1))];
         Invalidate();
-        // only the bars from the first one that changes need to be redrawn
+        // only the first bar that changes and the bars after it need to be redrawn
         int first = wanted.Zip(from).TakeWhile(bar => bar.First == bar.Second).Count();
         this.Animate("Bars", .5f, t =>
         {
@@ -48,9 +48,9 @@ public sealed class MomentumChart : Node
     float XOf(int bar) => PlotLeft + ((bar < firstBars ? bar : bar - firstBars + overs) + .5f) * BarDistance;
 
     /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
-    static float DifferenceOf(MatchInning innings, OverData over, bool isOn)
+    static float DifferenceOf(MatchInning innings, OverData over, bool isInProgress)
     {
-        float part = isOn && innings.TotalBalls % 6 != 0 ? innings.TotalBalls % 6 / 6f : 1;
+        float part = isInProgress && innings.TotalBalls % 6 != 0 ? innings.TotalBalls % 6 / 6f : 1;
         float swing = Math.Clamp(over.Runs - AverageRuns * part - RunsPerWicket * over.Wickets, -MaxDifference, MaxDifference);
         return innings.IsHomeTeam ? swing : -swing;
     }

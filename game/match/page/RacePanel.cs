@@ -5,7 +5,7 @@ public sealed class RacePanel : Panel
 {
     readonly Row sides = new() { Gap = Space.Medium };
     readonly Node graph = new() { Grow = 1 };
-    (int Inning, int Balls, int Runs) seen;
+    (int Inning, int Balls, int Runs) shownState;
 
     public RacePanel()
     {
@@ -17,8 +17,8 @@ public sealed class RacePanel : Panel
     {
         var innings = match.GetCurrentInnings();
         var now = (innings.Number, innings.TotalBalls, innings.TotalRuns);
-        if (now == seen && graph.Children.Count > 0) return;
-        seen = now;
+        if (now == shownState && graph.Children.Count > 0) return;
+        shownState = now;
         sides.DestroyChildren();
         graph.DestroyChildren();
         if (match.FirstInnings.TotalBalls == 0)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to a match that is over, to be replayed from the first ball.</summary>
+/// <summary>Leads to the replay of a finished match, from the first ball.</summary>
 [Page("ReplayPage", "Match", Icon.Broadcast, Placement = PagePlacement.FullScreen)]
 public sealed record ToReplay(int Id) : ToWatch(Id);
 

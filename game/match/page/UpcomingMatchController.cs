@@ -1,19 +1,17 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows an upcoming match. When it begins, the manager is led to it, or to its replay if the server has already finished it. If the match has begun
-/// or ended before the page is opened, the page leads on at once.
+/// Shows an upcoming match. When the match begins, the page takes the manager there, or to the replay if the server has already finished the match.
+/// If the match has begun or ended before the page is opened, this happens at once.
 /// </summary>
 public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, ToMatch>
 {
     const int WarmUpTextSeconds = 3, FtueStep = 3;
 
-    /// <summary>Seconds before the first ball in which no news is shown, because it would still cover the match when it begins.</summary>
+    /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it begins.</summary>
     const int NoNewsSeconds = 15;
 
-    /// <summary>
-    /// Seconds that a new manager needs to have a player trained by the coach, and to be back for the first ball, for which a friend may be waiting.
-    /// </summary>
+    /// <summary>The time that a new manager needs to have the coach train a player, and to be back for the first ball.</summary>
     const int CoachVisitSeconds = 90;
     const double CheckInterval = .2;
 
@@ -35,7 +33,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         chat = new(this, View.ChatButton);
         Wire(View.LineupButton, new ToLineup(Args.Id));
-        // while a popup keeps the manager here, each ball of the match is still reported; only its end changes where they are led
+        // if a popup keeps the manager here after the match has begun, news arrives with each ball, but only the end of the match changes the next page
         Subscribe(Rooms.OfMatch(Args.Id), Load, news =>
         {
             if (!hasBegun || news.HasEnded) Load();
@@ -104,7 +102,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
-        // managers who have been to the coach know the way, and without a card there is nothing to do there
+        // managers who have been to the coach know how to get there, and without a card there is nothing to do there
         if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
             || Game.LockedUntilLevel(Feature.PersonalCoach) != null
             || timeLeft < CoachVisitSeconds) return;

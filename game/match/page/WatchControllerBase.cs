@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Base class for ways to a match that the server plays or has played, and that is shown ball by ball.</summary>
+/// <summary>Base class for routes to a match that the server plays or has played, and that is shown ball by ball.</summary>
 public abstract record ToWatch(int Id) : Route;
 
 /// <summary>Base class for pages that show the events of a match one by one, as they come from the server.</summary>
@@ -12,12 +12,11 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>The number of earlier events whose comments are shown to a manager who joins.</summary>
     const int EarlierCommentCount = 40;
 
-    /// <summary>How many times the second innings is requested from a server that doesn't answer. There is a second between two requests.</summary>
+    /// <summary>How many times the second innings is requested, once a second, if the server doesn't answer.</summary>
     const int MaxAttempts = 60;
 
     readonly Queue<MatchEvent> waitingEvents = [];
 
-    /// <summary>The IDs of all events that have been received.</summary>
     readonly HashSet<long> receivedIds = [];
     GroundAnimator animator = null!;
     MatchBook? book;
@@ -36,12 +35,12 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Whether the last event has been received.</summary>
     protected bool HasEnded { get; private set; }
 
-    /// <summary>Whether the server has to be polled for events. Such a server counts positions in time, others count them in events.</summary>
+    /// <summary>Whether the server has to be polled for events. Such a server gives positions in time, others as a number of events.</summary>
     protected bool IsPolled => MatchData.BallEventTime > 0;
 
     /// <summary>
-    /// The pages on which the manager was before the match. Its own pages are left out, since they would only lead here again, and so are the results
-    /// of earlier matches.
+    /// The pages that the manager had open before the match. Pages of this match are left out, since they would only lead back here, and so are the
+    /// results of earlier matches.
     /// </summary>
     protected IEnumerable<Route> PagesBefore => Game.FrameHistory.SkipWhile(route => route is ToMatch or IMatchResultRoute);
 
@@ -54,9 +53,9 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     protected abstract Task<bool> JoinMatch();
 
     /// <summary>Requests the parts of a match that some servers send separately.</summary>
-    protected virtual Task LoadMissingParts(Match told) => Task.CompletedTask;
+    protected virtual Task LoadMissingParts(Match match) => Task.CompletedTask;
 
-    /// <param name="waiting">The number of balls that have been received after this event.</param>
+    /// <param name="waiting">The number of balls after this event that have been received, but not shown.</param>
     protected abstract Task ShowNext(MatchEvent step, int waiting);
 
     /// <summary>Called when the manager leaves the match, or when it can't be shown any more.</summary>
@@ -84,7 +83,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             MatchLog.LogButton(Game, "SHARE");
             Game.Images.ShareScreenshot("Live Match", Commentary.ToShare(Match));
         };
-        View.Cards.EnableDetails(() => MatchData, popup => Show(popup), leads: true);
+        View.Cards.EnableDetails(() => MatchData, popup => Show(popup), hasPageButton: true);
         Game.Audio.PlayMatchSounds();
         Run(ShowEvents);
     }
@@ -146,7 +145,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         return true;
     }
 
-    /// <summary>Loads the match anew for the second innings, whose scorecards come from the server. Tries again if the server doesn't answer.</summary>
+    /// <summary>Reloads the match for the second innings, whose scorecards come from the server. Tries again if the server doesn't answer.</summary>
     async Task ReloadMatch()
     {
         int till = Match.Events.Count + 1;
@@ -163,26 +162,28 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         if (Match.SecondInnings.Started) await View.ShowBanner(MatchBanner.OfTarget(Match));
     }
 
-    /// <summary>Requests the events since the last ones, and tries again until there is an answer: nothing else would tell the end of the match.</summary>
+    /// <summary>
+    /// Requests new events, and tries again until there is an answer: otherwise, the page might never learn that the match has ended.
+    /// </summary>
     protected async Task LoadNewEvents()
     {
         while (!HasEnded)
         {
             int from = Match.LoadedTillTimestamp;
-            if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } told)
+            if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } response)
             {
-                EnqueueEvents(from, told.Events, told.LoadedTillTimestamp, told.HasMatchEnded);
+                EnqueueEvents(from, response.Events, response.LoadedTillTimestamp, response.HasMatchEnded);
                 return;
             }
             await RealSeconds(1);
         }
     }
 
-    /// <summary>Adds events to those that are to be shown, except for those that have been received before.</summary>
+    /// <summary>Queues events to be shown, except for those that have been received before.</summary>
     /// <param name="till">The position from which to request the next events.</param>
     protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
     {
-        // the match may have been loaded anew meanwhile; if the server is polled, the next request brings the rest
+        // the match may have been reloaded since the request; if the server is polled, the next request returns the missing events
         if (HasEnded || from > Match.LoadedTillTimestamp || IsPolled && from < Match.LoadedTillTimestamp) return;
         foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
         {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Lets the manager select the aggression: one of five levels for the batsmen, or of three for the field. A new level counts from the next ball on.
+/// Lets the manager select the aggression: one of five levels for the batsmen, or one of three for the field. A new level applies from the next ball.
 /// The two extremes are locked for new managers, and the field can't be changed in a powerplay.
 /// </summary>
 sealed class AggressionSelector : ToggleRow
@@ -13,7 +13,7 @@ sealed class AggressionSelector : ToggleRow
     readonly bool hasExtremes, isSmall;
     readonly int minLevel;
 
-    /// <param name="small">Whether the levels are a strip below the match, and not part of a question.</param>
+    /// <param name="small">Whether the levels are a strip below the match, rather than part of a question.</param>
     /// <param name="advised">The level that is marked as advised, or -1 for none.</param>
     public AggressionSelector(MatchClient client, int level, bool small = false, int advised = -1)
     {
@@ -54,12 +54,10 @@ sealed class AggressionSelector : ToggleRow
 
     public int Level => minLevel + levels.SelectedIndex;
 
-    /// <summary>The button of a level.</summary>
     public Node ButtonOf(int level) => Children[level - minLevel];
 
     public string LevelName => NameOf(Level);
 
-    /// <summary>Raised when the manager selects another level.</summary>
     public event Action? Changed;
 
     static bool HasExtremes(MatchClient client) => client.Game.Manager.ManagerLevel >= Aggression.ExtremesLevel;
@@ -69,7 +67,7 @@ sealed class AggressionSelector : ToggleRow
 
     string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
-    /// <summary>Updates the chances of each level for the players who face each other now, and whether it can be selected.</summary>
+    /// <summary>Updates each level: its chances for the two players who face each other, and whether it can be selected.</summary>
     /// <param name="extraBatPower">Stars that the batsman is about to get.</param>
     public void UpdateChances(float extraBatPower = 0)
     {

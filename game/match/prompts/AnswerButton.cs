@@ -27,7 +27,7 @@ sealed class AnswerButton : Pressable
         canvas.Shadow(r, Space.Corner, Palette.Night.Opacity(.5f), 20, 6);
         canvas.Box(r, Space.Corner, Fill.Vertical(Palette.RaisedTop.Lighter(IsHovered ? .14f : 0), Palette.RaisedLow));
         canvas.Outline(r, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.4f), SKColors.White.Opacity(.08f)), 2);
-        // without a note, the picture takes its room
+        // without a note, the picture is larger
         float line = note == "" ? 62 : 92, size = PictureSize + 92 - line;
         draw(canvas, r.MidX, r.Top + size / 2 + Space.Large, size);
         canvas.Text(name, r.MidX, r.Bottom - line, TextStyles.BigTitle, .5f, shadow: true);

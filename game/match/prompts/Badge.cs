@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A word on the edge of a choice that makes it stand out.</summary>
+/// <summary>A label that makes a choice stand out, such as "Advised".</summary>
 static class Badge
 {
     public static void Draw(SKCanvas canvas, float x, float y, string text, SKColor color)

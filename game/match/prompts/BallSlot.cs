@@ -5,7 +5,7 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
 {
     public int Number { get; } = number;
 
-    /// <summary>Whether this ball is placed next.</summary>
+    /// <summary>Whether this is the next ball to be placed.</summary>
     public bool IsHighlighted { get; set { field = value; Invalidate(); } }
 
     protected override SKSize Measure(float available) => new(available, 84);

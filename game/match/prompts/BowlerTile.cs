@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player who may bowl the over. Pressing the selected player again shows details about them.</summary>
+/// <summary>A player who may bowl the over. Pressing the selected player again shows details about him.</summary>
 sealed class BowlerTile : Toggle
 {
     readonly MatchBowlingRecord record;

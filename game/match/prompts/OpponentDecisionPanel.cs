@@ -6,8 +6,8 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     const int MaxSeconds = 2;
 
     /// <summary>
-    /// How long the opponent seems to think. Where a computer manager passes for a person, that is as long as people take, otherwise only until the
-    /// manager has read the panel.
+    /// How long the opponent seems to think: as long as a person would, if a computer manager passes for one, and otherwise just long enough for the
+    /// manager to read the panel.
     /// </summary>
     float Seconds { get; init; } = client.Match.IsF5WithFakeMultiplayer ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
@@ -39,8 +39,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Waits, for half as long if the manager watches at double speed. The match itself runs at normal speed during questions, but this panel needs
-    /// no answer.
+    /// Waits, half as long if the manager watches at double speed. Other questions stay at normal speed, but this panel needs no answer.
     /// </summary>
     Wait WaitSeconds(float seconds) => Screen!.Time.Seconds(seconds / Client.Speed.Factor);
 
@@ -62,8 +61,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     }
 
     /// <summary>
-    /// Shows the opponent choosing players for a moment, where a computer manager passes for a person. In other matches there is no such wait, and
-    /// this is null.
+    /// Pretends that the opponent takes a moment to choose players. Null in matches in which the computer manager doesn't pass for a person.
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {

@@ -35,13 +35,13 @@ sealed class PitchEditor : Control
     /// <summary>The cell of each ball, from 0 to 8: from far to near, and from left to right.</summary>
     public IReadOnlyList<int> Cells => [.. balls.Select(ball => ball.Cell)];
 
-    /// <summary>The number of the ball that is placed next. Null if all balls have been placed, so that a press on the pitch moves none.</summary>
+    /// <summary>The number of the ball that will be placed next. Null if all balls have been placed, so that a press on the pitch does nothing.</summary>
     public int? NextBall { get; set { field = value; PointedCell = pointed; } } = 0;
 
     /// <summary>The number of the first ball that the manager hasn't placed, or null if there is none.</summary>
     public int? FirstUnplacedBall => Array.Find(balls, ball => !ball.IsPlaced)?.Number;
 
-    /// <summary>The cell at which the manager points. Null if there is none, or if no ball is to be placed.</summary>
+    /// <summary>The cell that the manager is pointing at. Null if there is none, or if no ball is left to place.</summary>
     public int? PointedCell
     {
         get => pointed;
@@ -63,7 +63,6 @@ sealed class PitchEditor : Control
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
     public string NameOf(int cell) => NameOf(cell, leftHanded);
 
-    /// <param name="leftHanded">Whether the batter is left-handed.</param>
     public static string NameOf(int cell, bool leftHanded) => $"{lengths[cell / GridSize]}, {LineName(cell % GridSize, leftHanded)}";
 
     static string LineName(int column, bool leftHanded) =>
@@ -96,7 +95,7 @@ sealed class PitchEditor : Control
             .Then(() =>
             {
                 dust.Burst(new(x, y + 14), 14, 170, spread: 150, size: 7, life: .6f);
-                ball.Animate("Hop", 0, 1, .22f, way => ball.Offset = new(0, -60 * way * (1 - way)), Ease.Linear);
+                ball.Animate("Hop", 0, 1, .22f, progress => ball.Offset = new(0, -60 * progress * (1 - progress)), Ease.Linear);
             });
     }
 
@@ -156,7 +155,7 @@ sealed class PitchEditor : Control
         return true;
     }
 
-    /// <summary>Lets Enter place a ball, too, if the arrow keys have pointed at a cell. Otherwise, Enter is for the main button.</summary>
+    /// <summary>Enter also places a ball if the arrow keys have selected a cell. Otherwise, it presses the main button.</summary>
     protected override bool OnKey(KeyPress key) =>
         IsFocused && !LeavesPitch(key) && HandleKey(key.Key == Key.Enter && ShowsFocus && PointedCell != null ? key with { Key = Key.Space } : key);
 
@@ -204,12 +203,13 @@ sealed class PitchEditor : Control
     {
         for (int cell = 0; cell < GridSize * GridSize; cell++)
         {
-            bool lit = cell == PointedCell;
+            bool isPointed = cell == PointedCell;
             float top = rows[cell / GridSize] + 3, low = rows[cell / GridSize + 1] - 3, left = cell % GridSize - 1.5f, right = left + 1;
             SKPoint Corner(float column, float y, float inset) => new(r.MidX + column * HalfWidth(y) * 2 / 3 + inset, y);
             using var shape = Shapes.Polygon(Corner(left, top, 3), Corner(right, top, -3), Corner(right, low, -3), Corner(left, low, 3));
-            canvas.Shape(shape, lit ? Palette.Lime.Opacity(.5f) : new SKColor(0xFF7A5326).Opacity((cell / GridSize + cell % GridSize) % 2 == 0 ? .17f : .1f));
-            canvas.Shape(shape, lit ? SKColors.White : SKColors.White.Opacity(.45f), lit ? 4 : 1.5f);
+            canvas.Shape(
+                shape, isPointed ? Palette.Lime.Opacity(.5f) : new SKColor(0xFF7A5326).Opacity((cell / GridSize + cell % GridSize) % 2 == 0 ? .17f : .1f));
+            canvas.Shape(shape, isPointed ? SKColors.White : SKColors.White.Opacity(.45f), isPointed ? 4 : 1.5f);
         }
         var style = TextStyles.Label.In(SKColors.White.Opacity(.85f));
         for (int row = 0; row < GridSize; row++)
@@ -250,7 +250,7 @@ sealed class PitchEditor : Control
         }
     }
 
-    /// <summary>A ball with its number, as it lies on the pitch.</summary>
+    /// <summary>Draws a ball with its number, as on the pitch.</summary>
     public static void PaintBall(SKCanvas canvas, float x, float y, float size, int number, bool own) => PlannedBall.Paint(canvas, x, y, size, number, own);
 
     public bool IsPlaced(int number) => balls[number].IsPlaced;

@@ -24,13 +24,12 @@ sealed class PlayerTile : Pressable
     public Player Player => candidate.Player;
     public bool IsBest { get; }
 
-    /// <summary>The player's place in the order in which players have been selected, from 1. 0 if the player isn't selected.</summary>
+    /// <summary>The player's place in the order of selection, from 1. 0 if he isn't selected.</summary>
     public int SelectionOrder { get; set { field = value; Invalidate(); } }
 
     /// <summary>Whether the player is used if the time runs out.</summary>
     public bool IsDefaultChoice { get; set; }
 
-    /// <summary>Animates the tile of a player who has just been selected.</summary>
     public void AnimateSelection()
     {
         Scale = .9f;
@@ -73,13 +72,13 @@ sealed class PlayerTile : Pressable
         if (more != "") canvas.Icon(candidate.Cause, left + after + 18, 256, 20, StyleOf(candidate.Boost).Color);
         canvas.Text(more, left + after + 32, 256, StyleOf(candidate.Boost));
 
-        var (way, color) = Player.PlayingStyle(craft);
+        var (styleName, color) = Player.PlayingStyle(craft);
         float start = 14;
-        if (way != "")
+        if (styleName != "")
         {
-            float pill = Texts.Width(way, TextStyles.Label) + 18;
+            float pill = Texts.Width(styleName, TextStyles.Label) + 18;
             canvas.Box(new SKRect(start, H - 42, start + pill, H - 14), 9, color.Opacity(.35f));
-            canvas.Text(way, start + 9, H - 28, TextStyles.Label.In(Palette.Text));
+            canvas.Text(styleName, start + 9, H - 28, TextStyles.Label.In(Palette.Text));
             start += pill + 8;
         }
         (shown, style) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - start - 10);

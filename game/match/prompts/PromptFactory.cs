@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Creates the panels that ask the questions of a match.</summary>
 static class PromptFactory
 {
-    /// <summary>The panel for an event. Null if the event asks nothing, or nothing that the manager is shown.</summary>
+    /// <summary>The panel for an event. Null if the event asks nothing, or if the manager needn't see the question.</summary>
     public static PromptPanel? Create(MatchClient client, MatchEvent question) => question.EventType switch
     {
         EventKind.ChooseEleven => new PlayingElevenPanel(client, question),

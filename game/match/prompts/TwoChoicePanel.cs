@@ -10,11 +10,11 @@ abstract class TwoChoicePanel<T>(MatchClient client, MatchEvent question, T prop
 
     protected sealed override Node[] BuildBody() => [new Row { Gap = Space.Medium, Children = Buttons }];
 
-    protected AnswerButton CreateButton(T way, string name, string note, Action<SKCanvas, float, float, float> draw) => new(name, note, draw)
+    protected AnswerButton CreateButton(T answer, string name, string note, Action<SKCanvas, float, float, float> draw) => new(name, note, draw)
     {
         Pressed = () =>
         {
-            Selected = way;
+            Selected = answer;
             Decide();
         },
     };

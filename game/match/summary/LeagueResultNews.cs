@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells the result of a league match of the manager's club, unless they have just seen it.</summary>
+/// <summary>Announces the result of the club's league match, unless the manager has just seen it.</summary>
 sealed class LeagueResultNews : News
 {
     protected override string[] Types => [PopupKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
@@ -23,24 +23,24 @@ sealed class LeagueResultNews : News
         if (view.OpensKit && await controller.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
-    /// <summary>Has home ask for newer data, since it shows the match until the manager knows the result.</summary>
+    /// <summary>Lets the home page request newer data, since it shows the match until the manager knows the result.</summary>
     public override void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) => controller.Game.Home.Invalidate();
 }
 
-/// <summary>Shows the result of a league match in short: the scores, the club's place in the table, the income and the rewards.</summary>
+/// <summary>Sums up the result of a league match: the scores, the club's place in the table, the income and the rewards.</summary>
 sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : PopupView
 {
     const int MaxAchievements = 3;
 
     Column? details, contents;
 
-    /// <summary>The way that the manager has chosen to go on, such as to the match or to a club. Null if they have only closed the popup.</summary>
+    /// <summary>The page that the manager has chosen to open next, such as the match or a club. Null if they have only closed the popup.</summary>
     public Route? NextRoute { get; private set; }
 
-    /// <summary>Whether the manager wants to open the kit that the match has brought.</summary>
+    /// <summary>Whether the manager has chosen to open the victory kit.</summary>
     public bool OpensKit { get; private set; }
 
-    /// <summary>The name under which the log gets what the manager has pressed.</summary>
+    /// <summary>The name under which the manager's choice is logged.</summary>
     public string LoggedChoice { get; private set; } = "CLOSED";
 
     Action OpenAction(Route next, string choice) => () =>
@@ -49,7 +49,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         ClosePopup();
     };
 
-    /// <summary>Lets the keys begin with the kit if it can be opened, or else with the buttons at the bottom, and not with the clubs at the top.</summary>
+    /// <summary>Keyboard navigation starts with the kit if it can be opened, and otherwise with the buttons at the bottom.</summary>
     protected override Node? TabStartsAfter => data.CanRedeemChest ? details : contents;
 
     protected override Node Build()
@@ -101,7 +101,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         return new Dialog(contents, ok, go);
     }
 
-    /// <summary>Opens the challenge for a revenge. This popup only closes when the manager has sent it, and is led to another page.</summary>
+    /// <summary>
+    /// Opens the popup for a revenge match. This popup stays open until the manager has sent the challenge, which leads to another page.
+    /// </summary>
     async Task OpenRevenge(int matchId)
     {
         var game = GameManager.Of(this)!;

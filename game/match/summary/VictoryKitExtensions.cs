@@ -6,7 +6,8 @@ static class VictoryKitExtensions
     const string InventoryFullMessage = "You cannot collect your personal coach cards until you clear your inventory";
 
     /// <summary>Opens the kit on the server. Returns its contents, or null if it wasn't opened.</summary>
-    /// <param name="isCoachFull">Whether the coach has no room for more cards. The manager is asked first then, as the kit's cards would be lost.</param>
+    /// <param name="isCoachFull">Whether the coach has no room for more cards. If so, the manager is asked first, as the kit's cards would be
+    /// lost.</param>
     /// <param name="gone">Called if the kit has expired, or has been opened elsewhere.</param>
     public static async Task<ChestRewardsData?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
     {

@@ -1,11 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Offers a new form for the whole squad. Members can use this once in a while.</summary>
-/// <param name="IsTrial">Whether the assistant has led a manager here who isn't a member, to try it once.</param>
+/// <summary>Offers to refresh the form of the whole squad, which members can do once in a while.</summary>
+/// <param name="IsTrial">Whether the manager isn't a member, and the assistant has led them here to try a refresh once.</param>
 [Page("FormRefreshPopup", "Form Refresh", Icon.Autorenew, Placement = PagePlacement.Popup, Feature = Feature.None)]
 public sealed record ToFormRefresh(bool IsTrial = false) : Route
 {
-    /// <summary>Called when the players have got their new form.</summary>
     public Action? Refreshed { get; init; }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains what a refresh of the squad's form does, and shows how many are left.</summary>
+/// <summary>Explains what a refresh of the squad's form does, and how many refreshes are left.</summary>
 public sealed class FormRefreshView : LoadedPopup
 {
     readonly Paragraph description = new("", TextStyles.Body) { Align = .5f }, limit = new("", TextStyles.Note) { Align = .5f };
@@ -9,11 +9,11 @@ public sealed class FormRefreshView : LoadedPopup
 
     public Button RefreshButton { get; } = new("") { Icon = Icon.Autorenew, Name = "Refresh" };
 
-    /// <param name="act">The text of the button. Empty if the manager has to wait.</param>
-    public void Show(string words, string limit, string act)
+    /// <param name="buttonText">The text of the button. Empty if the manager has to wait.</param>
+    public void Show(string text, string limit, string buttonText)
     {
-        (this.description.Text, this.limit.Text, RefreshButton.Text) = (words, limit, act);
-        (this.limit.Active, RefreshButton.Active) = (limit != "", act != "");
+        (this.description.Text, this.limit.Text, RefreshButton.Text) = (text, limit, buttonText);
+        (this.limit.Active, RefreshButton.Active) = (limit != "", buttonText != "");
     }
 
     protected override Node BuildContents() => new Column { Gap = Space.Medium, Children = [description, limit, RefreshButton] };

@@ -39,7 +39,7 @@ public sealed class GrowthLevelPicker : Row
         }
     }
 
-    /// <summary>Only the chosen level can be reached by keyboard. The arrow keys lead on from there.</summary>
+    /// <summary>The Tab key reaches only the selected level. The arrow keys move to the others.</summary>
     protected override IEnumerable<Node> ReachableChildren => stairs.Skip(SelectedIndex).Take(1);
 
     protected override bool OnKey(KeyPress key)

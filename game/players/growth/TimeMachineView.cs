@@ -44,7 +44,7 @@ public sealed class TimeMachineView : PopupView
 
     public override bool ReturnsWithPage => true;
 
-    /// <summary>Returns the manager's Glintcoins, which may have changed in the shop meanwhile.</summary>
+    /// <summary>Returns the manager's Glintcoins. Called each time the view appears, because the manager may have been to the shop.</summary>
     public required Func<double> GetGlintcoins { get; init; }
 
     /// <summary>Called with the key of the skill that the manager wants to raise.</summary>
@@ -110,8 +110,8 @@ public sealed class TimeMachineView : PopupView
     {
         SelectedSkill = key;
         levels = data.SkillBumpingData;
-        string now = player.GetSkillLevelName(key);
-        (before.Text, before.Style) = (now, TextStyles.Title.In(PlayerSkill.ColorOf(now)));
+        string currentLevel = player.GetSkillLevelName(key);
+        (before.Text, before.Style) = (currentLevel, TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel)));
         (levelsPanel.Active, noLevelsPanel.Active, GrowButton.Enabled) = (levels.Count > 0, levels.Count == 0, levels.Count > 0);
         if (levels.Count == 0) GrowButton.Cost = null;
         limit.Text = data.ErrMessage != "" ? data.ErrMessage : "He has reached the highest level that the time machine knows. Try another skill.";

@@ -8,7 +8,7 @@ public interface IProfileView
     /// <summary>The part that shows the player's form and fitness.</summary>
     Node Condition { get; }
 
-    /// <summary>The button that opens the ways to improve the player.</summary>
+    /// <summary>The button that shows how the player can be improved.</summary>
     Node Improve { get; }
 
     RenameOffer RenameOffer { get; }

@@ -13,7 +13,7 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
     public readonly Button SellButton = new("Sell", ButtonKind.Secondary) { Icon = Icon.Gavel, Width = 210, Height = Space.MainButton };
     public readonly Button ImproveButton = new("Improve") { Icon = Icon.ChevronDoubleUp, Grow = 1, Height = Space.MainButton };
 
-    /// <summary>The actions for players of other clubs.</summary>
+    // buttons for players of other clubs
     public readonly Button BookmarkButton = new("Bookmark", ButtonKind.Secondary) { Icon = Icon.BookmarkOutline, Width = 270, Height = Space.MainButton };
     public readonly Button AuctionButton = new("To the auction") { Icon = Icon.Gavel, Grow = 1, Height = Space.MainButton };
     public readonly Button CompareButton = new("Compare") { Icon = Icon.ScaleBalance, Grow = 1, Height = Space.MainButton };

@@ -15,7 +15,7 @@ public sealed class PlayerHeader : Column
     readonly PressableArea styles = new() { Corner = 10 };
     readonly IconView craft = new(Icon.Cricket, Palette.Gold, 44);
     readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
-    readonly StrengthStars row = new(28);
+    readonly StrengthStars starRow = new(28);
     readonly Ability[] others = [new(), new()];
     readonly LevelBar form = new() { Grow = 1, ShowsFigure = true }, fitness = new() { Grow = 1, ShowsFigure = true },
         experience = new() { Grow = 1, ShowsFigure = true };
@@ -28,7 +28,7 @@ public sealed class PlayerHeader : Column
     {
         Gap = -58;
         styles.Add(new Row { Gap = Space.Tiny, Children = [battingStyle, bowlingStyle] });
-        starsButton.Add(new Panel { Tone = Tone.Well, Corner = 14, Padding = new Inset(8, 4), Child = row });
+        starsButton.Add(new Panel { Tone = Tone.Well, Corner = 14, Padding = new Inset(8, 4), Child = starRow });
         condition.Add(new Row { Gap = Space.Large, Children = [form, fitness, experience] });
         NameButton = new()
         {
@@ -77,7 +77,6 @@ public sealed class PlayerHeader : Column
     /// <summary>The player's name. Pressing it lets the manager choose another player of the same squad.</summary>
     public PressableArea NameButton { get; }
 
-    /// <summary>Whether there are other players to choose from.</summary>
     public bool HasOtherPlayers { set => (chevron.Active, NameButton.IgnoresInput) = (value, !value); }
 
     public TraitStrip Traits { get; } = new(34) { Gap = Space.Small };
@@ -102,13 +101,13 @@ public sealed class PlayerHeader : Column
         bowlingStyle.Active = bowlingStyle.Text != "";
         styles.Tip = () => new Hint(player.Styles());
 
-        var counts = player.MainCraft();
-        (craft.Icon, _, craft.Color) = counts.Style();
+        var mainCraft = player.MainCraft();
+        (craft.Icon, _, craft.Color) = mainCraft.Style();
         lightColor = craft.Color;
-        row.Value = player.StarsFor(counts);
-        stars.Text = $"{row.Value:0.#}";
-        starsButton.Tip = () => LevelHint.Stars(counts, row.Value);
-        foreach (var (ability, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != counts))) ability.Show(other, player.StarsFor(other));
+        starRow.Value = player.StarsFor(mainCraft);
+        stars.Text = $"{starRow.Value:0.#}";
+        starsButton.Tip = () => LevelHint.Stars(mainCraft, starRow.Value);
+        foreach (var (ability, other) in others.Zip(Enum.GetValues<Craft>().Where(other => other != mainCraft))) ability.Show(other, player.StarsFor(other));
 
         form.ShowForm(player);
         fitness.ShowFitness(player);

@@ -68,16 +68,16 @@ public abstract partial class ProfileControllerBase<TView>
 
     protected async Task ChooseRegion()
     {
-        if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } places) return;
-        if (places.CreditsRequired == -1)
+        if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
+        if (offer.CreditsRequired == -1)
         {
             Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player moves once in his life.");
             return;
         }
-        var countries = places.Countries;
+        var countries = offer.Countries;
         var view = Show(new PlayerRegionView());
         int own = Math.Max(0, countries.FindIndex(country => country.Name == Player.Country)), chosen = own;
-        view.Show(Player, [.. countries.Select(country => country.Name)], own, places.CreditsRequired);
+        view.Show(Player, [.. countries.Select(country => country.Name)], own, offer.CreditsRequired);
         view.Countries.Changed += country =>
         {
             chosen = country;
@@ -87,7 +87,7 @@ public abstract partial class ProfileControllerBase<TView>
         ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
         view.MoveButton.Pressed = () =>
         {
-            if (Game.Manager.Credits >= places.CreditsRequired) Run(() => ChangeRegion(view, Region().Id));
+            if (Game.Manager.Credits >= offer.CreditsRequired) Run(() => ChangeRegion(view, Region().Id));
             else if (view.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
             else
             {

@@ -13,12 +13,12 @@ public abstract partial class ProfileControllerBase<TView>
     {
         Log("CLICKED");
         // an empty list from the server means all skills
-        var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } told ? told : [.. PlayerSkill.All.Select(each => each.Key)];
+        var skills = Profile.SortedSkillToBeDisplayed is { Count: > 0 } sorted ? sorted : [.. PlayerSkill.All.Select(each => each.Key)];
         // the tutorial begins with bowling
-        string asked = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
+        string requestedSkill = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain) && IsFirstTime("show_time_machine_tutorial_preference")
             ? SkillKey.BowlingMain : skills[0];
-        // the skill whose levels are shown; empty until the first ones have come
-        string skill = "";
+        // the skill whose levels are shown; empty until the first levels have arrived
+        string shownSkill = "";
         var machine = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Credits });
         machine.Glintcoins.Pressed = machine.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
         machine.Show(Player, [.. skills]);
@@ -30,8 +30,8 @@ public abstract partial class ProfileControllerBase<TView>
         machine.GrowButton.Pressed = () => Run(async () =>
         {
             if (machine.SelectedLevel is not { } wanted) return;
-            var (key, level) = (skill, wanted.BumpingSkillLevelName);
-            string name = Profile.SortedSkillToBeDisplayedForDropDown.ElementAtOrDefault(skills.IndexOf(skill)) ?? PlayerSkill.NameOf(skill);
+            var (key, level) = (shownSkill, wanted.BumpingSkillLevelName);
+            string name = Profile.SortedSkillToBeDisplayedForDropDown.ElementAtOrDefault(skills.IndexOf(shownSkill)) ?? PlayerSkill.NameOf(shownSkill);
             Log($"{key}_{level}_{wanted.BumpingCreditsRequired}_CREDITS_CLICKED");
             if (Game.Manager.Credits < wanted.BumpingCreditsRequired)
             {
@@ -39,11 +39,11 @@ public abstract partial class ProfileControllerBase<TView>
                 return;
             }
             string older = new Player { Age = wanted.BumpingAge }.GetDisplayAge();
-            bool grows = await Game.Dialogs.Confirm("Confirm", $"Should his {name} be increased to {level}? He will be {older} old.", "OK", "Cancel");
-            Log(grows ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
-            if (grows) await Grow(key, name, wanted);
+            bool confirmed = await Game.Dialogs.Confirm("Confirm", $"Should his {name} be increased to {level}? He will be {older} old.", "OK", "Cancel");
+            Log(confirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
+            if (confirmed) await Grow(key, name, wanted);
         });
-        Run(() => Offer(asked));
+        Run(() => Offer(requestedSkill));
         if (NeedsTimeMachine) Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
 
         // 7 is Division VII, in which the time machine becomes available
@@ -51,12 +51,12 @@ public abstract partial class ProfileControllerBase<TView>
 
         async Task Offer(string chosen)
         {
-            asked = chosen;
+            requestedSkill = chosen;
             var offer = await Request(ApiHelper.GetTimeMachineSkillBumpData(Args.Id, chosen));
-            if (asked != chosen) return;
-            if (offer != null) machine.Show(skill = chosen, offer);
-            else if (skill == "") machine.ClosePopup();
-            else machine.SelectedSkill = skill;
+            if (requestedSkill != chosen) return;
+            if (offer != null) machine.Show(shownSkill = chosen, offer);
+            else if (shownSkill == "") machine.ClosePopup();
+            else machine.SelectedSkill = shownSkill;
         }
 
         async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The page of a player, without its layout: loads his data, and handles what can be done with him.</summary>
+/// <summary>Controls a player's page, whatever its layout: loads his data, and handles the manager's actions.</summary>
 public abstract partial class ProfileControllerBase<TView> : PlayerPageControllerBase<TView, ToPlayer> where TView : LoadedView, IProfileView, new()
 {
     /// <summary>The name of the player's club, and whether he is on loan.</summary>
@@ -36,7 +36,6 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         AutoRefresh(Refresh);
     }
 
-    /// <summary>Requests the player's current data, and shows it.</summary>
     protected void Refresh() => Load(View, ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage), data =>
     {
         Profile = data;
@@ -51,7 +50,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         Run(() => ShowCareer(View.Career));
         if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial) Teach(PlayerLessons.TimeMachine, View);
         else if (data.CanUseTimeMachine && NeedsTimeMachine) Game.Assistant.PointAt(View.Improve, Direction.Down);
-        // a manager who has been led here for something else isn't taught about the page
+        // if the manager was led here for something else, the lesson about the page is skipped
         else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage) Teach(PlayerLessons.Player, View);
     }, refused: OnRefused);
 
@@ -65,7 +64,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     void LoadTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Args.Id), data =>
     {
-        // the tree that is shown stays, because the manager may just have changed one of its traits
+        // the selected tree stays, because the manager may just have changed one of its traits
         bool bowls = skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
             : data.TraitInTraining is { } studied ? studied.TreeType == "bowling" : Player.GetRole() == PlayerRole.Bowler;
         skillTrees = data;
@@ -82,7 +81,6 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     {
         if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
         if (skillTrees.TraitInTraining is { } studied && refreshTrait == null) View.Traits.Tree.Select(studied);
-        // only for a manager who doesn't know the academy yet
         else if (Player.IsEligibleToUnlockCharacteristic && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey)) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
@@ -94,14 +92,14 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     void ShowTrait(SkillCharacteristics trait)
     {
-        var more = Show(new TraitPopup());
-        more.Trait.StudyCompleted = Refresh;
-        new TraitActionHandler(this, _ => Refresh()).Wire(more.Trait.Actions, more.Trait.Stage, () => new(Player, trait, skillTrees));
+        var popup = Show(new TraitPopup());
+        popup.Trait.StudyCompleted = Refresh;
+        new TraitActionHandler(this, _ => Refresh()).Wire(popup.Trait.Actions, popup.Trait.Stage, () => new(Player, trait, skillTrees));
         refreshTrait = () =>
         {
-            if (more.IsDestroyed) return;
+            if (popup.IsDestroyed) return;
             trait = skillTrees.Find(trait.Type) ?? trait;
-            more.Trait.Show(Player, trait, skillTrees);
+            popup.Trait.Show(Player, trait, skillTrees);
         };
         refreshTrait();
     }

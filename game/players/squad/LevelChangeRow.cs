@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A line that shows which skill of a player has changed, in which direction, and from which level to which.</summary>
+/// <summary>Shows which of a player's skills has changed, whether it has risen or fallen, and its old and new levels.</summary>
 public sealed class LevelChangeRow : Node
 {
     const float RowHeight = 34;

@@ -48,7 +48,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played in this season yet.") };
 
-    /// <param name="data">The figures, with the players in the order in which they are listed.</param>
+    /// <param name="data">The figures. The players are listed in the given order.</param>
     public void Show(PlayerStatisticsData data)
     {
         seasons = data.Seasons;

@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to a club's squad.</summary>
 /// <param name="Id">The club's ID; 0 for the manager's own club.</param>
 /// <param name="ShowTrialCorvyFeatureFormRefreshVessi">Whether to point out the form refresh, which managers who aren't members can use once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
@@ -36,7 +35,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         if (Args.RedirectToTabNumber > 0) View.Tabs.Select(Args.RedirectToTabNumber);
     }
 
-    /// <summary>Reloads everything, as the players may have played in the meantime.</summary>
+    /// <summary>Reloads everything, as the players may have played while another page was open.</summary>
     protected override void OnResumed() => RefreshAll();
 
     void RefreshAll()

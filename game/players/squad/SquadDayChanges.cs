@@ -13,7 +13,7 @@ public sealed class SquadDayChanges : Column
         Add(players);
     }
 
-    public void Show(string date, IEnumerable<SquadUpdatePage> changes, Action<Player> ask)
+    public void Show(string date, IEnumerable<SquadUpdatePage> changes, Action<Player> open)
     {
         heading.Text = date;
         players.DestroyChildren();
@@ -22,7 +22,7 @@ public sealed class SquadDayChanges : Column
         {
             var who = player.First().Player;
             if (CreateFacts(player).ToArray() is not { Length: > 0 } facts) continue;
-            players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => ask(who);
+            players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => open(who);
             gained += SkillIndexGain(player);
         }
         heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "all are as they were" : "";
@@ -50,8 +50,8 @@ public sealed class SquadDayChanges : Column
     }
 
     /// <summary>
-    /// The player's training, and how each skill has changed over the whole day. Skills that are back at their old level are left out, and the loss of
-    /// a skill level is explained by the player's age.
+    /// Creates the lines about a player's day: his training, and how each skill has changed. Skills that are back at their old level are left out. If a
+    /// skill has lost a level, a line explains that he is past his best.
     /// </summary>
     static IEnumerable<Node> CreateFacts(IEnumerable<SquadUpdatePage> changes)
     {

@@ -25,7 +25,7 @@ sealed class PlayerFiguresLoader
         matches.KindPicker.Changed += _ => ShowMatches();
     }
 
-    /// <summary>Shows a player's figures, of the season that was selected before if there is one.</summary>
+    /// <summary>Shows a player's figures for the season that was selected before, or else for the first in the list.</summary>
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {
@@ -61,7 +61,7 @@ sealed class PlayerFiguresLoader
         show(figures.Statistics, new(played, data.Player));
     }
 
-    /// <summary>The ID of the option's season. For other options 0, with which the server returns the latest matches of any season.</summary>
+    /// <summary>The ID of the option's season. 0 for other options, for which the server returns the latest matches of any season.</summary>
     static int SeasonIdOf(PlayerStatisticsOption option) => option.ActionItemType == PlayerStatisticsOption.SeasonType ? option.ActionId : 0;
 
     void ShowSelection(int chosen)

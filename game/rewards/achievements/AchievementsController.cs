@@ -16,7 +16,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         View.CountdownCompleted = Refresh;
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
-            // a list of achievements to swap for stays on the screen until the manager has chosen
+            // doesn't refresh while the manager is choosing an achievement to swap for
             if (!View.Options.Active) Refresh();
         });
     }
@@ -43,7 +43,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             if (Game.Manager.IsMember) row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
             else if (!achievement.CanSwap) row.Swap.Icon = Icon.Crown;
         }
-        // with the keyboard, a reward can be collected before the button that finds a match is reached
+        // for managers who use the keyboard, focuses the first reward that can be collected, not the button that finds a match
         if (RootView.Screen?.Focus is { IsFromKeyboard: true, Node: null } keys
             && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached)
             keys.MoveTo(reached.Collect);
@@ -64,15 +64,15 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         row.Collect.Enabled = false;
         if (status != ResponseStatus.Processed) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
-        var now = Game.Manager;
+        var after = Game.Manager;
         if (achievement.PointsAward > 0)
             Game.Rewards.AnimateReputation(
-                row.Collect, before.PercentageForNextMrpLevel, now.ManagerLevel > before.ManagerLevel ? 100 : now.PercentageForNextMrpLevel);
-        if (achievement.CreditsAward > 0) Game.Rewards.AnimateGlintcoins(row.Collect, before.Credits, now.Credits);
-        if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.CurrentBalance, now.CurrentBalance);
+                row.Collect, before.PercentageForNextMrpLevel, after.ManagerLevel > before.ManagerLevel ? 100 : after.PercentageForNextMrpLevel);
+        if (achievement.CreditsAward > 0) Game.Rewards.AnimateGlintcoins(row.Collect, before.Credits, after.Credits);
+        if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.CurrentBalance, after.CurrentBalance);
         await RealSeconds(1.2);
         Refresh();
-        // only shown now, as the assistant would hide the purses while coins fly there
+        // shown last, as the assistant would hide the purses while coins fly to them
         if (achievement.PccReward.ShowReward) Game.Dialogs.ShowAssistantToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
     }
 

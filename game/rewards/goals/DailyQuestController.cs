@@ -12,7 +12,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     /// </summary>
     const string NextHintKey = "quest_step";
 
-    /// <summary>The seconds after collecting points in which another press counts as a double click, and is ignored.</summary>
+    /// <summary>For this many seconds after points are collected, another press counts as a double click and is ignored.</summary>
     const double DoubleClickSeconds = .5;
 
     DailyQuestData goals = new();
@@ -57,8 +57,8 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     }
 
     /// <summary>
-    /// The page to set a line-up on: of the five-over team for a manager without a league, else of the next match. The line-up of a live match can't be
-    /// changed, so the list of matches is opened then.
+    /// The page on which the manager sets a line-up: the five-over team's if they have no league yet, otherwise the next match's. While a match is live,
+    /// its line-up can't be changed, so the page is the list of matches.
     /// </summary>
     Route LineupRoute => Game.Home.Data?.CurrentlyPlayingMatch switch
     {
@@ -80,38 +80,38 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
     {
         int next = Game.Preferences.GetInt(NextHintKey, 1);
         var match = (GoalState)goals.CanCollectF5Points;
-        if (next <= 2 && goals.CanCollectKit) TeachStep(RewardLessons.FirstKit, ftueStep: 9, then: 3);
-        else if (next == 1 && match == GoalState.Done) TeachStep(RewardLessons.FirstReward, ftueStep: 8, then: 2);
-        else if (next == 3 && match == GoalState.ToDo) TeachStep(RewardLessons.NextReward, ftueStep: 8, then: 2);
+        if (next <= 2 && goals.CanCollectKit) TeachStep(RewardLessons.FirstKit, ftueStep: 9, nextHint: 3);
+        else if (next == 1 && match == GoalState.Done) TeachStep(RewardLessons.FirstReward, ftueStep: 8, nextHint: 2);
+        else if (next == 3 && match == GoalState.ToDo) TeachStep(RewardLessons.NextReward, ftueStep: 8, nextHint: 2);
     }
 
-    void TeachStep(Lesson<DailyQuestView> lesson, int ftueStep, int then)
+    void TeachStep(Lesson<DailyQuestView> lesson, int ftueStep, int nextHint)
     {
         Game.SeenHints.Add(NextHintKey);
-        Game.Preferences.SetInt(NextHintKey, then);
+        Game.Preferences.SetInt(NextHintKey, nextHint);
         Teach(lesson, View, () => Game.Events.MarkFtueStep(ftueStep));
     }
 
-    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Route> way) => tile.Pressed = () =>
+    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Route> createRoute) => tile.Pressed = () =>
     {
         string log = name.ToUpperInvariant();
-        var there = way();
-        if (Game.LockedUntilLevel(Routes.PageOf(there).Feature) is { } level)
+        var route = createRoute();
+        if (Game.LockedUntilLevel(Routes.PageOf(route).Feature) is { } level)
         {
             Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(there).Title} unlocks at Manager Level {level}!");
+            Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at Manager Level {level}!");
             return;
         }
         switch ((GoalState)state())
         {
             case GoalState.ToDo:
-                string redirection = $"REDIRECT_TO_{(there is ToLineup or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
+                string redirection = $"REDIRECT_TO_{(route is ToLineup or ToTeamMatches or ToF5Lineup ? "SETORDER" : log)}_FROM_QUEST";
                 Game.Events.Log(redirection);
                 Track(redirection.ToLowerInvariant());
-                Game.Go(there);
+                Game.Go(route);
                 break;
             case GoalState.Done: Run(() => CollectPoints(name)); break;
-            // a second press, right after the one that has collected the points
+            // ignores a second press right after the one that collected the points
             case GoalState.Collected when RootView.Screen!.Time.Real - collectedAt < DoubleClickSeconds: break;
             case GoalState.Collected:
                 Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
@@ -166,7 +166,7 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
             else Refresh();
         });
         if (kit == null) return;
-        // stays open if other goals can be collected now, which the full kit prevented; newcomers are guided on from the home page
+        // stays open if the manager can collect other goals now that the kit isn't full; newcomers are guided from the home page
         if (CanCollectOthers && !Args.IsFromFtue) Refresh();
         else Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.CardData.Id)));
@@ -176,9 +176,9 @@ public sealed class DailyQuestController : BaseController<DailyQuestView, ToDail
         [goals.CanCollectF5Points, goals.CanCollectGymPoints, goals.CanCollectTrainingPoints, goals.CanCollectSetlineupPoints],
         state => state == (int)GoalState.Done);
 
-    void CloseAndOpen(Route there)
+    void CloseAndOpen(Route route)
     {
         Close();
-        Game.Go(there);
+        Game.Go(route);
     }
 }

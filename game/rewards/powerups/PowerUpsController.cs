@@ -6,7 +6,7 @@ public sealed record ToPowerUps : Route
     /// <summary>The type of the reminder that a power-up is about to expire.</summary>
     public const string ReminderType = "POWER_UP_EXPIRE_IN_24_HOURS";
 
-    /// <summary>The number of power-ups from which on several can be opened at once.</summary>
+    /// <summary>The manager needs at least this many power-ups to open several at once.</summary>
     public const int MinForMany = 5;
 }
 
@@ -90,9 +90,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
     void ExplainNewReward(GachaRewardsData rewards)
     {
-        int grown = rewards.PlayerIdForTimeMachineTutorial;
-        if (rewards.ShowTimeMachine && grown != 0
-            && Game.Assistant.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(grown, ShowTimeMachineTutorial: true)))) return;
+        int playerId = rewards.PlayerIdForTimeMachineTutorial;
+        if (rewards.ShowTimeMachine && playerId != 0
+            && Game.Assistant.Advise(RewardLessons.Glintcoins, () => Game.Go(new ToPlayer(playerId, ShowTimeMachineTutorial: true)))) return;
         if (View.ScoutLink.Active) Teach(RewardLessons.ScoutPoints, View);
         else Game.Assistant.Advise(RewardLessons.DailyPowerUp);
     }

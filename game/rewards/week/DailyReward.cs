@@ -5,9 +5,9 @@ static class DailyReward
 {
     const string WeekKey = "daily_login_reward_week_based";
 
-    /// <summary>Shows the popup. Completes when the manager has left it.</summary>
+    /// <summary>Shows the popup. Completes when the manager has closed it.</summary>
     /// <param name="show">Shows the popup with a sound, and completes when it is closed.</param>
-    /// <param name="quiet">Whether the popup opens automatically, so that the manager isn't told if the server doesn't answer.</param>
+    /// <param name="quiet">True if the popup opens automatically. The manager sees no error then if the server doesn't answer.</param>
     public static async Task Show(BaseController controller, DailyLoginRewardData today, Func<DailyRewardView, string, Task> show, bool quiet = false)
     {
         if (await LoadWeek(controller, today, quiet) is not { } week) return;
@@ -50,11 +50,11 @@ static class DailyReward
             await view.AnimateReward(before, bonus);
             view.ClosePopup();
         });
-        bool joins = false;
+        bool wantsMembership = false;
         view.MemberLink.Pressed = () =>
         {
             game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
-            joins = true;
+            wantsMembership = true;
             view.ClosePopup();
         };
         view.Dismissed = () =>
@@ -67,7 +67,7 @@ static class DailyReward
             }
         };
         await show(view, Sounds.KitOpening);
-        if (joins) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
+        if (wantsMembership) game.Go(new ToMembership("FROM_DAILY_REWARDS"));
         else if (hasCollected) ScoutReward.ShowGain(game, today, bonus);
 
         async Task<bool> HasWatched()
@@ -91,8 +91,8 @@ static class DailyReward
     {
         var preferences = controller.Game.Preferences;
         var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(WeekKey))?.WeeklyDailyLoginCalendar : null;
-        // the stored week may be outdated, as this one may have begun on another machine, and money depends on the division. Only days that bring money
-        // can be compared, so the server is asked on all others
+        // the stored week may be outdated: the current one may have begun on another machine, and the money depends on the division. Only a day that pays
+        // money shows whether it is, so the server is asked on all other days
         if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
         if (await controller.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(WeekKey, text);

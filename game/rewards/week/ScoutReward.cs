@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells the manager what a collected daily reward has brought the youth scout.</summary>
+/// <summary>Tells the manager what the youth scout has gained from a collected daily reward.</summary>
 static class ScoutReward
 {
     /// <param name="bonus">The collected bonus, in percent of the reward. If the reward itself was collected earlier, only the bonus is shown.</param>
@@ -21,7 +21,7 @@ static class ScoutReward
                 ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained)));
             else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowAssistantToast("Your Talent Points are at Max! Scout Youth Player Now");
         }
-        // once the youth scout is unlocked, the manager is led there with the first scout points, and with a jersey, which calls a young player
+        // once the youth scout is unlocked, opens his page for the first scout points, and for a jersey, with which he can call a young player
         bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;
         if (today.ScoutPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout())))
         {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Connects a page's chat button to the chat about what the page shows, and counts the messages that the manager hasn't read there.</summary>
+/// <summary>Connects a page's chat button to the chat about what the page shows, and counts the chat's unread messages.</summary>
 /// <param name="showNews">Called with the number of unread messages.</param>
 public sealed class ChatLink(BaseController page, Pressable button, Action<int> showNews)
 {
@@ -9,17 +9,17 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
 
     public ChatLink(BaseController page, IconButton button) : this(page, button, news => button.NewsCount = news) { }
 
-    /// <param name="box">The chat's ID. The button is hidden if it is 0 or less, since there is no chat.</param>
-    /// <param name="unread">The number of messages that are unread already.</param>
+    /// <param name="chatId">The chat's ID. The button is hidden if it is 0 or less, since there is no chat.</param>
+    /// <param name="unread">The current number of unread messages.</param>
     /// <param name="chat">Returns the chat page to open.</param>
-    public void SetChat(int box, int unread, Func<Route> chat)
+    public void SetChat(int chatId, int unread, Func<Route> chat)
     {
-        button.Active = box > 0;
+        button.Active = chatId > 0;
         Count(unread);
         button.Pressed = () => page.Run(() => OpenChat(chat()));
-        if (!button.Active || followedChat == box) return;
-        followedChat = box;
-        page.Subscribe(Rooms.OfChatActivity(box), () => Task.CompletedTask, _ => Count(unreadCount + 1));
+        if (!button.Active || followedChat == chatId) return;
+        followedChat = chatId;
+        page.Subscribe(Rooms.OfChatActivity(chatId), () => Task.CompletedTask, _ => Count(unreadCount + 1));
     }
 
     void Count(int unread) => showNews(unreadCount = isChatOpen ? 0 : unread);

@@ -15,7 +15,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     /// <summary>The colour of the name.</summary>
     public SKColor Color { get; init; } = Palette.Text;
 
-    /// <summary>The value as a share of the best one's, from 0 to 1, shown as a bar; 0 for no bar.</summary>
+    /// <summary>The value as a fraction of the best entry's value, from 0 to 1, shown as a bar. 0 for no bar.</summary>
     public float Share { get; init; }
 
     /// <summary>A second, smaller figure.</summary>
@@ -42,7 +42,7 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
         };
 }
 
-/// <summary>The row of an entry below the podium.</summary>
+/// <summary>A row of the list below the podium.</summary>
 public sealed class RankingRow : PressableRow
 {
     const float RowHeight = 84, DetailsHeight = 25, BarHeight = 6;

@@ -55,11 +55,11 @@ public abstract class RequestCard : Panel
     }
 
     /// <summary>Replaces the buttons by one that withdraws the request, because the manager has sent it.</summary>
-    protected void AllowWithdrawal(bool canStill = true) =>
-        (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Take back", 1, false, canStill);
+    protected void AllowWithdrawal(bool canWithdraw = true) =>
+        (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Take back", 1, false, canWithdraw);
 
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 
-    /// <summary>The club money that accepting the request takes.</summary>
+    /// <summary>Shows the club money that it costs to accept the request.</summary>
     protected static Pill Bounty(int amount) => new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>A challenge to play a match, from another manager or to one.</summary>
+/// <summary>A challenge to a match that the manager has received or sent.</summary>
 sealed class ChallengeCard : RequestCard
 {
     /// <param name="isSent">Whether the manager has sent the challenge.</param>
@@ -44,11 +44,11 @@ sealed class ChallengeCard : RequestCard
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanSeeWithdrawButton);
 
-        // the manager's own side is at the left
-        void Compare(ShareBar rope, float challenged, float challenger)
+        // the manager's own side is on the left
+        void Compare(ShareBar bar, float challenged, float challenger)
         {
             var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
-            rope.Show(Rounding.WholeStars(own), Rounding.WholeStars(theirs));
+            bar.Show(Rounding.WholeStars(own), Rounding.WholeStars(theirs));
         }
     }
 }
@@ -125,7 +125,7 @@ sealed class SwapCard : RequestCard
     }
 }
 
-/// <summary>A friend's request for the points that are missing for the next level. The manager gives one half, the council the other.</summary>
+/// <summary>A friend's request for the points that they need for the next level. The manager gives one half, the council the other.</summary>
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)

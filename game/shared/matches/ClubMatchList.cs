@@ -36,8 +36,8 @@ public sealed class ClubMatchList : Column
         {
             if (matches.Count == 0) return;
             Add(new Heading(title));
-            var road = Add(new Column { Gap = Space.Tiny });
-            foreach (var (i, match) in matches.Index()) AddRow(road, match, i == 0 ? first : ClubMatchStyle.Usual);
+            var rows = Add(new Column { Gap = Space.Tiny });
+            foreach (var (i, match) in matches.Index()) AddRow(rows, match, i == 0 ? first : ClubMatchStyle.Usual);
         }
 
         void AddRow(Column place, Match match, ClubMatchStyle style)

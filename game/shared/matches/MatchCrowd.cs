@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The number of people who watch a live match, and of the messages in its chat. Hidden if both are 0.</summary>
+/// <summary>The numbers of viewers and of chat messages of a live match. Hidden if both are 0.</summary>
 sealed class MatchCrowd : Row
 {
     readonly Count viewers = new(Icon.Eye), messages = new(Icon.Chat);

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The texts on all buttons that lead to a match or to its line-up, and when a match needs the manager's attention.</summary>
+/// <summary>Defines the texts of buttons that open a match or its line-up, and when a match needs the manager's attention.</summary>
 public static class MatchExtensions
 {
-    /// <summary>The seconds before a match begins or ends in which it needs the manager's attention.</summary>
+    /// <summary>How many seconds before its beginning or end a match needs the manager's attention.</summary>
     const int AttentionSeconds = 30;
 
     extension(Match match)
@@ -13,8 +13,8 @@ public static class MatchExtensions
         public (string Text, Icon Icon) MainAction => match.IsLive ? ("Watch", Icon.Play) : match.LineupAction;
 
         /// <summary>
-        /// Whether the match is about to begin, or is a league match about to end, so that no news should interrupt. Other live matches don't count,
-        /// because there is nearly always one.
+        /// Whether the match is about to begin, or is a league match that is about to end. News shouldn't interrupt the manager at these moments.
+        /// Other live matches don't count, because there is nearly always one.
         /// </summary>
         public bool NeedsAttention(double timeLeft) => timeLeft < AttentionSeconds && (!match.IsLive || match.IsLeagueMatch);
     }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>Formats the times at which managers can play each other.</summary>
+/// <summary>Formats match times in the manager's time zone.</summary>
 public static class MatchTimeExtensions
 {
-    /// <summary>Returns the local time of a moment, such as "18:30", and its day, such as "today".</summary>
+    /// <summary>Returns the local time, such as "18:30", and the day, such as "today".</summary>
     /// <param name="timestamp">In Unix seconds.</param>
     public static (string Text, string Note) DescribeTime(this GameManager game, long timestamp)
     {

@@ -18,25 +18,25 @@ static class MembershipOffer
 
     /// <summary>Returns whether the manager is a member. Others are offered the membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
-    public static bool CheckMembership(this GameManager game, string logged, int chapter, string feature)
+    public static bool CheckMembership(this GameManager game, string eventType, int groupId, string feature)
     {
         if (game.Manager.IsMember) return true;
-        game.Events.LogPurchase(logged);
-        game.OfferMembership(chapter, feature);
+        game.Events.LogPurchase(eventType);
+        game.OfferMembership(groupId, feature);
         return false;
     }
 
-    /// <param name="chapter">The <see cref="MemberFeatureGroup.Id"/> of the group to which the feature belongs.</param>
+    /// <param name="groupId">The <see cref="MemberFeatureGroup.Id"/> of the group to which the feature belongs.</param>
     /// <param name="feature">One of the feature's <see cref="MemberFeature.Keys"/>.</param>
-    public static void OfferMembership(this GameManager game, int chapter, string feature)
+    public static void OfferMembership(this GameManager game, int groupId, string feature)
     {
-        var all = new ToMemberFeatures(chapter, feature);
+        var all = new ToMemberFeatures(groupId, feature);
         if (!offers.TryGetValue(feature, out var offer))
         {
             game.Go(all);
             return;
         }
-        var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Words, chapter, feature));
+        var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Words, groupId, feature));
         popup.MembershipButton.Pressed = () =>
         {
             popup.ClosePopup();

@@ -27,7 +27,7 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
         ],
     }, new Button("Later", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup }, ShopButton);
 
-    /// <summary>Draws the price as a row of coins. The share that the manager doesn't have is drawn as empty places.</summary>
+    /// <summary>Draws the price as a row of coins. Missing coins are drawn as empty circles.</summary>
     void DrawCoins(SKCanvas canvas, SKRect r)
     {
         using (canvas.Transform(r.MidX, r.MidY))
@@ -35,11 +35,11 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
             canvas.Scale(2.6f, 1);
             canvas.Disc(0, 0, r.Height / 2 + Space.Large, Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0)));
         }
-        int there = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
+        int ownedCount = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
         for (int i = CoinCount - 1; i >= 0; i--)
         {
             float aside = i - (CoinCount - 1) / 2f, x = r.MidX + aside * Overlap, y = r.MidY - 16 + aside * aside * 1.9f;
-            if (i < there) Coins.DrawGlintcoin(canvas, x, y, CoinSize);
+            if (i < ownedCount) Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else
             {
                 canvas.Disc(x, y, CoinSize * .42f, Palette.Background.Opacity(.75f));

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A note that things are paid for with practice money, so that no real money is taken.</summary>
+/// <summary>Tells the manager that they pay with practice money, so no real money is taken.</summary>
 public sealed class PracticeMoneyPanel : Panel
 {
     readonly Label note = new("No real money is taken.", TextStyles.Note);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A player's rank in the league this season. Hidden unless the player is among the best 25.</summary>
+/// <summary>A player's rank in the league this season. Hidden unless he is among the best 25.</summary>
 public sealed class LeagueRank : Pressable
 {
     const int MaxRank = 25;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for pages about one player, whether on sale or not: comparing, bookmarking and sharing the player.</summary>
+/// <summary>The base class for pages about one player, on sale or not. It lets the manager compare, bookmark and share the player.</summary>
 public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<TView, TRoute> where TView : View, new() where TRoute : Route
 {
     protected PlayerProfileData Profile { get; set; } = new();
@@ -21,15 +21,15 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         // the first option covers all of the player's matches
         var all = Profile.PlayerStatisticsOptions.FirstOrDefault() ?? new();
-        var done = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
-        var moves = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
-        var learnt = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
-        if (done != null && moves != null && learnt != null)
-            career.Show(Player, CareerPath.FiguresOf(Player, done.Statistics), moves.Transfers, learnt.Logs);
+        var statistics = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
+        var transfers = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
+        var training = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
+        if (statistics != null && transfers != null && training != null)
+            career.Show(Player, CareerPath.FiguresOf(Player, statistics.Statistics), transfers.Transfers, training.Logs);
     }
 
-    /// <summary>Lets the manager choose one of the less frequent actions for a player on sale.</summary>
-    /// <param name="report">Reports a suspicion of cheating; null if there is none.</param>
+    /// <summary>Shows a menu of the less common actions for a player on sale.</summary>
+    /// <param name="report">Reports cheating; null to leave this action out of the menu.</param>
     protected void ShowActions(Func<Task>? report)
     {
         List<(string Text, Action Do)> actions =
@@ -41,12 +41,12 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
-    /// <summary>Compares the player with one of the squad or, if the player is on sale, also with players kept from earlier auctions.</summary>
+    /// <summary>Compares the player with one of the squad. If he is on sale, players saved from earlier auctions can be chosen, too.</summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;
         var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
-        // players who have been signed since then are part of the squad, where their data is newer
+        // saved players who have since joined the squad are left out, because the squad's data is newer
         var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
         List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
         if (others.Count == 0)
@@ -67,7 +67,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     protected async Task ToggleBookmark()
     {
         if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player")) Profile.BookmarkId =
-            await SwitchBookmark("Player", Player.Id, Profile.BookmarkId);
+            await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
     /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>

@@ -2,11 +2,11 @@ namespace Vantrel.Game;
 
 public static class PlayerPageExtensions
 {
-    /// <summary>Returns the action for pressing a player's name or picture: it opens the player's page. Null if there is no such page.</summary>
+    /// <summary>Returns an action that opens the player's page, or null if the player has none.</summary>
     public static Action? PlayerPageAction(this Node part, int id) => Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
-    /// <summary>Lets the manager choose one of many players, the best first. Role and stars are shown, too, because names alone say little.</summary>
-    /// <param name="isWanted">Whether a player belongs at the top of the list, because the manager most likely wants one of these.</param>
+    /// <summary>Lets the manager choose from a list of players, best first. Each is shown with role and stars, because names alone say little.</summary>
+    /// <param name="isWanted">Returns whether the manager is likely to want a player, who is then put at the top of the list.</param>
     public static void ChoosePlayer(
         this Dialogs dialogs, IEnumerable<Player> players, Action<Player> chosen, Player? current = null, Func<Player, bool>? isWanted = null)
     {

@@ -11,8 +11,8 @@ public sealed class ScoutGainPanel : Panel
 
     readonly Action fill;
 
-    /// <param name="count">The total, which counts up.</param>
-    ScoutGainPanel(int level, int gained, string what, DrawnNode picture, Node way, Counter count, Action fill)
+    /// <param name="count">The label that counts up to the new total.</param>
+    ScoutGainPanel(int level, int gained, string what, DrawnNode picture, Node progressBar, Counter count, Action fill)
     {
         var metal = Metal.OfRarity(level);
         var name = new Label($"{rarities[Math.Clamp(level, 1, 3) - 1]} {what}", TextStyles.Heading) { Grow = 1 };
@@ -31,37 +31,38 @@ public sealed class ScoutGainPanel : Panel
                 {
                     Grow = 1,
                     Gap = Space.Small,
-                    Children = [new Row { Gap = Space.Medium, Children = [name, count, new Label($"+{gained}", TextStyles.SmallScore.In(Palette.Lime))] }, way],
+                    Children = [
+                        new Row { Gap = Space.Medium, Children = [name, count, new Label($"+{gained}", TextStyles.SmallScore.In(Palette.Lime))] }, progressBar],
                 },
             ],
         });
     }
 
-    /// <param name="shirts">The jerseys after the reward.</param>
+    /// <param name="shirts">The jersey points after the reward.</param>
     public static ScoutGainPanel OfJersey(JerseyData shirts, int gained)
     {
-        int whole = Math.Max(1, shirts.JerseysMaxPoints), had = shirts.JerseysPoints - gained;
-        bool isComplete = had < 0;
-        if (isComplete) had += whole;
-        var bar = new Bar(Math.Max(0, (float)had / whole), Metal.OfRarity(shirts.JerseyLevel).Light) { Height = 22 };
-        var count = CreateCounter(whole, had);
+        int maxPoints = Math.Max(1, shirts.JerseysMaxPoints), pointsBefore = shirts.JerseysPoints - gained;
+        bool isComplete = pointsBefore < 0;
+        if (isComplete) pointsBefore += maxPoints;
+        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(shirts.JerseyLevel).Light) { Height = 22 };
+        var count = CreateCounter(maxPoints, pointsBefore);
         var picture = new DrawnNode(
             (canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, shirts.JerseyLevel)) { Width = 116, Height = 116, IsCached = true };
         return new(shirts.JerseyLevel, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
         {
-            int now = isComplete ? whole : shirts.JerseysPoints;
-            bar.FillTo((float)now / whole, Filling);
-            count.CountTo(now, Filling);
+            int newPoints = isComplete ? maxPoints : shirts.JerseysPoints;
+            bar.FillTo((float)newPoints / maxPoints, Filling);
+            count.CountTo(newPoints, Filling);
         });
     }
 
     /// <param name="talent">The scout's talent points after the reward.</param>
     public static ScoutGainPanel OfPoints(ScoutPlayersData talent, int gained)
     {
-        int had = Math.Max(0, talent.ScoutPoints - gained);
+        int pointsBefore = Math.Max(0, talent.ScoutPoints - gained);
         var stars = new StarProgressBar(Palette.Gold);
-        var count = CreateCounter(talent.MaxScoutPoints, had);
-        stars.Show(had, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+        var count = CreateCounter(talent.MaxScoutPoints, pointsBefore);
+        stars.Show(pointsBefore, [.. talent.PointsToBeShownOverStarsAsTooltip]);
         var picture =
             new DrawnNode((canvas, r) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, talent.Level)) { Width = 104, Height = 104, IsCached = true };
         return new(talent.Level, gained, "talent", picture, stars, count, () =>
@@ -71,7 +72,7 @@ public sealed class ScoutGainPanel : Panel
         });
     }
 
-    static Counter CreateCounter(int most, int now) => new(TextStyles.Note.In(Palette.Text), points => $"{points}/{most}", now);
+    static Counter CreateCounter(int max, int start) => new(TextStyles.Note.In(Palette.Text), points => $"{points}/{max}", start);
 
     protected override void OnStart() => Run(async () =>
     {

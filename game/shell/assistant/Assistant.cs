@@ -8,7 +8,7 @@ public sealed class Assistant(GameManager game)
     /// <summary>Whether the assistant's hand waits for the manager to press its target, which may be covered at the moment.</summary>
     public bool IsPointing => Hand != null;
 
-    /// <summary>Points at the part that should be pressed next. There is only one hand, so it leaves its previous target.</summary>
+    /// <summary>Points at the part that should be pressed next. There is only one hand, so it stops pointing at its previous target.</summary>
     /// <param name="then">Called when the manager has pressed the target.</param>
     /// <param name="to">The node to which the target should be dragged. Null if the target should be pressed.</param>
     public void PointAt(Node target, Direction direction, Action? then = null, Node? to = null)
@@ -36,7 +36,7 @@ public sealed class Assistant(GameManager game)
         game.Show(new AdvicePopup(message, mood, button, then));
     }
 
-    /// <summary>Gives advice, unless the manager has had it before. Returns whether the message appears.</summary>
+    /// <summary>Gives advice, unless the manager has seen it before. Returns whether the message appears.</summary>
     /// <param name="then">Called when the manager continues.</param>
     public bool Advise(Advice advice, Action? then = null)
     {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The dark glass under the panels beside the page, with the crowd shining through. Beside a classic page, a painted board is drawn instead.
+/// The background of the panels beside the page: dark glass, through which the crowd is visible. Beside a classic page, it is a painted board.
 /// </summary>
 public class Glass : Column
 {

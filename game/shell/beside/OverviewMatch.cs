@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the next match and the time until it begins, or the current match and its score. Pressing the panel leads to the match.</summary>
+/// <summary>Shows the next match and the time until it begins, or the current match and its score. Pressing the panel opens the match.</summary>
 public sealed class OverviewMatch : PressableArea
 {
     readonly Label title = new("", TextStyles.Label) { Grow = 1 };
@@ -52,9 +52,9 @@ sealed class OverviewMatchSide : Row
         (Height, Gap, Children) = (56, Space.Small, [crest, name, scores]);
     }
 
-    public void Show(MatchSide side, bool plays)
+    public void Show(MatchSide side, bool isLive)
     {
         (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
-        scores.Active = plays && side.Performance != "";
+        scores.Active = isLive && side.Performance != "";
     }
 }

@@ -14,7 +14,9 @@ public sealed class OverviewPanel : View
 
     protected override bool IsSidePanel => true;
 
-    /// <summary>Whether the home page is open. It shows the tasks itself, so that the news can use their room here.</summary>
+    /// <summary>
+    /// Whether the home page is open. It shows the manager's tasks itself, so this panel leaves them out and shows more news instead.
+    /// </summary>
     public bool IsAtHome { set => (Tasks.Active, News.IsLong) = (!value, value); }
 
     public void Show(DashboardData data)
@@ -31,7 +33,7 @@ public sealed class OverviewPanel : View
     }
 }
 
-/// <summary>A part of the desk: a heading, and short lines.</summary>
+/// <summary>A section of the overview: a heading, and short lines.</summary>
 public abstract class OverviewSection : PressableArea
 {
     readonly Label title;

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>One side of a wide window: the stands of the ground, with a panel of the page in front of them.</summary>
+/// <summary>One side of a wide window: the stands of the ground, with one of the page's panels in front of them.</summary>
 sealed class SidePanel : Node
 {
     const float Gap = Space.Small, MinContentWidth = 250, MaxContentWidth = 400, ShadowWidth = 46, ShadeSeconds = .22f, ShadeAlpha = .8f;
@@ -27,27 +27,27 @@ sealed class SidePanel : Node
         }
     }
 
-    /// <summary>The width next to the page that the page draws itself. The stands begin beyond it, but the shade of popups covers it too.</summary>
+    /// <summary>The width of the strip beside the page that the page draws itself. The stands begin beyond it. Popups darken both.</summary>
     public float PageMargin { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
-    /// <summary>Whether what the page draws on this side stays lit while the stands are shaded.</summary>
-    public bool IsPageLit { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
+    /// <summary>Whether the strip that the page draws itself stays bright while a popup darkens the stands.</summary>
+    public bool IsMarginBright { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
-    /// <summary>Whether a popup shades the page, and therefore this side too.</summary>
+    /// <summary>Whether a popup darkens the page, and therefore this side too.</summary>
     public bool IsShaded { set => curtain.Fall(value); }
 
     protected override void Arrange()
     {
         float room = Math.Min(MaxContentWidth, W - 2 * Gap);
         stands.Place(isLeft ? 0 : PageMargin, 0, Math.Max(0, W - PageMargin), H);
-        if (IsPageLit) curtain.Place(stands.X, 0, stands.W, H);
+        if (IsMarginBright) curtain.Place(stands.X, 0, stands.W, H);
         else curtain.Place(0, 0, W, H);
         if (Content == null) return;
         Content.Active = room >= MinContentWidth;
         Content.Place(isLeft ? W - Gap - room : Gap, Gap, room, H - 2 * Gap);
     }
 
-    /// <summary>Whether the page shows the ground itself, so that no edge is drawn between it and the stands.</summary>
+    /// <summary>Whether the page itself shows the ground. If so, no edge is drawn between the page and the stands.</summary>
     public bool IsSeamless
     {
         get;
@@ -71,7 +71,7 @@ sealed class SidePanel : Node
         canvas.Box(r, 0, Fill.Linear(page, 0, page + away, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
     }
 
-    /// <summary>Draws the shade of popups on this side of the page.</summary>
+    /// <summary>Darkens this side of the window while a popup darkens the page.</summary>
     sealed class Curtain : Node
     {
         bool down;

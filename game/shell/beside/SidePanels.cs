@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Fills a wide window on both sides of the page: with the stands of the ground, and with panels of the root page in front of them.
-/// Popups that cover the page cover both sides too.
+/// Fills a wide window on both sides of the page with the stands of the ground, and with panels of the root page in front of them. Popups that cover
+/// the page cover both sides too.
 /// </summary>
 public sealed class SidePanels : Node
 {
-    /// <summary>Seconds in which the surroundings fade when a popup fills the window.</summary>
+    /// <summary>Seconds that both sides take to fade out when a popup fills the window.</summary>
     const float FadeSeconds = .22f;
 
     readonly GameManager game;
@@ -21,15 +21,17 @@ public sealed class SidePanels : Node
     /// <summary>Puts two panels beside the page. They are visible while the window is wide enough, and are removed with the root page.</summary>
     public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
 
-    /// <summary>The widths on both sides that the page draws itself; the stands begin beyond them. Reset when the root page changes.</summary>
+    /// <summary>
+    /// The widths of the strips to the left and right that the page draws itself. The stands begin beyond them. Reset when the root page changes.
+    /// </summary>
     public (float Left, float Right) PageMargins { get; set { field = value; InvalidateLayout(); } }
 
-    /// <summary>Whether the page fills the window itself, temporarily or for as long as it is open. See <see cref="WideBackground.FillsWindow"/>.</summary>
+    /// <summary>Whether both sides are hidden because the page fills the whole window. See <see cref="WideBackground.FillsWindow"/>.</summary>
     public bool AreHidden { private get; set { field = value; InvalidateLayout(); } }
 
     /// <summary>
-    /// Whether the page shows the ground itself, darkened by <see cref="Arena.Darken"/>. The stands are then darkened alike, and no edge is visible
-    /// between them.
+    /// Whether the page itself shows the ground, darkened by <see cref="Arena.Darken"/>. The stands are then darkened in the same way, so that no edge is
+    /// visible between them and the page.
     /// </summary>
     public bool AreSeamless { set => left.IsSeamless = right.IsSeamless = value; }
 
@@ -47,7 +49,7 @@ public sealed class SidePanels : Node
         Active = Screen!.SideMargin > 0;
         IgnoresInput = game.PopupLayer.BlocksPages;
         left.IsShaded = right.IsShaded = game.PopupLayer.DarkensPages;
-        left.IsPageLit = right.IsPageLit = game.PopupLayer.HasOnlySpotlights;
+        left.IsMarginBright = right.IsMarginBright = game.PopupLayer.HasOnlySpotlights;
         this.FadeTo(game.PopupLayer.FillsWindow ? 0 : 1, FadeSeconds);
         InvalidateLayout();
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The drawer that lists all pages, grouped by what a manager does there.</summary>
+/// <summary>The drawer that lists all pages, grouped by purpose.</summary>
 public sealed class DrawerMenu : DrawerView
 {
     public readonly CrestButton Crest = new(92);

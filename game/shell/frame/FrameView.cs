@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The base of the present and the classic frame around the pages.</summary>
+/// <summary>The base of the modern and the classic frame around the pages.</summary>
 public abstract class FrameView : View
 {
     /// <summary>Contains the current page.</summary>
@@ -12,7 +12,7 @@ public abstract class FrameView : View
     public readonly PermanentMenu PermanentMenu = new();
     public readonly OverviewPanel Overview = new();
 
-    /// <summary>The place of the keyboard focus on the page, while it is in a panel beside the page.</summary>
+    /// <summary>Where the keyboard focus was on the page before it moved to a panel beside the page.</summary>
     FocusPosition? pageFocus;
 
     public abstract DrawerView Drawer { get; }
@@ -22,7 +22,7 @@ public abstract class FrameView : View
     /// <summary>The height of the bar above the page.</summary>
     public abstract float HeaderHeight { get; }
 
-    /// <summary>In a wide window, F6 moves the keyboard focus from the page to the desk, to the menu, and back.</summary>
+    /// <summary>In a wide window, F6 moves the keyboard focus from the page to the overview, to the menu, and back to the page.</summary>
     protected override bool OnUnhandledKey(KeyPress key)
     {
         if (key.Key != Key.F6 || !Overview.IsVisible) return base.OnUnhandledKey(key);
@@ -41,7 +41,6 @@ public abstract class FrameView : View
         return true;
     }
 
-    /// <summary>Creates the background of the whole frame.</summary>
     protected abstract Node BuildBackground();
 
     /// <summary>The bars above the page.</summary>

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The present frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
+/// <summary>The modern frame, as opposed to the classic one: a menu with five entries at the bottom, and a side menu with all other pages.</summary>
 public sealed class ModernFrameController() : PageLayoutController(new PageLayoutView())
 {
-    /// <summary>Whether the figures have been shown before. From then on, changes are animated.</summary>
+    /// <summary>Whether the manager's figures have been shown once. After that, changes are animated.</summary>
     bool topHudsRendered;
 
     new PageLayoutView View => (PageLayoutView)base.View;
@@ -75,8 +75,8 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
         home.NextLevelText = manager.PointsForNextMrpLevel == 0 ? "Highest level"
             : $"{Format.Number(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
-        float way = MathF.Round(home.LevelProgress.Value * 100);
-        if (way != manager.PercentageForNextMrpLevel) FillLevelBar(way, manager.PercentageForNextMrpLevel, .6f);
+        float progress = MathF.Round(home.LevelProgress.Value * 100);
+        if (progress != manager.PercentageForNextMrpLevel) FillLevelBar(progress, manager.PercentageForNextMrpLevel, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
         foreach (var (purse, amount) in new (Purse, double)[]
         {

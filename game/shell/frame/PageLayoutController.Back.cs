@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The way back: first to the latest pages as the manager left them, then to those that were open before a match or another page replaced the frame.
+/// Goes back: first to the latest pages, just as the manager left them, then to pages that were open before a match or another page replaced the
+/// frame.
 /// </summary>
 public abstract partial class PageLayoutController
 {
@@ -10,17 +11,19 @@ public abstract partial class PageLayoutController
     readonly SizeRestrictedStack<BaseController> previousPages;
 
     /// <summary>
-    /// Pages of the previous frame, to which the manager can go back after <see cref="previousPages"/>. Each page comes after the popups that were
+    /// The pages of the previous frame, which the manager can go back to after <see cref="previousPages"/>. Each page comes after the popups that were
     /// open over it.
     /// </summary>
     Queue<Route> earlierRoutes = [];
 
-    /// <summary>The manager's places on the pages of the previous frame: the selected tabs, and how far the pages were scrolled.</summary>
+    /// <summary>The selected tabs and the scroll positions of the pages in the previous frame.</summary>
     IReadOnlyList<PageState> earlierPageStates = [];
 
     protected PageLayoutController(FrameView view) : base(view) => previousPages = new(MaxHistory, Drop);
 
-    /// <summary>The pages to which the manager could go back from a next page, latest first, each after the popups over it. Home isn't included.</summary>
+    /// <summary>
+    /// The pages that the manager could go back to if a new page opened now, latest first. Each page comes after the popups over it. Home isn't included.
+    /// </summary>
     public IReadOnlyList<Route> History =>
     [
         .. previousPages.Prepend(Content).OfType<BaseController>().Where(page => page.StaysInHistory)
@@ -28,19 +31,19 @@ public abstract partial class PageLayoutController
         .. earlierRoutes,
     ];
 
-    /// <summary>The manager's place on each page that is open, or to which they can go back.</summary>
+    /// <summary>The selected tabs and the scroll positions of the open page, and of the pages that the manager can go back to.</summary>
     public IReadOnlyList<PageState> PageStates => [.. previousPages.Prepend(Content).OfType<BaseController>().Select(page => new PageState(page))];
 
-    /// <summary>Restores the way back when the manager returns from a page that had replaced the frame.</summary>
+    /// <summary>Restores the history when the manager returns from a page that had replaced the frame.</summary>
     /// <param name="pages">The pages, latest first.</param>
-    /// <param name="places">The manager's places on these pages, and on others.</param>
-    public void RestoreHistory(IReadOnlyList<Route> pages, IReadOnlyList<PageState> places)
+    /// <param name="states">The selected tabs and the scroll positions of these and other pages.</param>
+    public void RestoreHistory(IReadOnlyList<Route> pages, IReadOnlyList<PageState> states)
     {
-        earlierPageStates = places;
+        earlierPageStates = states;
         LimitHistory(pages);
     }
 
-    /// <summary>Limits the length of the whole way back. The earliest pages are dropped, so that none in between is missing.</summary>
+    /// <summary>Limits the length of the whole history by dropping the earliest pages. Popups don't count.</summary>
     void LimitHistory(IEnumerable<Route> pages)
     {
         int kept = previousPages.Count;
@@ -48,8 +51,8 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Whether a previous page is dropped from the way back, because it is the page that opens now or the result of another match. Such a result is
-    /// kept if the manager was reading something over it.
+    /// Whether to drop a previous page from the history, because it is the page that opens now, or because the result of another match replaces it. A
+    /// result is kept if the manager had opened a popup over it.
     /// </summary>
     static bool IsObsolete(BaseController before, Route now) => IsSamePage(now, before)
         || before.Route is IMatchResultRoute earlier && now is IMatchResultRoute result && earlier.Id != result.Id && !before.HiddenPopupRoutes.Any();
@@ -70,11 +73,11 @@ public abstract partial class PageLayoutController
     /// <summary>Goes back to the previous page, and to the popups that were open over it.</summary>
     internal void ReturnToPreviousPage()
     {
-        // the hand pointed at the back button, or at a part of the page that is left
+        // the hand may be pointing at the back button, or at something on the old page
         Game.Assistant.StopPointing();
         bool wasOver = Content is { } left && Game.PlacementOf(left.Route) == PagePlacement.OverPage;
         var page = previousPages.Pop();
-        // pages that have served their purpose since are skipped
+        // skips pages that needn't stay in the history any more
         while (!wasOver && page is { StaysInHistory: false })
         {
             Drop(page);

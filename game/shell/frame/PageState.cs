@@ -3,12 +3,12 @@ namespace Vantrel.Game;
 /// <summary>Remembers where the manager was on a page that was closed for a match: the selected tabs, and how far the page was scrolled.</summary>
 public sealed class PageState(BaseController page)
 {
-    /// <summary>Seconds to wait for the page's contents. After that, the manager is already looking at something.</summary>
+    /// <summary>Seconds to wait for the page's contents. After that, changes would disturb a manager who is already reading.</summary>
     const double MaxWaitSeconds = 3;
 
     readonly Route route = KeyOf(page.ReturnRoute);
     readonly (int Chosen, int Proposed)[] tabs = [.. ActiveParts<Tabs>(page.RootView).Select(tabs => (tabs.SelectedIndex, tabs.IndexSetByPage))];
-    readonly float[] scrollPositions = [.. ActiveParts<ScrollView>(page.RootView).Select(scroll => scroll.At)];
+    readonly float[] scrollPositions = [.. ActiveParts<ScrollView>(page.RootView).Select(scroll => scroll.ScrollOffset)];
 
     public bool BelongsTo(BaseController page) => KeyOf(page.Route) == route;
 
@@ -21,7 +21,7 @@ public sealed class PageState(BaseController page)
     {
         var time = page.Screen!.Time;
         double latest = time.Real + MaxWaitSeconds;
-        await Contents();
+        await WaitForContents();
         for (int i = 0; i < tabs.Length && isFree(); i++)
         {
             var (chosen, proposed) = tabs[i];
@@ -29,19 +29,20 @@ public sealed class PageState(BaseController page)
             // a tab that the page has selected itself has priority, unless the page had selected it the last time too
             if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
             row.Select(chosen);
-            await Contents();
+            await WaitForContents();
         }
         if (!isFree()) return;
-        foreach (var (scroll, place) in ActiveParts<ScrollView>(page).Zip(scrollPositions).Where(pair => pair.First.At == 0).ToList()) scroll.At = place;
+        foreach (var (scroll, place) in ActiveParts<ScrollView>(page).Zip(scrollPositions).Where(pair => pair.First.ScrollOffset == 0)
+            .ToList()) scroll.ScrollOffset = place;
 
-        async Task Contents()
+        async Task WaitForContents()
         {
             await time.NextFrame();
             await time.Until(() => !ActiveParts<LoadedPart>(page).Any(part => part.IsLoading) || !isFree() || time.Real >= latest);
         }
     }
 
-    /// <summary>The parts of a type that belong to the page's present contents, even while the page itself is hidden.</summary>
+    /// <summary>All active parts of this type on the page, even while the page itself is hidden.</summary>
     static IEnumerable<T> ActiveParts<T>(Node parent) where T : Node =>
         parent.Children.Where(child => child.Active).SelectMany(child => child is T part ? ActiveParts<T>(child).Prepend(part) : ActiveParts<T>(child));
 }

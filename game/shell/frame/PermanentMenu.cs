@@ -22,7 +22,7 @@ public sealed class PermanentMenu : Glass
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
 
-    /// <summary>Leads home, also from pages whose own buttons replace the menu at the bottom.</summary>
+    /// <summary>Opens home, even from pages whose own buttons replace the menu at the bottom.</summary>
     public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
     public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Small = true, Grow = 1 };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
@@ -39,7 +39,7 @@ public sealed class PermanentMenu : Glass
 
     protected override bool OnKey(KeyPress key) => PageTile.FocusFirstOrLast(Tiles, key) || base.OnKey(key);
 
-    /// <summary>Lights up the menu's border for a moment, to show the manager where the menu is.</summary>
+    /// <summary>Makes the menu's border glow for a moment, to show the manager where the menu is.</summary>
     public void Highlight() => this.Animate("Shine", 1, 0, 1.2f, value =>
     {
         highlight = value;

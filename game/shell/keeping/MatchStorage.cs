@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Stores match results that the server hasn't received yet, and a match that was cut off.</summary>
+/// <summary>Stores match results that the server hasn't received yet, and an interrupted match.</summary>
 public sealed class MatchStorage(GameManager game)
 {
     const int MaxAttempts = 3;
@@ -29,7 +29,7 @@ public sealed class MatchStorage(GameManager game)
 
     MatchResults MatchResults => field ??= new(game.Preferences);
 
-    /// <summary>Sends the results that the server hasn't received yet, until it has them all.</summary>
+    /// <summary>Sends the stored results until the server has received them all.</summary>
     internal async Task SendSavedResults()
     {
         while (MatchResults.Of(ManagerId) is { Count: > 0 } results)
@@ -46,7 +46,7 @@ public sealed class MatchStorage(GameManager game)
             game.Go(new ToMatchSummary(result.MatchId, Data: summary));
     }
 
-    /// <summary>Returns the stored match if this one has been stored since it began. Otherwise, it is stored from now on.</summary>
+    /// <summary>Returns the saved match if it is the one that is about to be played. Otherwise, saves the new match in its place.</summary>
     internal SavedMatch GetOrSaveMatch(ToMatchScene arguments, MatchViewPage matchData)
     {
         if (FindSavedMatch() is { } saved && saved.Route.Id == arguments.Id) return saved;
@@ -71,12 +71,14 @@ public sealed class MatchStorage(GameManager game)
         return result;
     }
 
-    /// <summary>Returns the server's answer, which may be a refusal. Null if there was none: the result is then sent again another time.</summary>
+    /// <summary>
+    /// Sends a result, and returns the server's response, which may be a refusal. Null if there was no response: the result is then sent again later.
+    /// </summary>
     internal async Task<MatchSummaryData?> SendResult(MatchResult result)
     {
         for (int left = MaxAttempts; left > 0; left--)
         {
-            var answer = await game.Screen!.WaitFor(game.Server.Send(result.Address));
+            var answer = await game.Screen!.WaitFor(game.Server.Send(result.Request));
             if (!answer.IsSuccess) continue;
             if (Json.TryFromJson<MatchSummaryData>(answer.Text) is not { Status: var status } summary || !IsAnswered(status)) break;
             MatchResults.Remove(result);
@@ -92,8 +94,8 @@ public sealed class MatchStorage(GameManager game)
         or ResponseStatus.LevelReached or ResponseStatus.LeagueRequired or ResponseStatus.SummaryRequired or ResponseStatus.HasLostLeague;
 
     /// <summary>
-    /// Asks the manager whether to resume a match that was cut off, as soon as the server has said that it can go on. The question isn't
-    /// repeated, however often the manager presses meanwhile.
+    /// Asks the manager whether to resume an interrupted match, after the server has confirmed that it can continue. Does nothing if the manager is
+    /// already being asked.
     /// </summary>
     internal async Task OfferToResume()
     {
@@ -145,7 +147,7 @@ public sealed class MatchStorage(GameManager game)
         if (FindSavedMatch() is { } saved) game.Go(saved.Route);
     }
 
-    /// <summary>Gives up the match, which is lost. The server is told, without waiting for its response.</summary>
+    /// <summary>Gives up the match, which counts as lost. Tells the server without waiting for its response.</summary>
     internal void ForfeitMatch(SavedMatch saved)
     {
         saved.Delete();

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Stores gym sessions until the server has confirmed them. They survive a restart of the program, and the server recognises a report that
-/// it has received already, so that no session is lost or counted twice.
+/// Stores gym sessions until the server has confirmed them. They survive a restart of the program. The server recognises a report that it has already
+/// received, so no session is lost or counted twice.
 /// </summary>
 sealed class PendingGymSessions(GameManager game)
 {
@@ -20,19 +20,19 @@ sealed class PendingGymSessions(GameManager game)
     }
 
     /// <summary>
-    /// Reports the sessions to the server. A report stays unchanged until it has arrived; sessions added meanwhile wait for the next one.
+    /// Reports the sessions to the server. A report doesn't change until it has arrived. Sessions that are added in the meantime wait for the next report.
     /// </summary>
     /// <returns>The server's response to the last report. Null if there was nothing to report, or if the server couldn't be reached.</returns>
     public async Task<ResponseDataModel?> Send()
     {
-        ResponseDataModel? heard = null;
+        ResponseDataModel? lastResponse = null;
         while (true)
         {
             var sessions = Read($"{KeyPrefix}_sent");
             if (sessions.Count == 0)
             {
                 sessions = Read($"{KeyPrefix}_new");
-                if (sessions.Count == 0) return heard;
+                if (sessions.Count == 0) return lastResponse;
                 Write($"{KeyPrefix}_sent", sessions);
                 Write($"{KeyPrefix}_new", []);
                 // random, so that a report from another machine doesn't have the same number
@@ -42,7 +42,7 @@ sealed class PendingGymSessions(GameManager game)
             var request = ApiHelper.UseGymSlots(sessions, number);
             var answer = await game.Screen!.WaitFor(game.Server.Send(request));
             if (!answer.IsSuccess) return null;
-            heard = game.Server.Parse(request, answer);
+            lastResponse = game.Server.Parse(request, answer);
             game.Frame?.RefreshAfterAction();
             // a report that was sent twice gets two responses, and the next report may be on its way when the second one arrives
             if (number == game.Preferences.GetInt($"{KeyPrefix}_number")) Write($"{KeyPrefix}_sent", []);

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The match that is being played, stored on this machine until its result is. It consists of the initial data and of every answer given
-/// since: when the match is replayed with the same answers, it reaches the same point again.
+/// The match that is being played, stored on this machine until its result has been stored. It consists of the initial data and of every answer given
+/// so far. Replaying the match with the same answers leads to the same point again.
 /// </summary>
 sealed class SavedMatch
 {
@@ -18,7 +18,7 @@ sealed class SavedMatch
     public int MatchId => start.MatchData.Match.Id;
     public string Opponent => start.MatchData.Match.AwayTeamName;
 
-    /// <summary>The score at which the match would go on, as text. Empty before the first ball.</summary>
+    /// <summary>The score at which the match would resume, as text. Empty before the first ball.</summary>
     public string ScoreText
     {
         get
@@ -31,17 +31,16 @@ sealed class SavedMatch
         }
     }
 
-    /// <summary>The way to the match's scene.</summary>
     public ToMatchScene Route => (ToMatchScene)Routes.Create("MatchScene", start.Arguments);
 
     /// <summary>The answers given so far, one for each event.</summary>
     public IReadOnlyList<MatchAnswer> Answers => progress.Given;
 
     /// <summary>
-    /// The commentary on the event with this answer. It is stored because it depends on which players were seen fielding, and wouldn't be the same
-    /// again. Empty if it is unknown.
+    /// The commentary on the event with this answer. It is stored because it depends on which players were seen fielding, and a replay might show others.
+    /// Empty if it is unknown.
     /// </summary>
-    public string CommentaryOf(int answer) => progress.Words.ElementAtOrDefault(answer) ?? "";
+    public string CommentaryOf(int answerIndex) => progress.Words.ElementAtOrDefault(answerIndex) ?? "";
 
     /// <summary>The match's initial data. Returns a new copy each time, since playing changes it.</summary>
     public MatchViewPage CopyMatchData() => Json.CreateFromJson<MatchViewPage>(start.MatchData.EncodeToJson());
@@ -71,8 +70,8 @@ sealed class SavedMatch
     }
 
     /// <summary>
-    /// Stores an answer while the manager watches its outcome, so that it counts even if the match is cut off meanwhile. <see cref="Add"/> is called
-    /// afterwards.
+    /// Stores an answer while the manager watches its outcome, so that the answer counts even if the match is interrupted. <see cref="Add"/> has to be
+    /// called afterwards.
     /// </summary>
     public void AddPending(MatchAnswer answer) =>
         Write(new() { Given = [.. progress.Given, answer], Words = progress.Words });

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Prepares what the first page needs, on other threads, while the system opens the window.</summary>
+/// <summary>Prepares the first page on other threads while the system opens the window.</summary>
 public static class Preloader
 {
-    /// <param name="scale">The expected number of the window's pixels per unit of the page.</param>
+    /// <param name="scale">The expected number of window pixels per unit of the page.</param>
     public static void Start(float scale)
     {
         _ = Task.Run(() => Routes.Pages);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Plays the music and the sounds of all pages, as loud as the manager wants them.</summary>
+/// <summary>Plays the music and sounds of all pages, at the volume that the manager has set.</summary>
 public sealed class Audio(GameManager game)
 {
     Routine? musicPause;
@@ -30,7 +30,7 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    /// <summary>Whether both music and sounds are off. When they are turned on again, their previous settings return.</summary>
+    /// <summary>Whether both music and sounds are off. Turning them on again restores their previous settings.</summary>
     public bool Muted
     {
         get => MusicVolume == 0 && !ClickSoundEnabled;
@@ -66,7 +66,7 @@ public sealed class Audio(GameManager game)
 
     public void PlayButtonClick() => PlayOneShot(Sounds.Click);
 
-    /// <summary>Plays a sound, if the manager has sounds enabled.</summary>
+    /// <summary>Plays a sound, unless the manager has turned sounds off.</summary>
     public void PlayOneShot(string clip)
     {
         if (ClickSoundEnabled) Sound.Play(clip);

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantrel.Game;
 
 /// <summary>
-/// Tells the people who run the server, and answer questions, which system and screen the game runs on. The report is only sent if the manager
-/// agrees, and is deleted when they no longer do.
+/// Tells the people who run the server which system and screen the game runs on, so that they can help with problems. The report is only sent if
+/// the manager agrees. It is deleted if they change their mind.
 /// </summary>
 public sealed class DeviceReport(GameManager game)
 {
@@ -15,15 +15,15 @@ public sealed class DeviceReport(GameManager game)
     public bool IsWaiting => game.Preferences.GetInt(StateKey) == Waiting;
 
     /// <summary>
-    /// Sends the report, or has it deleted. Returns false only if it couldn't be deleted: a report that couldn't be sent is sent later.
+    /// Sends the report, or asks the server to delete it. Returns false only if it couldn't be deleted. A report that couldn't be sent is sent later.
     /// </summary>
     public async Task<bool> SetEnabled(bool wanted)
     {
-        // stored first, so that the report isn't sent a second time meanwhile
+        // stored before sending, so that the report can't be sent twice
         if (wanted) game.Preferences.SetInt(StateKey, Sent);
-        bool heard = await Send(wanted ? CreateReport() : []);
-        if (heard != wanted) game.Preferences.SetInt(StateKey, wanted ? Waiting : Unwanted);
-        return heard || wanted;
+        bool isAccepted = await Send(wanted ? CreateReport() : []);
+        if (isAccepted != wanted) game.Preferences.SetInt(StateKey, wanted ? Waiting : Unwanted);
+        return isAccepted || wanted;
     }
 
     /// <summary>Sends a report that is still waiting. Called when the server can be reached again.</summary>

@@ -16,13 +16,13 @@ public sealed class Reminders(GameManager game)
 {
     const string EnabledKey = "reminders_enabled";
 
-    /// <summary>Seconds between two checks whether the world's time is paused.</summary>
+    /// <summary>How often, in seconds, to check whether the world's time is paused.</summary>
     const double CheckInterval = 15;
 
-    /// <summary>The hour at which the night is over.</summary>
+    /// <summary>The hour of the day at which reminders from the night are shown.</summary>
     const int MorningHour = 8;
 
-    /// <summary>If a reminder is scheduled again, and the time differs by fewer seconds than this, the earlier schedule is kept.</summary>
+    /// <summary>If a reminder is rescheduled by fewer seconds than this, the earlier schedule is kept.</summary>
     const double ToleranceSeconds = 5;
 
     readonly Dictionary<string, (Reminder Reminder, double Due, Routine Waiting, string Reference)> scheduled = [];
@@ -41,7 +41,7 @@ public sealed class Reminders(GameManager game)
     /// <param name="inWorldTime">Whether the delay is extended while the world's time is paused.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {
-        // pages that end together with the game have no screen any more
+        // when the game ends, the screen is gone before the last pages are
         if (game.Screen == null) return;
         double due = game.Screen.Time.Real + seconds;
         if (scheduled.TryGetValue(reminder.Type, out var same) && same.Reminder == reminder && Math.Abs(same.Due - due) < ToleranceSeconds) return;
@@ -82,19 +82,19 @@ public sealed class Reminders(GameManager game)
     }
 
     /// <summary>Shows a notification immediately. During a match, pressing it only brings the manager back to the game.</summary>
-    /// <param name="followed">Called when the manager has pressed the notification, before <paramref name="lead"/>.</param>
-    /// <param name="lead">Opens what the notification is about.</param>
-    internal void ShowNow(string text, Action followed, Action lead)
+    /// <param name="pressed">Called when the manager presses the notification, before <paramref name="openPage"/>.</param>
+    /// <param name="openPage">Opens what the notification is about.</param>
+    internal void ShowNow(string text, Action pressed, Action openPage)
     {
         if (!AreEnabled || HasSeenWhileAway(text)) return;
-        int told = game.Manager.UserId;
+        int userId = game.Manager.UserId;
         game.Device.Notify("Vantrel", text, () =>
         {
             // another manager may have logged in since
-            if (!game.Server.IsSignedIn || game.Manager.UserId != told || game.Frame == null) return;
-            followed();
+            if (!game.Server.IsSignedIn || game.Manager.UserId != userId || game.Frame == null) return;
+            pressed();
             game.ClosePopups(all: true);
-            lead();
+            openPage();
         });
     }
 

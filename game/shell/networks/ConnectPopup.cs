@@ -33,29 +33,29 @@ public sealed class ConnectPopup : PopupView
         new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 5 },
         new Column { Gap = Space.Medium, Children = [.. ConnectButtons, OtherButton] }) { FitsContents = true };
 
-    /// <summary>Draws the club's crest, hanging on a chain from the sign of each network.</summary>
+    /// <summary>Draws the icons of the networks, with a chain from each icon to the club's crest.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
-        const float Apart = 220, Sign = 92;
+        const float SignDistance = 220, SignSize = 92;
         var club = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
         canvas.Disc(r.MidX, r.MidY, 260, Fill.Radial(Palette.GoldLight.Opacity(.4f), Palette.GoldLight.Opacity(0)));
         foreach (var (i, network) in networks.Index())
         {
-            var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * Apart, r.Top + 72);
+            var sign = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * SignDistance, r.Top + 72);
             DrawChain(canvas, sign, club);
-            canvas.BlurredOval(sign.X, sign.Y + 6, Sign / 2, Sign / 2, Palette.Night.Opacity(.5f), 8);
-            canvas.Disc(sign.X, sign.Y, Sign / 2, Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
-            canvas.Circle(sign.X, sign.Y, Sign / 2, Palette.GoldLight, 5);
-            canvas.Icon(network.Icon, sign.X, sign.Y, Sign * .62f, Button.TextColorOn(network.Color));
+            canvas.BlurredOval(sign.X, sign.Y + 6, SignSize / 2, SignSize / 2, Palette.Night.Opacity(.5f), 8);
+            canvas.Disc(sign.X, sign.Y, SignSize / 2, Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
+            canvas.Circle(sign.X, sign.Y, SignSize / 2, Palette.GoldLight, 5);
+            canvas.Icon(network.Icon, sign.X, sign.Y, SignSize * .62f, Button.TextColorOn(network.Color));
         }
     }
 
     static void DrawChain(SKCanvas canvas, SKPoint from, SKPoint to)
     {
-        const float Long = 30, Wide = 16;
-        var way = to - from;
-        using var _ = canvas.Transform(from.X, from.Y, turn: MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
-        for (float at = 0; at < way.Length; at += Long * .72f)
-            canvas.Outline(SKRect.Create(at, -Wide / 2, Long, Wide), Wide / 2, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep), 5);
+        const float LinkLength = 30, LinkWidth = 16;
+        var offset = to - from;
+        using var _ = canvas.Transform(from.X, from.Y, turn: MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI);
+        for (float at = 0; at < offset.Length; at += LinkLength * .72f)
+            canvas.Outline(SKRect.Create(at, -LinkWidth / 2, LinkLength, LinkWidth), LinkWidth / 2, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep), 5);
     }
 }

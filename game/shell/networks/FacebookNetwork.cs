@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Facebook, with the addresses that it documents. A network that stands in for it, as in tests, offers the same below its own address.</summary>
+/// <summary>Uses Facebook's documented addresses. A substitute for Facebook, as in tests, provides the same services under its own address.</summary>
 public class FacebookNetwork(SocialNetwork settings, GameManager game) : FriendsNetwork(settings, game)
 {
     const string DialogUrl = "https://www.facebook.com/v21.0/dialog";
 
-    /// <summary>The permission to see the manager's friends. They are asked for it only when they want to invite somebody.</summary>
+    /// <summary>The permission to see the manager's friends. The manager is only asked for it when they want to invite somebody.</summary>
     const string FriendsScope = " user_friends";
 
     const int MaxFriends = 3000;
@@ -47,7 +47,7 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
         return result;
     }
 
-    public override ApiRequest<ResponseDataModel> FindFriendsAddress => ApiHelper.FindFacebookFriends(AccessToken);
+    public override ApiRequest<ResponseDataModel> FindFriendsRequest => ApiHelper.FindFacebookFriends(AccessToken);
 
     public override async Task<FacebookInvitesData?> GetInvitableFriends()
     {

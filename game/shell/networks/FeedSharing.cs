@@ -6,8 +6,7 @@ static class FeedSharing
     const int TimeoutSeconds = 15 * 60;
 
     /// <summary>
-    /// Creates a button that opens the network's own page for sharing the post. The manager needn't wait for the outcome. Null if there is no such
-    /// network, or nothing to share.
+    /// Creates a button that opens the network's own page for sharing the post. Returns null if no network can share it, or if there is nothing to share.
     /// </summary>
     public static Button? CreateShareButton(this GameManager game, FbShareData post)
     {

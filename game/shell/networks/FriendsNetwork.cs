@@ -3,21 +3,21 @@ namespace Vantrel.Game;
 /// <summary>A network that knows the manager's friends, and has its own pages for inviting them and for sharing posts.</summary>
 public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) : Network(settings, game)
 {
-    /// <summary>Whether the network can name the manager's friends without asking for permission first.</summary>
+    /// <summary>Whether the network can list the manager's friends without asking for permission first.</summary>
     public abstract bool CanListFriends { get; }
 
     /// <summary>Asks the manager to let the game see their friends.</summary>
     public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop);
 
-    /// <summary>The request with which the server finds the friends who play here.</summary>
-    public abstract ApiRequest<ResponseDataModel> FindFriendsAddress { get; }
+    /// <summary>The request with which the server finds the manager's friends who play on it.</summary>
+    public abstract ApiRequest<ResponseDataModel> FindFriendsRequest { get; }
 
-    /// <summary>The friends who can be invited. Null if the network doesn't say.</summary>
+    /// <summary>Returns null if the network doesn't answer.</summary>
     public abstract Task<FacebookInvitesData?> GetInvitableFriends();
 
-    /// <param name="ids">The network's IDs of the friends.</param>
+    /// <param name="ids">The friends' IDs on the network.</param>
     public abstract Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
 
-    /// <returns>The network's answer. Null if there was none before <paramref name="stop"/> was cancelled.</returns>
+    /// <returns>The network's answer. Null if <paramref name="stop"/> was cancelled first.</returns>
     public abstract Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop);
 }

@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// An external network whose accounts can be used to log in to this server. It defines how the manager signs in there, and how the server is told.
+/// An external network whose accounts can be used to log in to this server. Subclasses define how the manager signs in to the network, and which
+/// requests pass the result to the server.
 /// </summary>
 public abstract class Network(SocialNetwork settings, GameManager game)
 {
@@ -22,7 +23,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <param name="words">The beginning of the button's text, such as "Log in with".</param>
     public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
-    /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty after each start of the game.</summary>
+    /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.</summary>
     protected string AccessToken { get; private set; } = "";
 
     protected virtual IdentityProvider Provider => new(settings.Address, settings.ClientId, settings.ClientSecret);
@@ -30,7 +31,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
-    /// <summary>Has the manager sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
+    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
     /// <param name="open">Called with the address of the network's page.</param>
     public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 
@@ -44,9 +45,9 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>Deletes the access token, because it has expired or another manager may play next. The next manager has to sign in again.</summary>
     public void ClearAccessToken() => AccessToken = "";
 
-    /// <summary>Opens a page of the network on which the manager decides something.</summary>
+    /// <summary>Opens a page of the network in the browser, and waits for the manager's decision.</summary>
     /// <param name="page">Returns the page's address, given the address to which it redirects afterwards.</param>
-    /// <returns>The query with which the page has redirected. Null if <paramref name="stop"/> was cancelled before.</returns>
+    /// <returns>The query string of the redirect. Null if <paramref name="stop"/> was cancelled first.</returns>
     protected async Task<string?> AskInBrowser(Func<string, string> page, Action<Uri> open, CancellationToken stop)
     {
         using var listener = new RedirectListener(Provider.RedirectHost, ClosingPage);
@@ -72,22 +73,21 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>The request that connects the account to the manager's club.</summary>
     public abstract ApiRequest<ResponseDataModel> Connect(string token);
 
-    /// <summary>The request that disconnects the account from its club, whichever that is.</summary>
+    /// <summary>The request that disconnects the account from its club, even if that isn't the club that the manager is playing.</summary>
     public abstract ApiRequest<ResponseDataModel> Disconnect(string token);
 
     /// <summary>The request that moves a club from this machine to the server.</summary>
     public abstract ApiRequest<CompleteTutorialResponse> MoveClub(string exportedClub, string token);
 
-    /// <summary>Whether the manager's club is connected to the network already.</summary>
     public abstract bool IsConnectedTo(SettingsData club);
 
     /// <summary>The status of the server's response if the account is connected to another club.</summary>
     public abstract string TakenStatus { get; }
 
-    /// <summary>The way to the login page for a manager who has signed in on the network already.</summary>
+    /// <summary>The route to the login page for a manager who has already signed in to the network.</summary>
     public abstract ToLogin LoginRoute(string token);
 
-    /// <summary>The network's token that the manager has brought to the login page. Empty if there is none.</summary>
+    /// <summary>The network's token in a route to the login page. Empty if there is none.</summary>
     public abstract string TokenOf(ToLogin route);
 
     /// <summary>The names of the events that the login page logs for this network.</summary>
@@ -97,6 +97,6 @@ public abstract class Network(SocialNetwork settings, GameManager game)
 /// <param name="Clicked">Logged when the manager chooses the network.</param>
 /// <param name="OutcomePrefix">The prefix of all events about the outcome.</param>
 /// <param name="Chosen">
-/// Like <paramref name="Clicked"/>, but logged as a step on a newcomer's way into the game. So are <paramref name="Done"/> and <paramref name="Failed"/>.
+/// Like <paramref name="Clicked"/>, but logged with the events of new managers, as are <paramref name="Done"/> and <paramref name="Failed"/>.
 /// </param>
 public sealed record LoginEvents(string Clicked, string OutcomePrefix, string Chosen, string Done, string Failed);

@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>Has the manager sign in on external networks, and connects their club to an account there. Can be used by any page.</summary>
+/// <summary>Lets the manager sign in to external networks, and connects their club to an account there. Can be used by any page.</summary>
 public sealed class NetworkHandler(BaseController page)
 {
     const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
 
     GameManager Game => page.Game;
 
-    /// <summary>Waits while the manager does something in their browser, until they have finished or cancel it in the game.</summary>
+    /// <summary>Waits until the manager has finished something in their browser, or has cancelled it in the game.</summary>
     /// <param name="work">Runs on another thread. Its first argument opens a page in the browser.</param>
     public async Task<T> RunInBrowser<T>(string words, Func<Action<Uri>, CancellationToken, Task<T>> work)
     {
@@ -37,9 +37,9 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>Has the manager sign in on a network.</summary>
+    /// <summary>Asks the manager to sign in to a network.</summary>
     /// <param name="failed">Called with the reason if the manager hasn't signed in.</param>
-    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in, which they have been told then.</returns>
+    /// <returns>The token that proves the manager's identity to the server. Null if they haven't signed in. A toast then tells them so.</returns>
     public async Task<string?> SignIn(Network network, Action<string>? failed = null)
     {
         var result = await RunInBrowser($"Log in with {network.Name} there, then come back here.", network.SignIn);
@@ -56,11 +56,11 @@ public sealed class NetworkHandler(BaseController page)
         return false;
     }
 
-    /// <summary>Whether the network names the manager's friends. It may have to ask for permission first.</summary>
+    /// <summary>Returns whether the game can see the manager's friends. Asks for their permission if necessary.</summary>
     public async Task<bool> GetFriendsAccess(FriendsNetwork network) => network.CanListFriends
         || CheckSignIn(await RunInBrowser($"Let {network.Name} show us your friends, then come back here.", network.RequestFriendsAccess), network);
 
-    /// <summary>Leads a manager who has signed in to their club. If they have none, they can found one, which is then connected to the account.</summary>
+    /// <summary>Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one that they create.</summary>
     public async Task LogInOrReserve(Network network, string token)
     {
         ResponseDataModel? refusal = null;
@@ -83,7 +83,7 @@ public sealed class NetworkHandler(BaseController page)
     {
         var popup = page.Show(new ConnectPopup(words, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
-        string leaves = "_CLOSED";
+        string closeEvent = "_CLOSED";
         foreach (var (button, network) in popup.ConnectButtons.Zip(Game.Networks.All))
         {
             bool hasTried = false;
@@ -97,11 +97,11 @@ public sealed class NetworkHandler(BaseController page)
         popup.OtherButton.Pressed = () => End(false);
         popup.CloseButton.Pressed = () =>
         {
-            leaves = "_CLOSED_USING_CROSS";
+            closeEvent = "_CLOSED_USING_CROSS";
             popup.ClosePopup();
         };
         await popup.UntilClosed();
-        if (outcome == null) Log(leaves);
+        if (outcome == null) Log(closeEvent);
         return outcome;
 
         void Log(string what)
@@ -116,7 +116,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>Offers ways to log in to a manager whose club could otherwise be lost with this machine.</summary>
+    /// <summary>Offers to connect an account or to choose a password, so that the manager doesn't lose their club if they lose this machine.</summary>
     public async Task SaveProgress()
     {
         const string Meaning = "Connect an account, and you can get into your club from any machine. Nothing is ever posted in your name.";
@@ -129,7 +129,7 @@ public sealed class NetworkHandler(BaseController page)
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
-    /// <summary>Has the manager sign in, and connects their club to that account. Returns whether it has been connected.</summary>
+    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this has succeeded.</summary>
     public async Task<bool> Connect(Network network)
     {
         if (await SignIn(network) is not { } token) return false;
@@ -145,7 +145,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>Lets the manager choose between their two clubs, if the account is connected to another one. Other refusals are only shown.</summary>
+    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are only shown.</summary>
     /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
     /// <returns>Whether the account can be connected now.</returns>
     public async Task<bool> ResolveConflict(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
@@ -156,11 +156,11 @@ public sealed class NetworkHandler(BaseController page)
             return false;
         }
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
-        // a club that is still on this machine can't be left for another one
+        // a manager whose club is still on this machine can't switch to another club
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string onlyOne = "It can only open one. If you use it for this club, it won't open the other any more.";
-        if (asker == null) onlyOne += " If you switch to the other, only a password gets you back into this one.";
-        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{onlyOne}", answers);
+        string explanation = "It can only open one. If you use it for this club, it won't open the other any more.";
+        if (asker == null) explanation += " If you switch to the other, only a password gets you back into this one.";
+        string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
@@ -171,11 +171,11 @@ public sealed class NetworkHandler(BaseController page)
         return false;
     }
 
-    /// <summary>Logs out of this club, and opens the other one that the account is connected to.</summary>
-    async Task SwitchClubs(ToLogin there)
+    /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>
+    async Task SwitchClubs(ToLogin route)
     {
         await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
         Game.Account.DeleteLocalData();
-        Game.Go(there);
+        Game.Go(route);
     }
 }

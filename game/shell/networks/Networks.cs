@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The external networks whose accounts can be used to log in to this server. Most servers have none, and nothing about them is shown then.
+/// The external networks whose accounts can be used to log in to this server. Most servers have none, and the game then doesn't mention them.
 /// </summary>
 public sealed class Networks(GameManager game)
 {
@@ -13,11 +13,10 @@ public sealed class Networks(GameManager game)
     /// <summary>The network that knows the manager's friends. Null if there is none.</summary>
     public FriendsNetwork? FriendsNetwork => All.OfType<FriendsNetwork>().FirstOrDefault();
 
-    /// <summary>Takes over the networks that the server has named.</summary>
     public void Update(LandingPageData server)
     {
         AreRequired = server.Status == ResponseStatus.AccountRequired;
-        // networks that are known already are kept, so that the manager stays signed in there
+        // networks that are already known are kept, so that the manager stays signed in to them
         All = [.. server.Networks.Select(settings => All.FirstOrDefault(known => IsSame(known.Settings, settings)) ?? Create(settings)).OfType<Network>()];
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Announces something new with a picture, and offers to go there.</summary>
+/// <summary>Announces something new with a picture, and offers to open its page.</summary>
 class AnnouncementView : PopupView
 {
     const float PictureHeight = 300;
@@ -19,15 +19,15 @@ class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
-    /// <summary>Called when the picture is pressed, before <see cref="GoButton"/> is pressed too. If it is null, the picture can't be pressed.</summary>
+    /// <summary>Called when the picture is pressed, which then presses <see cref="GoButton"/> too. Null if the picture can't be pressed.</summary>
     public Action? PicturePressed { get; init; }
 
-    /// <summary>Whether the manager has chosen to go there.</summary>
+    /// <summary>Whether the manager has pressed <see cref="GoButton"/>.</summary>
     public bool IsAccepted { get; private set; }
 
-    void CloseWith(bool goes)
+    void CloseWith(bool isAccepted)
     {
-        IsAccepted = goes;
+        IsAccepted = isAccepted;
         ClosePopup();
     }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Messages from the server that the assistant gives to the manager.</summary>
+/// <summary>News from the server that the assistant tells the manager.</summary>
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
@@ -31,16 +31,16 @@ sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : Po
 
     protected override Node Build()
     {
-        var there = new Button(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
+        var goButton = new Button(go) { Grow = 1.2f, Pressed = () => CloseWith(true) };
         var row = new Row { Gap = Space.Medium };
         if (isAsked) row.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
-        row.Add(there);
+        row.Add(goButton);
         return new Column { Gap = Space.Medium, Children = [words, row] };
     }
 
-    void CloseWith(bool goes)
+    void CloseWith(bool isAccepted)
     {
-        IsAccepted = goes;
+        IsAccepted = isAccepted;
         ClosePopup();
     }
 }
@@ -50,7 +50,7 @@ sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];
 
-    /// <summary>Urgent, because it may be another club's answer to the manager's request for a match, which then begins within a minute.</summary>
+    /// <summary>Urgent, because another club may have accepted a match that begins within a minute.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
@@ -81,10 +81,10 @@ sealed class UpdateNews : News
     public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
     {
         var game = controller.Game;
-        bool isThere = popup.Type == PopupKind.UpdateInstalled;
+        bool isInstalled = popup.Type == PopupKind.UpdateInstalled;
         // the people who run the server may offer the new version on their website
-        string website = isThere ? "" : game.Server.Website;
-        string button = isThere ? "Awesome" : website == "" ? "OK" : "Update";
+        string website = isInstalled ? "" : game.Server.Website;
+        string button = isInstalled ? "Awesome" : website == "" ? "OK" : "Update";
         var (title, words) = popup.Message.Split("\n\n", 2) is [var version, var news] ? (version, news) : ("", popup.Message);
         var view = new AnnouncementView(title, words, AnnouncementView.CreateMedal(Icon.PackageUp, Palette.Blue), button, later: website == "" ? "" : "Later");
         // the popup stays open, so that the manager finds it when they come back from the browser
@@ -93,7 +93,7 @@ sealed class UpdateNews : News
             game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
             game.Server.OpenLink(website);
         };
-        if (!isThere) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
+        if (!isInstalled) game.Events.LogPurchase("UPDATE_POPUP_SEEN");
         await controller.Show(view);
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>The priority of news, highest first. From feats on, news waits until the manager isn't busy.</summary>
+/// <summary>Highest first. News with the priority <see cref="NewsPriority.Achievement"/> or lower waits until the manager isn't busy.</summary>
 enum NewsPriority { Urgent, Result, Achievement, Reward, Suggestion }
 
 /// <summary>
-/// Shows one kind of news from the server, on whatever page the manager is. Subclasses are found by reflection: to add a kind, write a class for it
-/// beside the pages that it is about.
+/// Shows one kind of news from the server, whichever page is open. Subclasses are found by reflection: to add a kind of news, write a class for it next
+/// to the pages that it is about.
 /// </summary>
 abstract class News
 {
@@ -13,7 +13,7 @@ abstract class News
         .Where(type => type.IsSubclassOf(typeof(News)) && !type.IsAbstract).Select(type => (News)Activator.CreateInstance(type)!)
         .SelectMany(news => news.Types.Select(type => (type, news))).ToDictionary();
 
-    /// <summary>Returns the class for a type of news. Null if only newer servers know the type.</summary>
+    /// <summary>Returns the class for a type of news. Null if the server is newer than the game, and the game doesn't know the type.</summary>
     public static News? Of(string type) => byType.GetValueOrDefault(type);
 
     /// <summary>The server's names for the types of news that this class shows.</summary>
@@ -21,10 +21,10 @@ abstract class News
 
     public virtual NewsPriority Priority => NewsPriority.Suggestion;
 
-    /// <summary>Whether the news disappears without being pressed. It is then shown however busy the manager is.</summary>
+    /// <summary>Whether the news disappears by itself. Such news is shown no matter how busy the manager is.</summary>
     public virtual bool ClosesAutomatically(UniversalPopup popup) => false;
 
-    /// <summary>How busy the manager may be, at most, when any other news is shown.</summary>
+    /// <summary>How busy the manager may be, at most, when the news is shown. Ignored if the news closes automatically.</summary>
     public virtual Attention MaxAttention(UniversalPopup popup) =>
         Priority switch { <= NewsPriority.Result => Attention.Some, NewsPriority.Achievement => Attention.Little, _ => Attention.None };
 
@@ -32,7 +32,7 @@ abstract class News
     public abstract Task Show(UniversalPopupController controller, UniversalPopup popup);
 
     /// <summary>
-    /// Called when the server knows that the manager has seen the news. Starts what may still go on while the manager continues, such as an animation.
+    /// Called after the server has been told that the manager has seen the news. Starts what can run while the manager continues, such as an animation.
     /// </summary>
     public virtual void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) { }
 

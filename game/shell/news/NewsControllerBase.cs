@@ -14,14 +14,14 @@ public abstract class NewsControllerBase<TRoute> : BaseController<UniversalPopup
     protected abstract Task ShowNews();
 
     /// <summary>
-    /// Runs code that shows something. If it fails, the error is reported, and the manager sees what comes next. An exception that is only caused by
-    /// the end of the page isn't an error.
+    /// Runs code that shows a popup. If it fails, the error is reported, and the next popup can be shown. Exceptions that are caused by the end of the
+    /// page aren't caught.
     /// </summary>
-    protected async Task TryShow(Func<Task> tell)
+    protected async Task TryShow(Func<Task> show)
     {
         try
         {
-            await tell();
+            await show();
         }
         catch (Exception fault) when (!RootView.IsDestroyed)
         {
@@ -38,8 +38,8 @@ public sealed class UniversalPopupView : View
 
     protected override Node Build() => new();
 
-    /// <summary>Shows a popup, also above hands that point at the page, and waits until the manager has finished with it.</summary>
-    /// <param name="sound">Played in place of the pages' music, which returns afterwards.</param>
+    /// <summary>Shows a popup above everything else, even above hands that point at the page, and waits until the manager has closed it.</summary>
+    /// <param name="sound">Played instead of the usual music, which returns afterwards.</param>
     public async Task Show(PopupView popup, string? sound = null)
     {
         var game = GameManager.Of(this)!;

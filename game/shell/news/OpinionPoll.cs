@@ -30,7 +30,6 @@ static class OpinionPoll
         }
     }
 
-    /// <summary>Asks for a rating after the celebration of a new manager level.</summary>
     public static async Task AskAfterLevelUp(GameManager game)
     {
         const string Later = "NOT NOW", No = "Never";
@@ -46,7 +45,7 @@ static class OpinionPoll
         var popup = game.Show(new StarsPopup());
         await popup.UntilClosed();
         if (popup.Chosen == 0) return;
-        // the manager is only thanked if the stars have arrived
+        // thank the manager only if the server has received the stars
         var request = ApiHelper.SubmitAppRating(popup.Chosen, isRedirectedToStore: true, setDisabledTill: false, from);
         if (await game.Page!.Request(request) != null) game.Dialogs.ShowToast("Thank you!");
     }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows everything together that the manager has completed, the rewards, and the new level to which these have led.</summary>
+/// <summary>Shows all completed tasks in one popup, with their rewards and the new level that the manager has reached.</summary>
 sealed class ProgressNews : CombinedNews
 {
     protected override string[] Types => [PopupKind.LevelUp, PopupKind.ChecklistItemDone, PopupKind.FiveOverQuestDone, PopupKind.PreparationDone];
@@ -28,7 +28,8 @@ sealed class ProgressNews : CombinedNews
     }
 
     /// <summary>
-    /// Animates Glintcoins on their way to the purse. After the first ones for a preparation, the assistant explains what they are good for.
+    /// Animates the new Glintcoins as they fly to the purse. When the manager first earns some for a preparation, the assistant explains what they
+    /// are for.
     /// </summary>
     public override void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups)
     {
@@ -48,7 +49,7 @@ sealed class ProgressNews : CombinedNews
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 
-/// <summary>A completed task. It is ticked off, and its rewards are counted up.</summary>
+/// <summary>Shows a completed task with an animation that ticks it off and counts up its rewards.</summary>
 sealed class CompletedTaskRow : Row
 {
     const float TickDelay = .35f, TickSeconds = .3f, CountSeconds = .6f;
@@ -93,7 +94,7 @@ sealed class CompletedTasksBanner : Banner
     CompletedTasksBanner(float top, CompletedTaskRow[] done)
         : base(VisibleSeconds, top, new Column { Gap = Space.Small, Children = [new Label("Well done!", TextStyles.Title), .. done] }) { }
 
-    /// <summary>Always false, since the banner offers nothing to do with the keyboard.</summary>
+    /// <summary>Always false, since pressing the banner only closes it.</summary>
     public override bool Focusable => false;
 
     public static void Show(GameManager game, params CompletedTaskRow[] done)

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="Noun">A noun for what has ended, such as "season". In a long summary, lines with the same noun are combined.</param>
-/// <param name="Money">The club money that the event has brought.</param>
+/// <param name="Noun">A noun for the kind of event, such as "season". In a long summary, lines with the same noun are combined.</param>
+/// <param name="Money">The club money that the manager has received for the event.</param>
 sealed record StoryLine(Icon Icon, SKColor Color, string Text, string Noun, int Money = 0);
 
 /// <summary>
@@ -31,7 +31,7 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
         ClosePopup();
     }
 
-    /// <summary>Shows the last of several events of the same kind, and the money that they have brought together.</summary>
+    /// <summary>Shows the last of several events of the same kind, and the total money from all of them.</summary>
     static Row Row(StoryLine[] alike)
     {
         var (line, money) = (alike[^1], alike.Sum(one => (long)one.Money));

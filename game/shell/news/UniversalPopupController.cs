@@ -4,9 +4,9 @@ namespace Vantrel.Game;
 public sealed record ToUniversalPopups : Route;
 
 /// <summary>
-/// Shows the server's news, and alone decides when: nothing covers a page on which something is live or runs out, results are shown as soon
-/// as the manager can pay attention, and everything else when they are at rest. How each kind of news looks is up to its <see cref="News"/>
-/// class. The server keeps news until the manager has seen it.
+/// Decides when the server's news is shown. Nothing covers a page on which something is live or time is running out. Results are shown as soon as the
+/// manager can pay attention, and everything else when they aren't busy. Each kind of news has a subclass of <see cref="News"/> that displays it.
+/// The server keeps news until the manager has seen it.
 /// </summary>
 public sealed class UniversalPopupController : NewsControllerBase<ToUniversalPopups>
 {
@@ -22,7 +22,7 @@ public sealed class UniversalPopupController : NewsControllerBase<ToUniversalPop
 
     int NewsCount => Game.Manager.UniversalPopupsCounter;
 
-    /// <summary>Whether the manager can be interrupted now. Urgent messages and toasts come first.</summary>
+    /// <summary>Whether the manager can be interrupted now. Banners and toasts that are already visible have to disappear first.</summary>
     internal bool CanInterrupt => Game.Attention < Attention.All && Game.IsManagerIdle
         && Game.PopupLayer.FindDeep<Banner>() == null && Game.PopupLayer.FindDeep<Toast>() == null;
 
@@ -41,14 +41,14 @@ public sealed class UniversalPopupController : NewsControllerBase<ToUniversalPop
     }
 
     /// <summary>
-    /// Whether news can be shown now. A manager who has followed some news isn't called away from that page, and an idea doesn't come right after
-    /// other news. A type that only newer servers know can be skipped at any time.
+    /// Whether the news can be shown now. If other news has just led the manager to a page, they aren't interrupted there. A suggestion is never
+    /// shown right after other news. A type that only newer servers know can be skipped at any time.
     /// </summary>
     bool CanShow(UniversalPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
         || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
             && Game.Attention <= news.MaxAttention(popup);
 
-    /// <summary>Shows a piece of news, together with others that belong to it.</summary>
+    /// <summary>Shows a piece of news, together with other news that belongs to it.</summary>
     async Task ShowTogether(UniversalPopup next)
     {
         var (page, news) = (Game.Page, News.Of(next.Type));
@@ -71,7 +71,7 @@ public sealed class UniversalPopupController : NewsControllerBase<ToUniversalPop
         foreach (var popup in together)
         {
             shownIds.Add(popup.Id);
-            // repeated while the connection is broken, since the server would send the news again
+            // repeated while the connection is broken: otherwise the server would send the news again
             while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
         }
         // a newer result may have replaced the one that the manager was reading

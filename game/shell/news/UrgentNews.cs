@@ -1,40 +1,40 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Shows the server's urgent messages one after the other, each for a moment, as soon as nothing more important is open. A manager who is busy in
-/// another window gets them as desktop notifications.
+/// Shows the server's urgent messages one by one, each for a few seconds, when nothing more important is open. A manager who is busy in another
+/// window gets them as desktop notifications.
 /// </summary>
 sealed class UrgentNews(GameManager game)
 {
     const double CheckInterval = .2;
 
     /// <summary>
-    /// Seconds to wait before a message is shown. If the open page shows the same anyway, its request makes the server mark the message as read meanwhile.
+    /// Seconds to wait before a message is shown. If the open page shows the same news, its own request makes the server mark the message as read in the
+    /// meantime.
     /// </summary>
     const double ShowDelay = .5;
 
-    /// <summary>Seconds for which F2 still leads to a message after its banner has gone, for managers who have read it to the end.</summary>
+    /// <summary>Seconds for which F2 still opens a message after its banner has disappeared.</summary>
     const double ReopenSeconds = 15;
 
     bool isShowing;
     (VantrelNotification News, double Until)? lastShown;
 
-    /// <summary>The latest urgent message that the manager hasn't seen. Every response of the server includes it.</summary>
+    /// <summary>The latest urgent message that the manager hasn't seen. The server includes it in every response.</summary>
     VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
 
     /// <summary>
-    /// Whether a message can be shown. Managers who play a match aren't disturbed, but those who only watch one, or read the result of theirs, are
-    /// told.
+    /// Whether a message can be shown. This is possible while the manager watches a match or reads a result, but not while they play a match.
     /// </summary>
     bool CanShow => game.Frame != null || game.Page?.Route is ToWatch
         || game.PopupLayer.Children.Any(page => page is View { Controller: BaseController { Route: ToMatchSummary } });
 
-    /// <summary>The banner's distance from the top. It leaves the scores of a match free, and changes when the manager goes on to another page.</summary>
+    /// <summary>The banner's distance from the top. It keeps the score of a match visible, and changes when the manager opens another page.</summary>
     float BannerTop => Space.Medium + (game.Page?.HeaderHeight ?? 0);
 
     public void ShowPending()
     {
-        if (!isShowing && HasNews(last: 0)) game.Run(ShowAll);
+        if (!isShowing && HasNews(lastId: 0)) game.Run(ShowAll);
     }
 
     async Task ShowAll()
@@ -42,16 +42,16 @@ sealed class UrgentNews(GameManager game)
         isShowing = true;
         try
         {
-            for (int last = 0; HasNews(last);)
+            for (int lastId = 0; HasNews(lastId);)
             {
                 await game.Screen!.Time.RealSeconds(ShowDelay);
                 await game.Screen.Time.Until(() => game.CanShowUrgentNews && !game.Dialogs.ShowsToast && game.Device.IsWindowFocused(), CheckInterval);
-                if (!HasNews(last)) return;
+                if (!HasNews(lastId)) return;
                 var news = Latest;
-                last = news.Id;
+                lastId = news.Id;
                 var banner = game.PopupLayer.Add(new UrgentBanner(news, BannerTop, forKeys: game.Screen.Focus.IsFromKeyboard));
-                await MarkSeen(last);
-                // the banner also goes when the manager logs out
+                await MarkSeen(lastId);
+                // the banner also disappears when the manager logs out
                 for (; !banner.IsDestroyed && CanShow; await game.Screen.Time.RealSeconds(CheckInterval)) banner.Shift = new(0, BannerTop);
                 if (!banner.IsDestroyed) banner.Destroy();
                 lastShown = (news, game.Screen.Time.Real + ReopenSeconds);
@@ -63,7 +63,7 @@ sealed class UrgentNews(GameManager game)
         }
     }
 
-    /// <summary>Opens what the visible message is about, or the one that has just disappeared.</summary>
+    /// <summary>Opens the page of the visible message, or of the last message if it has disappeared only seconds ago.</summary>
     public void OpenLatest()
     {
         if (game.PopupLayer.FindDeep<UrgentBanner>() is { } banner) CloseQuestionsAndOpen(banner.Press);
@@ -73,12 +73,12 @@ sealed class UrgentNews(GameManager game)
     }
 
     /// <summary>
-    /// Closes open questions without an answer, before the manager is led on. They would lie over the next page, where nothing waits for the answer.
+    /// Closes open questions without an answer before the next page opens. They would cover that page, and nothing would wait for the answer any more.
     /// </summary>
-    void CloseQuestionsAndOpen(Action there)
+    void CloseQuestionsAndOpen(Action openPage)
     {
         foreach (var question in game.PopupLayer.Children.OfType<Question>().ToArray()) question.OnNavigatedAway();
-        there();
+        openPage();
     }
 
     public void NotifyOnDesktop(VantrelNotification news) =>
@@ -92,15 +92,15 @@ sealed class UrgentNews(GameManager game)
             game.Server.UpdateManager(read.CurrentUserData);
     }
 
-    bool HasNews(int last) => Latest.Id > 0 && Latest.Id != last && CanShow && !IsShownByPage(Latest);
+    bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
 
-    /// <summary>Whether the message is about the match or the auction that the manager is watching, where they should see it happen.</summary>
+    /// <summary>Whether the message is about the match or auction that the manager is watching. They should see the event itself first.</summary>
     bool IsShownByPage(VantrelNotification news)
     {
         return (news.PrefabPath, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
-            // these messages come as soon as the day's matches are over, while the manager may still be watching the last balls of one
+            // sent when the day's matches are over, while the manager may still be watching the last balls of one
             (PageNames.FantasyDay or PageNames.IndependenceCup, ToWatch) => true,
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayerAuction auction) => IsAbout(auction.Id),
             (PageNames.PlayerAuction or PageNames.AuctionPopup, ToPlayer player) when game.Display.IsClassic => IsAbout(player.Id),

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How much of the manager's attention a page needs, which decides what news can be shown over it.</summary>
+/// <summary>How much of the manager's attention a page needs. This decides which news can be shown over the page.</summary>
 public enum Attention
 {
     /// <summary>The manager is between two activities. All waiting news can be shown.</summary>

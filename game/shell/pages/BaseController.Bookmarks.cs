@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Vantrel.Game;
 
-/// <summary>Bookmarks, with which members mark what they want to find again.</summary>
+/// <summary>Lets members bookmark what they want to find again.</summary>
 public abstract partial class BaseController
 {
     const int FirstLevelWithBookmarks = 6;
 
-    /// <param name="kind">The server's name for the kind of thing that is marked, such as "Match".</param>
+    /// <param name="kind">The server's name for the kind of item, such as "Match".</param>
     /// <param name="bookmarkId">-1 if there is no bookmark yet.</param>
     protected void WireBookmark(IconButton button, string kind, int id, int bookmarkId)
     {
@@ -27,7 +27,7 @@ public abstract partial class BaseController
 
         async Task Change()
         {
-            bookmarkId = await SwitchBookmark(kind, id, bookmarkId);
+            bookmarkId = await ToggleBookmark(kind, id, bookmarkId);
             Show();
         }
 
@@ -35,8 +35,8 @@ public abstract partial class BaseController
     }
 
     /// <summary>Adds a bookmark if there is none yet, otherwise removes it.</summary>
-    /// <returns>The ID of the present bookmark. -1 if there is none.</returns>
-    protected async Task<int> SwitchBookmark(string kind, int id, int bookmarkId)
+    /// <returns>The ID of the current bookmark. -1 if there is none.</returns>
+    protected async Task<int> ToggleBookmark(string kind, int id, int bookmarkId)
     {
         ResponseDataModel? answer = bookmarkId == -1
             ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark..")

@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Keeps pages up to date with what the server reports, so that they needn't poll.</summary>
+/// <summary>Keeps pages up to date with messages from the server, so that they don't have to poll.</summary>
 public abstract partial class BaseController
 {
     /// <summary>Seconds to wait for the push connection. After that, the page's contents are requested without it.</summary>
     const double MaxConnectionWait = 1;
 
-    /// <summary>The most matches whose scores a page follows. The list of live matches shows as many side by side.</summary>
+    /// <summary>The largest number of matches whose scores a page follows. It is also the length of the list of live matches.</summary>
     const int MaxLiveMatches = 12;
 
     /// <summary>Seconds within which events count as simultaneous, such as the ends of a round's matches.</summary>
@@ -25,21 +25,21 @@ public abstract partial class BaseController
         var earlier = scoreUpdates;
         scoreUpdates = Run(async () =>
         {
-            var isNew = new Signal();
+            var needsRefresh = new Signal();
             var subscriptions = matches.Where(match => match.Id > 0 && !match.IsMatchEnded()).Take(MaxLiveMatches)
                 .Select(match => Game.Server.Subscribe(Rooms.OfMatch(match.Id), news =>
             {
                 match.UpdateScores(news);
-                if (news.HasEnded || !match.IsLive) isNew.Set();
+                if (news.HasEnded || !match.IsLive) needsRefresh.Set();
                 else changed(match);
             })).ToList();
             try
             {
                 while (true)
                 {
-                    await isNew.Wait();
+                    await needsRefresh.Wait();
                     await RealSeconds(DebounceSeconds);
-                    isNew = new();
+                    needsRefresh = new();
                     refresh?.Invoke();
                 }
             }
@@ -54,26 +54,26 @@ public abstract partial class BaseController
 
     /// <summary>Listens to a room of the server for as long as the page exists.</summary>
     /// <param name="refresh">
-    /// Requests the page's contents once the page is visible: at first, and whenever a message may have been missed. Without <paramref name="received"/>,
-    /// it is also called for each message.
+    /// Requests the page's contents. Called when the page first becomes visible, and whenever a message may have been missed. Without
+    /// <paramref name="received"/>, it is also called for each message.
     /// </param>
     /// <param name="received">Called with each message.</param>
     protected internal Routine Subscribe<T>(Room<T> room, Func<Task> refresh, Action<T>? received = null) where T : RoomNews, new() => Run(async () =>
     {
         // the contents are only requested after the room has been entered, and until then the page mustn't look empty
         if (RootView is ILoaded { Part: { HasContents: false, LoadRoutine: null } part }) part.ShowLoading();
-        var (isNew, hasLooked) = (new Signal(), false);
-        using var subscription = Game.Server.Subscribe(room, received ?? (_ => isNew.Set()), () => isNew.Set());
+        var (needsRefresh, hasRefreshed) = (new Signal(), false);
+        using var subscription = Game.Server.Subscribe(room, received ?? (_ => needsRefresh.Set()), () => needsRefresh.Set());
         Run(async () =>
         {
             await RealSeconds(MaxConnectionWait);
-            if (!hasLooked) isNew.Set();
+            if (!hasRefreshed) needsRefresh.Set();
         });
         while (true)
         {
-            await isNew.Wait();
+            await needsRefresh.Wait();
             await RootView.UntilShown();
-            (isNew, hasLooked) = (new(), true);
+            (needsRefresh, hasRefreshed) = (new(), true);
             await refresh();
         }
     });
@@ -85,14 +85,14 @@ public abstract partial class BaseController
         return Task.CompletedTask;
     }, received);
 
-    /// <summary>Like <see cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>, but the callback is only called for messages, and not at first.</summary>
+    /// <summary>Like <see cref="Subscribe{T}(Room{T}, Func{Task}, Action{T}?)"/>, but only calls back for messages, not when the page opens.</summary>
     protected void SubscribeToMessages<T>(Room<T> room, Action received) where T : RoomNews, new() => Run(async () =>
     {
         using var subscription = Game.Server.Subscribe(room, _ => received());
         await new Signal().Wait();
     });
 
-    /// <summary>Requests the manager's own data: at first, whenever some of it has changed, and when the manager comes back to the page.</summary>
+    /// <summary>Requests the manager's own data when the page opens, when the data has changed, and when the manager comes back to the page.</summary>
     protected void AutoRefresh(Action refresh)
     {
         autoRefresh = refresh;

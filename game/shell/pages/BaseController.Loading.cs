@@ -3,34 +3,34 @@ namespace Vantrel.Game;
 /// <summary>Loads contents from the server into pages, popups and parts of them.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Seconds between attempts to reach a server that isn't available. It may have been started a moment later than the game.</summary>
+    /// <summary>Seconds between attempts to reach an unavailable server, which may still be starting.</summary>
     private protected const int RetrySeconds = 3;
 
     const string UnreachableMessage = "This can't be reached right now.";
 
     /// <summary>
-    /// Requests what a page, a popup or a part shows, as soon as that is visible. Until the response arrives, a loading message is shown. If there is
-    /// no response, the reason is shown, and the manager can try again; an unreachable server is also retried automatically. If the same address is loaded
-    /// again, the contents are updated silently.
+    /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If
+    /// the request fails, the manager sees the reason and can try again. An unreachable server is also retried automatically. If the same address is
+    /// loaded again, the contents are updated silently.
     /// </summary>
-    /// <param name="known">The last response, which is shown immediately.</param>
-    /// <param name="refused">Called if the server refuses the request, to offer something else where it makes no sense to try again.</param>
-    /// <param name="complete">Requests what else belongs to the response, before that is shown.</param>
+    /// <param name="cache">Stores the last response, so that it can be shown immediately.</param>
+    /// <param name="refused">Called if the server refuses the request. It can offer something else if there is no point in trying again.</param>
+    /// <param name="complete">Requests further data that is needed to show the response.</param>
     protected void Load<T>(
-        ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? known = null, Action<ResponseDataModel>? refused = null,
+        ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? cache = null, Action<ResponseDataModel>? refused = null,
         Func<T, Task>? complete = null) where T : ResponseDataModel, new()
     {
         var part = place.Part;
-        if (known?.Read() is { } earlier) Show(earlier);
+        if (cache?.Read() is { } earlier) Show(earlier);
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
-            // forgotten, so that a return to the former address shows the loading message too
+            // cleared, so that a return to the previous address shows the loading message too
             part.Source = null;
             part.ShowLoading();
         }
         part.LoadRoutine = null;
-        var search = Run(async () =>
+        var loading = Run(async () =>
         {
             // the pressed button isn't locked: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
@@ -46,13 +46,13 @@ public abstract partial class BaseController
             await part.UntilVisible();
             if (answer != null)
             {
-                known?.Write(answer);
+                cache?.Write(answer);
                 Show(answer);
             }
             else
             {
                 string why = refusal?.GetErrorMessage() ?? Game.Server.UnreachableReason ?? UnreachableMessage;
-                // if the page itself is refused for good, it offers the way back instead of another attempt
+                // if the server refuses the whole page, there is no point in trying again: the manager can go back instead
                 if (isNew && place == RootView && refusal?.Status == ResponseStatus.Error) part.ShowMessage(why, new Button("Back") { Pressed = GoBack });
                 else if (isNew) part.ShowMessage(why, LoadAgain);
                 if (refusal != null) refused?.Invoke(refusal);
@@ -64,10 +64,10 @@ public abstract partial class BaseController
                 return await Request(request, quiet: true, refused: answer => refusal = answer);
             }
         });
-        // with an immediate response, the callback may have started another search already
-        if (search.IsRunning) part.LoadRoutine = search;
+        // if the response came immediately, the callback may already have started to load something else
+        if (loading.IsRunning) part.LoadRoutine = loading;
 
-        void LoadAgain() => Load(place, request, show, known, refused, complete);
+        void LoadAgain() => Load(place, request, show, cache, refused, complete);
 
         void Show(T answer)
         {
@@ -86,7 +86,7 @@ public abstract partial class BaseController
     }
 
     /// <summary>Fills a long list in pieces. The next piece is loaded when the manager wants to see more.</summary>
-    /// <param name="next">Returns the address of the items after the given number.</param>
+    /// <param name="next">Returns the request for the next items, given the number of items that have been loaded.</param>
     /// <param name="read">Returns the items of a response, and whether there are more.</param>
     protected void LoadPagedList<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ResponseDataModel, new()

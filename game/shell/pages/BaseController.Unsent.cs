@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Handles text that the manager writes for others: required fields, and drafts.</summary>
 public abstract partial class BaseController
 {
-    /// <summary>Returns whether a required field is empty. The manager is then told what is missing, and can write it immediately.</summary>
+    /// <summary>Returns whether a required field is empty. If it is, a toast tells the manager what is missing, and the field gets the focus.</summary>
     protected bool WarnIfEmpty(TextField field, string why)
     {
         if (field.Text.Trim() != "") return false;
@@ -21,9 +21,9 @@ public abstract partial class BaseController
         if (words.Text == "") words.Text = kept;
     }
 
-    /// <summary>Does the same for something that belongs to the text, or that is selected instead of a text.</summary>
+    /// <summary>Keeps other unsent data in the same way, such as the message that a draft replies to.</summary>
     /// <param name="unsent">Called when the manager leaves. Returns an empty string if there is nothing to keep.</param>
-    /// <returns>The value that was kept when the manager left the last time.</returns>
+    /// <returns>The value that was kept when the manager last left.</returns>
     protected string PersistDraft(Func<string> unsent, string place, PopupView? popup = null)
     {
         string key = $"unsent_{place}";

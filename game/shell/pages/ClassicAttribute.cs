@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Marks the controller of a page of the earlier generation. It replaces the present page while the manager has chosen the classic pages.
+/// Marks the controller of the old version of a page. It replaces the new version if the manager has chosen the classic pages.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ClassicAttribute() : Attribute
 {
-    /// <param name="place">The place of the classic page, if it differs from that of the present one.</param>
+    /// <param name="place">The placement of the classic page, if it differs from that of the new one.</param>
     public ClassicAttribute(PagePlacement place) : this() => Placement = place;
 
     public PagePlacement? Placement { get; }

@@ -15,6 +15,6 @@ public sealed record MenuEntry(Type RouteType, PageAttribute Page, InMenuAttribu
            select new MenuEntry(page.Key, page.Value, place),
     ];
 
-    /// <summary>Creates the way to the page. Menus pass no arguments.</summary>
+    /// <summary>Creates a route to the page, without arguments.</summary>
     public Route CreateRoute() => Routes.Create(Page.Name, new());
 }

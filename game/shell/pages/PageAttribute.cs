@@ -15,7 +15,7 @@ public sealed class PageAttribute(string pageName, string title = "", Icon icon 
 
     public PagePlacement Placement { get; init; }
 
-    /// <summary>The entry of the bottom menu that is lit on this page.</summary>
+    /// <summary>The entry of the bottom menu that is selected on this page.</summary>
     public Tab Tab { get; init; } = Tab.None;
 
     /// <summary>The feature that has to be unlocked before a menu leads to the page.</summary>
@@ -23,7 +23,7 @@ public sealed class PageAttribute(string pageName, string title = "", Icon icon 
 }
 
 /// <summary>Puts the page into the side menu.</summary>
-/// <param name="order">The position within that part of the menu.</param>
+/// <param name="order">The position within the section.</param>
 /// <param name="log">The event to log when the page is chosen in the menu.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class InMenuAttribute(MenuSection section, int order, string log = "") : Attribute

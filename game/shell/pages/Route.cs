@@ -9,10 +9,10 @@ public abstract record Route
     /// <summary>Whether the page that the manager leaves is removed, so that the back button doesn't lead to it.</summary>
     public bool DontAddLastPageToStack { get; init; }
 
-    /// <summary>Whether the classic page, if there is one, supports what this way asks for.</summary>
+    /// <summary>Whether the classic page, if there is one, supports what this route asks for.</summary>
     protected internal virtual bool SupportsClassic => true;
 
-    /// <summary>Returns the way that this manager has to take instead: some pages aren't for everybody, and some names stand for several pages.</summary>
+    /// <summary>Returns the route to use instead for this manager. Some pages aren't for everybody, and some names stand for several pages.</summary>
     protected internal virtual Route Resolve(GameManager game) => this;
 }
 

@@ -3,9 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>
-/// All ways of the game, found by reflection. Servers name them by their templates, in which letter case and any folders before the name are ignored.
-/// </summary>
+/// <summary>All pages of the game, found by reflection. Servers name a page by its path. Letter case and folders in the path are ignored.</summary>
 public static class Routes
 {
     public static IReadOnlyDictionary<Type, PageAttribute> Pages { get; } = typeof(Routes).Assembly.GetTypes()
@@ -35,7 +33,7 @@ public static class Routes
     internal static Type ControllerTypeOf(Route route, bool classic) =>
         (classic ? ClassicTypeOf(route) : null) ?? controllers[route.GetType()];
 
-    /// <summary>Creates the way that a server names, with its arguments.</summary>
+    /// <summary>Creates the route to a page that a server names.</summary>
     /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
     public static Route Create(string path, Bundle arguments)
     {
@@ -59,7 +57,7 @@ public static class Routes
             : null;
     }
 
-    /// <summary>Returns the arguments of a way, with the keys that <see cref="Create"/> expects.</summary>
+    /// <summary>Returns the arguments of a route, with the keys that <see cref="Create"/> expects.</summary>
     public static Bundle ArgumentsOf(Route route)
     {
         var arguments = new Bundle();
@@ -73,7 +71,7 @@ public static class Routes
         return arguments;
     }
 
-    /// <summary>The key of an argument. Servers have other names for some of them.</summary>
+    /// <summary>Returns the key that servers use for an argument. It may differ from the argument's name.</summary>
     static string KeyOf(PropertyInfo argument) => argument.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? Json.KeyOf(argument.Name);
 
     static string NameIn(string path) => path[(path.LastIndexOf('/') + 1)..];

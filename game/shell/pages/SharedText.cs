@@ -2,14 +2,14 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Game;
 
-/// <summary>Finds the club, player, match or forum post that a text names. Managers share them with each other by ID, or by a link.</summary>
+/// <summary>Finds the club, player, match or forum post to which a text refers, either by ID or by a link.</summary>
 static partial class SharedText
 {
     [GeneratedRegex(
         @"(/(?<kind>team|player|match)/[^/\s]+/|/(?<kind>discussionForum)/|\b(?<kind>club|player|match|post) id: )(?<id>\d+)\b", RegexOptions.IgnoreCase)]
     private static partial Regex LinkPattern();
 
-    /// <summary>The way to what the text names. Null if it names nothing that has a page.</summary>
+    /// <summary>Returns the route to the page to which the text refers. Null if there is none.</summary>
     public static Route? FindRoute(string text)
     {
         var found = LinkPattern().Match(text);
@@ -19,7 +19,7 @@ static partial class SharedText
         };
     }
 
-    /// <summary>Makes a button open what the text names. If it names nothing, the button is hidden.</summary>
+    /// <summary>Makes a button open the page to which the text refers. The button is hidden if there is none.</summary>
     public static void WireLink(this Pressable button, string text)
     {
         var route = FindRoute(text);

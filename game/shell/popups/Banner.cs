@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A message over whatever is visible. It disappears automatically, or when it is pressed.</summary>
 abstract class Banner : PressableArea
 {
-    /// <summary>The greatest width of something at the top of a page or popup. The corners stay free for the back button and the close button.</summary>
+    /// <summary>The maximum width of a message at the top of a page or popup. It leaves the corners free for the back and close buttons.</summary>
     public const float MaxWidth = Screen.PageWidth - 2 * 120;
 
     const double CheckInterval = .2;
@@ -11,12 +11,12 @@ abstract class Banner : PressableArea
     readonly double seconds;
 
     /// <param name="top">The distance from the top of the page.</param>
-    protected Banner(double seconds, float top, Node says)
+    protected Banner(double seconds, float top, Node content)
     {
         this.seconds = seconds;
         (IgnoresInput, Anchor, Width, Shift, Corner) = (true, new(.5f, 0), Screen.PageWidth - 2 * Space.Edge, new(0, top), Space.Corner);
         Pressed = Destroy;
-        Add(new Panel { Tone = Tone.Lit, Child = says });
+        Add(new Panel { Tone = Tone.Lit, Child = content });
     }
 
     protected override void OnStart()

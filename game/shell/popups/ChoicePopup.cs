@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Lets the manager choose one of several options.</summary>
 sealed class ChoicePopup(string title, string[] options, int chosen, Action<int> choose) : PopupView
 {
     /// <summary>The number of options that are visible above the selected one.</summary>
@@ -21,7 +20,7 @@ sealed class ChoicePopup(string title, string[] options, int chosen, Action<int>
         var list = new ScrollView { Grow = 1, Child = rows };
         Screen!.Defer(() =>
         {
-            list.At = (chosen - RowsAbove) * (Space.Touch + Space.Tiny);
+            list.ScrollOffset = (chosen - RowsAbove) * (Space.Touch + Space.Tiny);
             if (rows[chosen] is { } row) Screen.Focus.Set(row);
         });
         return new Dialog(title, "", list);

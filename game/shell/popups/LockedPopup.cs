@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>Explains what a locked page is for, which manager level unlocks it, and how to get there.</summary>
-sealed class LockedPopup(Feature feature, string name, Icon icon, int opensAt, CurrentUserData manager) : AnnouncementView(
-    name.ToUpperInvariant(), FormatMessage(feature, opensAt, manager), Picture(icon), "How to get there")
+/// <summary>Explains what a locked page is for, which manager level unlocks it, and how to reach that level.</summary>
+sealed class LockedPopup(Feature feature, string name, Icon icon, int unlockLevel, CurrentUserData manager) : AnnouncementView(
+    name.ToUpperInvariant(), FormatMessage(feature, unlockLevel, manager), Picture(icon), "How to get there")
 {
-    static string FormatMessage(Feature feature, int opensAt, CurrentUserData manager) =>
-        $"{FeatureDescriptions.Of(feature)}\n\n{FeatureDescriptions.UnlockedAt(opensAt)} ".TrimStart()
+    static string FormatMessage(Feature feature, int unlockLevel, CurrentUserData manager) =>
+        $"{FeatureDescriptions.Of(feature)}\n\n{FeatureDescriptions.UnlockedAt(unlockLevel)} ".TrimStart()
         + $"You are at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "reputation point")} below the next.";
 
     static Node Picture(Icon icon) => new()

@@ -1,11 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>An urgent message from the server. A press on it leads to what it is about, and so does F2.</summary>
+/// <summary>An urgent message from the server. Pressing it, or F2, opens the page that it is about.</summary>
 sealed class UrgentBanner : Banner
 {
     /// <param name="top">The distance from the top of the page.</param>
     /// <param name="forKeys">
-    /// Whether the manager uses the keyboard. The banner then shows its key, and stays longer, since no mouse keeps it open while they read.
+    /// Whether the manager is using the keyboard. The banner then shows its shortcut, and stays longer, since no mouse pointer keeps it open while
+    /// they read.
     /// </param>
     public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
     {

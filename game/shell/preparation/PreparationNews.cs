@@ -9,7 +9,7 @@ static class PreparationNews
     /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
     const double ExplainDelay = 2.2;
 
-    /// <summary>Requests the present state of the preparation, and shows it.</summary>
+    /// <summary>Requests the current state of the preparation, and shows it.</summary>
     /// <param name="done">The task that the manager may just have done.</param>
     public static async Task LoadPreparation(this BaseController page, PreparationTask? done = null)
     {
@@ -21,10 +21,10 @@ static class PreparationNews
 
     /// <param name="done">The task that the manager has just done.</param>
     /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
-    /// <param name="before">The state that the manager has seen last. Null for the one that home shows.</param>
+    /// <param name="before">The state that the manager has last seen. Null for the state on the home page.</param>
     public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, PreparationBarData? before = null)
     {
-        // a manager who is fully prepared is told together with the reward
+        // a full preparation is announced together with its reward
         if (answer.PreparationBarData is not { PreparationBarFillPercentage: not -1 and var filled } data
             || done != null && filled >= PreparationView.FullyPrepared) return;
         string referral =
@@ -58,14 +58,13 @@ static class PreparationNews
         }
     }
 
-    /// <summary>Opens the page on which a task of the preparation is done.</summary>
     public static void OpenPreparationTask(this GameManager game, PreparationToolTipsData task)
     {
         if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
         else game.Go(task.PrefabPath, task.BundleData);
     }
 
-    /// <summary>The assistant's words for a new manager, leading from one task to the next before their first league match.</summary>
+    /// <summary>The message with which the assistant leads a new manager from one task to the next before their first league match.</summary>
     /// <param name="done">The task that the manager has just done.</param>
     static string MessageFor(PreparationTask? done, PreparationTask next) => (done, next) switch
     {

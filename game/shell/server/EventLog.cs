@@ -30,17 +30,17 @@ public sealed class EventLog(GameManager game)
     async Task SendPending()
     {
         isSending = true;
-        bool heard = true;
+        bool isReachable = true;
         while (Pending.Count > 0)
         {
             string eventType = Pending[0];
-            heard = (await game.Screen!.WaitFor(game.Server.Send(ApiHelper.LogEventOnServer(eventType)))).Status != 0;
-            if (!heard) break;
+            isReachable = (await game.Screen!.WaitFor(game.Server.Send(ApiHelper.LogEventOnServer(eventType)))).Status != 0;
+            if (!isReachable) break;
             Pending.Remove(eventType);
             SavePending();
         }
         isSending = false;
-        if (heard) await game.DeviceReport.SendPending();
+        if (isReachable) await game.DeviceReport.SendPending();
     }
 
     /// <summary>Stores the pending events at once, because the game may be closed before the server has responded.</summary>

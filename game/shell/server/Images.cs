@@ -7,7 +7,7 @@ public sealed class Images(GameManager game)
     int awaitedCount;
     bool isSharing;
 
-    /// <summary>Whether a popup is about to open whose picture is still being loaded.</summary>
+    /// <summary>Whether a picture is being loaded for a popup that is about to open.</summary>
     public bool IsLoading => awaitedCount > 0;
 
     /// <summary>Returns the name of the built-in picture that makes a download unnecessary, or null if there is none.</summary>
@@ -51,7 +51,7 @@ public sealed class Images(GameManager game)
     internal static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
     /// <summary>
-    /// Saves a screenshot of the page, or of a part of it, in the device's picture folder, and copies the text to go with it to the clipboard.
+    /// Saves a screenshot of the page, or of a part of it, in the device's picture folder, and copies the text that goes with it to the clipboard.
     /// Further calls are ignored until the screenshot has been saved, so that a double click makes only one.
     /// </summary>
     public void ShareScreenshot(string subject, string shareMessage, Node? part = null) => game.Run(async () =>

@@ -13,16 +13,16 @@ public sealed partial class ServerClient(GameManager game)
     /// <summary>Whether the manager is signed in. New managers have no account until they have taken their first steps.</summary>
     public bool IsSignedIn => game.Device.Identity.AuthToken != null;
 
-    /// <summary>Whether the last request found no connection to the server.</summary>
+    /// <summary>Whether the last request couldn't reach the server.</summary>
     internal bool IsUnreachable { get; private set; }
 
-    /// <summary>Returns whether the server for which this machine stands in can be reached again.</summary>
+    /// <summary>Returns whether the server that the <see cref="IFallbackServer"/> stands in for can be reached again.</summary>
     internal async Task<bool> IsWantedServerBack() =>
         game.Device.FallbackServer is { } fallbackServer
             && (await Send(ApiHelper.GetLandingPage(""), asker: fallbackServer.WantedIdentity).ConfigureAwait(false)).IsSuccess;
 
     /// <param name="file">A file to upload with the form.</param>
-    /// <param name="asker">The identity to send with the request; null for that of the manager who plays.</param>
+    /// <param name="asker">The identity to send with the request. Null for the current manager's.</param>
     /// <param name="once">See <see cref="Http.Get"/>.</param>
     internal async Task<HttpAnswer> Send(ApiRequest request, FormFile? file = null, ApiIdentity? asker = null, bool once = true)
     {
@@ -35,9 +35,9 @@ public sealed partial class ServerClient(GameManager game)
         await game.Device.EnsureServerStarted().ConfigureAwait(false);
         string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity);
         var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
-        var heard = await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
-        IsUnreachable = heard.Fault == HttpFault.NoConnection;
-        return heard;
+        var response = await (form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file)).ConfigureAwait(false);
+        IsUnreachable = response.Fault == HttpFault.NoConnection;
+        return response;
     }
 
     /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>
@@ -59,7 +59,7 @@ public sealed partial class ServerClient(GameManager game)
         }
     }
 
-    /// <summary>The reason why the server doesn't respond, as far as the game knows it; otherwise null.</summary>
+    /// <summary>Why the server doesn't respond. Null if the game doesn't know the reason.</summary>
     public string? UnreachableReason =>
         game.Device.WhyNotConnect() ?? (game.Device.EnsureServerStarted() is { IsCompletedSuccessfully: true } served ? served.Result : null);
 
@@ -72,7 +72,7 @@ public sealed partial class ServerClient(GameManager game)
         return false;
     }
 
-    /// <summary>Takes over the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
+    /// <summary>Updates the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
     public bool HandleResponse(ResponseDataModel data, bool showErrorToast = true)
     {
         if (data.Status == ResponseStatus.Success)
@@ -88,7 +88,7 @@ public sealed partial class ServerClient(GameManager game)
         return false;
     }
 
-    /// <summary>Takes over the manager's data from a response, unless it contains none or the manager has logged out since the request.</summary>
+    /// <summary>Updates the manager's data from a response, unless it contains none or the manager has logged out since the request.</summary>
     public void UpdateManager(CurrentUserData data)
     {
         if (data.UserId == -1 || !IsSignedIn) return;

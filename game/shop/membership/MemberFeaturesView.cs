@@ -132,7 +132,7 @@ sealed class FeatureGroupPanel : PressableArea
 
     public bool IsOpen { get; private set; }
 
-    public void SetOpen(bool open, string lit)
+    public void SetOpen(bool open, string highlightedKey)
     {
         (IsOpen, features.Active, arrow.Icon) = (open, open, open ? Icon.ChevronUp : Icon.ChevronDown);
         features.DestroyChildren();
@@ -140,7 +140,7 @@ sealed class FeatureGroupPanel : PressableArea
         foreach (var feature in Group.Features)
             features.Add(new ListRow
             {
-                Height = 66, IsHighlighted = feature.Keys.Contains(lit),
+                Height = 66, IsHighlighted = feature.Keys.Contains(highlightedKey),
                 Children =
                     [new IconView(feature.Icon, Palette.Gold, 32), new Paragraph(feature.Text, TextStyles.SmallName.Sized(20)) { Grow = 1, MaxLines = 2 }],
             });

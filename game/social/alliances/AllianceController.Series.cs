@@ -99,12 +99,12 @@ public sealed partial class AllianceController
 
     async Task LendForSeries(AllianceSquad squad)
     {
-        if (await Request(ApiHelper.GetSeriesDonatablePlayers()) is not { } able || !View.IsVisible) return;
+        if (await Request(ApiHelper.GetSeriesDonatablePlayers()) is not { } lendable || !View.IsVisible) return;
         await Game.OpenPopup(new ToLendPlayer(
             $"You can lend {ClubRules.MaxLentPlayers} players for a series, one to a club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
-            club => able.DonatablePlayers.FindAll(
-                player => able.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
+            club => lendable.DonatablePlayers.FindAll(
+                player => lendable.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
             "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).UntilClosed();
         Refresh();

@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to an alliance.</summary>
 /// <param name="Id">The alliance's ID; 0 for the manager's own. A manager who has none is led to the search for alliances.</param>
 [Page(PageNames.Alliance, "Alliance", Icon.ShieldAccount, Feature = Feature.Alliance)]
 [InMenu(MenuSection.Friends, 1, "TEAM_ALLIANCE_CLICKED")]
@@ -10,7 +9,7 @@ public sealed record ToAlliance(int Id = 0, bool ShowSeriesTab = false) : Route
         Id < 1 && game.Manager.AllianceId == 0 ? new ToAllianceSearch { DontAddLastPageToStack = DontAddLastPageToStack } : this;
 }
 
-/// <summary>Shows an alliance to members, founders and visitors, and does what each of them can do there.</summary>
+/// <summary>Shows an alliance, and handles what its founders, its other members and visitors can do there.</summary>
 public sealed partial class AllianceController : BaseController<AllianceView, ToAlliance>
 {
     AlliancePage data = new();
@@ -38,12 +37,12 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         });
         View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
         WireSeries();
-        // shows at once when somebody asks to join, or when the manager is let in
+        // reloads the page at once when somebody asks to join, or when the manager has been accepted
         AutoRefresh(Refresh);
         Run(RefreshEveryMinute);
     }
 
-    /// <summary>Reloads the page every minute, as the events on it get older, and other members do something meanwhile.</summary>
+    /// <summary>Reloads the page every minute, to update the ages of its events and to show what other members have done.</summary>
     async Task RefreshEveryMinute()
     {
         for (;;)
@@ -71,9 +70,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.Requests.Show(
             data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
             (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome)));
-        bool isDoorFree = !isFounder || data.PendingRegistrationRequests.Count == 0;
+        bool isLendingMain = !isFounder || data.PendingRegistrationRequests.Count == 0;
         View.Lending.AskLink.SetEnabled(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
-        View.Lending.Show(data.PendingDonationRequests, own, main: isDoorFree, request => Run(() => Lend(request)));
+        View.Lending.Show(data.PendingDonationRequests, own, main: isLendingMain, request => Run(() => Lend(request)));
         if (data.IsMemberOfCurrentAlliance) LoadSeries();
         if (isFounder) Load(View.Tabs[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings =>
         {
@@ -86,7 +85,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void UpdateLeaveConfirmation() =>
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
 
-    /// <summary>Changes something in the alliance, and reloads the page. Also after a refusal, as another member may have been faster.</summary>
+    /// <summary>Changes something in the alliance, and reloads the page even after a refusal, as another member may have been faster.</summary>
     async Task<bool> Send(ApiRequest<ResponseDataModel> request, string loading = "")
     {
         var answer = await Request(request, loading);
@@ -130,7 +129,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
-            // the manager can look for another alliance; this one has been closed if they were the last member
+            // the manager can look for another alliance; if they were the last member, the old one no longer exists
             if (await Send(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }
@@ -151,11 +150,11 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
 
     async Task Lend(AllianceDonationPendingRequest request)
     {
-        if (await Request(ApiHelper.GetDonatablePlayers(request.Id)) is not { } able || !View.IsVisible) return;
+        if (await Request(ApiHelper.GetDonatablePlayers(request.Id)) is not { } lendable || !View.IsVisible) return;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.OpenPopup(new ToLendPlayer(
-            $"“{request.Message}”\n{able.Message}".TrimEnd(), [borrower], _ => able.Players,
+            $"“{request.Message}”\n{lendable.Message}".TrimEnd(), [borrower], _ => lendable.Players,
             "He plays for {0} for seven league matches, and you can't call him back.",
             (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).UntilClosed();
         Refresh();

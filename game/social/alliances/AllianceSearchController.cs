@@ -40,7 +40,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         View.CreationLevel = Game.Manager.ManagerLevel < level ? level : null;
     }
 
-    /// <summary>Opens the manager's alliance if a founder has let them in meanwhile. Otherwise the list stays as it is.</summary>
+    /// <summary>Opens the manager's alliance if a founder has accepted them. Otherwise the list stays as it is.</summary>
     /// <returns>Whether the manager is in an alliance.</returns>
     bool OpenOwnAlliance()
     {

@@ -17,7 +17,7 @@ public sealed class JoinPolicyPicker : ToggleRow
 
     public bool IsOpen { get => group.SelectedIndex == 0; set => group.SelectedIndex = value ? 0 : 1; }
 
-    /// <summary>The selection as servers name it.</summary>
+    /// <summary>The selection as the server names it: OPEN or REQUEST.</summary>
     public string RegistrationType { get => IsOpen ? "OPEN" : "REQUEST"; set => IsOpen = value == "OPEN"; }
 
     sealed class PolicyToggle : Toggle

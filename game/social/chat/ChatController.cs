@@ -2,7 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <summary>Leads to the chat with the given ID.</summary>
 /// <param name="Words">The text with which the manager's message begins.</param>
 [Page("ChatContainer", "Chat", Icon.Chat, Placement = PagePlacement.Popup, OtherNames = ["chat_redirect"])]
 public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, string Title = "Chat",
@@ -80,14 +79,14 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     async Task ShowMessage(LeagueMessage message)
     {
         if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
-        // a message that comes late is inserted above others, and moves them down
+        // a late message is inserted above others, and moves them down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
         if (follows) View.ScrollToNewest();
     }
 
     /// <summary>
-    /// Shows a message that the server has just sent. All listeners get the same one, so whether it is the manager's own is decided here.
+    /// Shows a message that the server has just sent. All listeners get the same data, so whether the message is the manager's own is decided here.
     /// </summary>
     async Task OnMessageReceived(ChatMessageNews news)
     {
@@ -122,7 +121,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
-        // loads earlier messages by others, and closes the chat if it was one between the two
+        // loads earlier messages by others, and closes the chat if it was a private one between the two managers
         Refresh();
     }
 
@@ -146,11 +145,12 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (words == "") return;
         string tag = View.RepliedMessage is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
-        var message = ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seen: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
+        var message =
+            ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.RepliedMessage, sent) = (null, default);
-        // messages by others arrive separately, see Listen
+        // messages by others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.ShowMessageRight));
     }
 }

@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to the list of the manager's chats.</summary>
 /// <param name="ReqChatBoxId">The ID of a chat to open at once; -1 for none.</param>
 [Page("ChatsPage", "Chats", Icon.Forum, Placement = PagePlacement.Popup)]
 public sealed record ToChats(int ReqChatBoxId = -1) : Route;
@@ -41,7 +40,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     }
 
     /// <summary>
-    /// Opens a conversation. One about a live match opens on the page of that match, unless the manager is playing a match, which they shouldn't have to
+    /// Opens a conversation. If it is about a live match, opens the match's page, unless the manager is playing a match, which they shouldn't have to
     /// leave.
     /// </summary>
     void OpenConversation(ConversationChatBox chat)

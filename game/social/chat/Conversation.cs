@@ -1,13 +1,13 @@
 namespace Vantrel.Game;
 
-/// <summary>The messages that are shown of a chat. Keeps each message once and in order, however late it has arrived.</summary>
+/// <summary>The messages of a chat that are shown. Keeps them in order and without duplicates, however late they arrive.</summary>
 /// <param name="pressed">Called with a message that the manager has pressed.</param>
 sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
 {
     /// <summary>The messages in the order in which they were written.</summary>
     readonly List<LeagueMessage> shownMessages = [];
 
-    /// <summary>The IDs of deleted messages, which may be deleted before they have arrived.</summary>
+    /// <summary>The IDs of deleted messages. A message may be deleted before it has arrived.</summary>
     readonly HashSet<int> deletedIds = [];
 
     public bool IsEmpty => shownMessages.Count == 0;
@@ -58,7 +58,7 @@ sealed class Conversation(ChatView view, Action<LeagueMessage> pressed)
         view.IsEmpty = IsEmpty;
     }
 
-    /// <summary>Marks a message as reported, unless it has been deleted meanwhile.</summary>
+    /// <summary>Marks a message as reported, unless it has been removed.</summary>
     public void MarkReported(LeagueMessage message)
     {
         message.HasUserReportedAbuse = true;

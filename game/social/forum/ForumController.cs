@@ -1,6 +1,5 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to the forum.</summary>
 /// <param name="CategoryId">The ID of the topic to show; 0 or less for all topics.</param>
 /// <param name="UserId">The ID of the manager whose posts are on the last tab; 0 or less for the manager's own.</param>
 /// <param name="OpenHelpfulTab">Whether to open the tab with helpful posts for new managers.</param>
@@ -10,7 +9,7 @@ public sealed record ToForum(int CategoryId = -1, string SearchTerm = "", int Us
 
 public sealed class ForumController : BaseController<ForumView, ToForum>
 {
-    /// <summary>The seconds without a key press after which the search starts.</summary>
+    /// <summary>The search starts when no key has been pressed for this many seconds.</summary>
     const double SearchDelay = .4;
 
     /// <summary>The preference that stores a post which the manager hasn't published yet, so that they can finish it later.</summary>
@@ -97,7 +96,7 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     async Task LoadOlder(PostList list, Func<int, ApiRequest<MoreForumListData>> next)
     {
         var source = list.Part.Source;
-        // the manager may have selected another topic meanwhile
+        // the manager may have selected another topic during the request
         if (await Request(next(list.Posts.Count)) is { } answer && Equals(list.Part.Source, source)) list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 

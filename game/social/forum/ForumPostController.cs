@@ -13,10 +13,10 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     /// <summary>The IDs of the managers to whom the comment is addressed.</summary>
     List<int> tagged = [];
 
-    /// <summary>The manager's own comment that is being changed; null if they are writing a new one.</summary>
+    /// <summary>The comment that the manager is editing; null if they are writing a new one.</summary>
     ForumComment? edited;
 
-    /// <summary>The new comment that the manager had begun before they changed another one.</summary>
+    /// <summary>The unfinished new comment, set aside while the manager edits an old one.</summary>
     (string Words, List<int> Tagged) suspendedComment = ("", []);
 
     ForumPost Post => data.PostData;
@@ -49,7 +49,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void OnClosed() => SuspendEditing();
 
-    /// <summary>Stops changing a comment, and stores the changed text, so that the manager can go on with it later.</summary>
+    /// <summary>Stops editing a comment. The changed text is stored, so that the manager can continue later.</summary>
     void SuspendEditing()
     {
         if (edited == null) return;
@@ -68,7 +68,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), answer =>
     {
         var older = Post.Comments.FindAll(comment => answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id);
-        // after a long break, comments may be missing between the known ones and these. The known ones are dropped then, and come back with the older ones
+        // after a long break, comments may be missing between the ones already loaded and the new ones. In that case, the loaded ones are dropped.
+        // "Older answers" loads them again
         bool hasAll = older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
         if (hasAll)
         {
@@ -83,7 +84,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
     }, refused: ShowPostGone);
 
-    /// <summary>Says that the post is gone. It can be removed while it is open, also because the manager has reported it.</summary>
+    /// <summary>The post can be removed while it is open, for example because the manager has reported it.</summary>
     void ShowPostGone(ResponseDataModel refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
 
     void Show()
@@ -92,7 +93,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         UpdateMode();
         View.TagButton.SetEnabled(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
         View.BookmarkButton.SetEnabled(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
-        // managers can't report their own posts, or those of the server
+        // managers can't report their own posts, or the server's
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
@@ -119,11 +120,11 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     async Task Bookmark()
     {
-        data.BookmarkId = await SwitchBookmark(BookmarkKind, Args.Id, data.BookmarkId);
+        data.BookmarkId = await ToggleBookmark(BookmarkKind, Args.Id, data.BookmarkId);
         View.BookmarkButton.IsOn = data.BookmarkId != -1;
     }
 
-    /// <summary>Copies the post's title and address to the clipboard, and its ID, by which others can find it.</summary>
+    /// <summary>Copies the post's title, author, ID and web address to the clipboard.</summary>
     void Share()
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
@@ -138,11 +139,10 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
             request);
     }
 
-    /// <summary>Shows the menu for a comment.</summary>
     void ShowCommentMenu(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
-        // the menu would be empty for a comment of the server, or one of the manager's own that can't be changed any more
+        // the menu would have no entries for the server's comments, or for the manager's own comments that can no longer be edited
         if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));
@@ -175,9 +175,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         ContinueWriting();
     }
 
-    /// <summary>
-    /// Stops changing a comment, and returns to the new one that the manager had begun. If none is being changed, the new comment loses its addressees.
-    /// </summary>
+    /// <summary>Cancels editing, and returns to the unfinished new comment. If no comment is being edited, clears the new comment's addressees.</summary>
     void StartNewComment()
     {
         if (edited == null) tagged = [];
@@ -229,7 +227,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     async Task LoadOlder()
     {
         if (await Request(ApiHelper.LoadMoreComments(Args.Id, Post.Comments.Count)) is not { } answer) return;
-        // the response begins with the newest comment, and may contain some that are already there
+        // the response has the newest comment first, and may repeat comments that are already shown
         Post.Comments.InsertRange(0, answer.Comments.ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id).Reverse().ToList());
         Post.HasMoreComments = answer.HasMoreComments;
         Show();

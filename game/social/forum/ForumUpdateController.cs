@@ -1,12 +1,12 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads to the editor for one of the manager's own posts.</summary>
+/// <summary>Opens the editor for one of the manager's own posts.</summary>
 [Page("ForumUpdatePage", "Change your post", Icon.Forum)]
 public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Route;
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
 {
-    /// <summary>The preference that stores changes which the manager hasn't saved yet, so that they can go on later.</summary>
+    /// <summary>The preference that stores unsaved changes, so that the manager can continue later.</summary>
     string DraftKey => $"forum_change_{Args.ForumId}";
 
     protected override void OnStart()
@@ -52,7 +52,7 @@ public sealed class ForumUpdateView : LoadedView
     {
         (Title, Currencies) = ("Change your post", []);
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
-        // until the response says what can be changed, the keyboard focus mustn't go to these fields
+        // keeps the keyboard focus out of these fields until the server has said which of them can be edited
         Editor.PostTitle.Active = Editor.Content.Active = false;
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 [Page(PageNames.Friends, "Friends", Icon.AccountGroup)]
 public sealed record ToFriends : Route;
 
-/// <summary>Shows the manager's friends. Friends are managers of the same server who follow each other.</summary>
+/// <summary>Shows the manager's friends. Friends are managers on the same server who follow each other.</summary>
 public sealed class FriendsController() : FriendsControllerBase<FriendsView>(new())
 {
     protected override void OnStart()

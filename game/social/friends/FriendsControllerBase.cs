@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>What the views of the current and the classic friends page have in common.</summary>
+/// <summary>The view of the friends page, in the current or the classic design.</summary>
 public interface IFriendsView : ILoaded
 {
     /// <summary>Switches between friends and friends of friends.</summary>
@@ -8,13 +8,13 @@ public interface IFriendsView : ILoaded
 
     Button More { get; }
 
-    /// <summary>Requests of friends who need points for their next level.</summary>
+    /// <summary>Requests from friends who need points for their next level.</summary>
     IEnumerable<RequestCard> Requests { get; }
 
     /// <summary>Managers who would like to become friends.</summary>
     IEnumerable<FollowerLine> Followers { get; }
 
-    /// <summary>Leads to friends on another network. Hidden if there is no such network.</summary>
+    /// <summary>Buttons to find and invite friends from another network. Hidden if there is no such network.</summary>
     Column NetworkPanel { get; }
 
     /// <param name="first">Whether to replace the list, instead of appending to it.</param>
@@ -23,19 +23,18 @@ public interface IFriendsView : ILoaded
     static Tabs CreateTabs() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
 
-/// <summary>Shows the manager's friends, plays against them, and answers their requests, on the current and the classic friends page.</summary>
+/// <summary>The base of the current and the classic friends page. Lists friends, challenges them, and answers their requests.</summary>
 public abstract class FriendsControllerBase<TView>(TView view) : PageController<TView, ToFriends>(view) where TView : View, IFriendsView
 {
     const int FriendsOfFriendsTab = 1;
 
-    /// <summary>The number of friends shown so far, which is the offset of the next ones.</summary>
+    /// <summary>The number of friends shown so far, and the offset of the next ones to load.</summary>
     int shownCount;
 
-    /// <summary>The IDs of the clubs of everybody in the list.</summary>
     readonly HashSet<int> listedClubIds = [];
     DashboardFbFriendsData page = new();
 
-    Routine? match;
+    Routine? matchRefresh;
 
     protected virtual int PageSize => 20;
 
@@ -46,7 +45,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
 
     protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == FriendsOfFriendsTab;
 
-    /// <summary>Sets what pressing the friends in the list does.</summary>
+    /// <summary>Sets what happens when friends in the list are pressed.</summary>
     protected abstract void WireFriends();
 
     protected override void OnStart()
@@ -58,7 +57,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>()) list.ScrollToStart();
             Refresh();
         };
-        // a manager who follows back appears at once
+        // so that a manager who follows back appears at once
         AutoRefresh(Refresh);
     }
 
@@ -77,11 +76,11 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         });
     }
 
-    /// <summary>Reloads the list when the next match of a friend begins, so that the manager can watch it.</summary>
+    /// <summary>Reloads the list when a friend's next match begins, so that the manager can watch it.</summary>
     void RefreshAtMatch(int seconds)
     {
-        match?.Stop();
-        if (seconds > 0) match = Run(async () =>
+        matchRefresh?.Stop();
+        if (seconds > 0) matchRefresh = Run(async () =>
         {
             await Countdown(seconds + 1);
             Refresh();
@@ -93,7 +92,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     async Task LoadMore()
     {
         var asked = ListRequest(shownCount);
-        // the manager may have switched to the other list meanwhile
+        // the manager may have switched tabs while the list was loading
         if (await Request(asked) is { } data && asked.Equals(ListRequest(shownCount))) Show(data, first: false);
     }
 
@@ -101,7 +100,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     {
         shownCount = (first ? 0 : shownCount) + CountOf(data);
         if (first) listedClubIds.Clear();
-        // friends who have gone offline meanwhile have moved down, so the server may send them again
+        // friends who have just gone offline move down the list, so the server may send them again
         foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !listedClubIds.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
@@ -124,11 +123,11 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     protected async Task OpenInvitations()
     {
         await Game.OpenPopup(new ToInviteFriends()).UntilClosed();
-        // invited managers who had already followed the manager are friends now
+        // invited managers who already followed this manager have become friends
         Refresh();
     }
 
-    /// <summary>Offers to find and invite friends from another network, or to connect an account there if the manager hasn't done so yet.</summary>
+    /// <summary>Shows buttons to find and invite friends from another network, or to connect an account there first.</summary>
     void ShowNetwork(bool isConnected)
     {
         View.NetworkPanel.DestroyChildren();
@@ -136,7 +135,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         if (Game.Networks.FriendsNetwork is not { } network) return;
         if (isConnected)
         {
-            Button find = Way("Find friends"), invite = Way("Invite");
+            Button find = CreateButton("Find friends"), invite = CreateButton("Invite");
             View.NetworkPanel.Add(new Row { Gap = Space.Medium, Children = [find, invite] });
             Wire(find, () => Run(() => FindFriendsOn(network)));
             Wire(invite, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
@@ -150,13 +149,13 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             if (await new NetworkHandler(this).Connect(network)) Refresh();
         }), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
 
-        Button Way(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
+        Button CreateButton(string words) => new(words, ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Grow = 1 };
     }
 
     async Task FindFriendsOn(FriendsNetwork network)
     {
         if (!await new NetworkHandler(this).GetFriendsAccess(network)) return;
-        if (await Request(network.FindFriendsAddress) is { } answer)
+        if (await Request(network.FindFriendsRequest) is { } answer)
         {
             Game.Dialogs.ShowToast(answer);
             Refresh();
@@ -183,7 +182,6 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         return true;
     }
 
-    /// <summary>Shows a friend, and what the manager can do with them.</summary>
     protected void ShowFriend(User friend)
     {
         var popup = Show(new FriendPopup(friend));

@@ -8,8 +8,8 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
 {
     int invitedCount;
 
-    /// <summary>The server's message about invited managers who had already followed the manager, and are friends now.</summary>
-    string friends = "";
+    /// <summary>The server's message about invited managers who already followed this manager, and so have become friends.</summary>
+    string newFriendsMessage = "";
 
     protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Data));
 
@@ -17,13 +17,14 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
     {
         if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
         invitedCount += batch.Count;
-        if (!string.IsNullOrEmpty(answer.Message)) friends = answer.Message;
+        if (!string.IsNullOrEmpty(answer.Message)) newFriendsMessage = answer.Message;
         return true;
     }
 
     protected override void OnAllInvited()
     {
-        Game.Dialogs.ShowToast(friends != "" ? friends : $"{Quantity.Of(invitedCount, "manager")} invited. Whoever follows you back is your friend.");
+        Game.Dialogs.ShowToast(
+            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. Whoever follows you back is your friend.");
         Close();
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Invites people, from this server or another network. The manager selects some or all of them, and invites them together.</summary>
+/// <summary>Lets the manager select people from this server or another network, and invites them together.</summary>
 public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, TRoute> where TRoute : Route
 {
-    /// <summary>The number of people who are listed, and invited, at a time.</summary>
+    /// <summary>The number of people to list or invite at a time.</summary>
     const int BatchSize = 40;
 
     protected readonly List<FacebookUserInfo> Selected = [];
@@ -13,10 +13,9 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     /// <summary>Loads and shows the people who can be invited.</summary>
     protected abstract void LoadPeople();
 
-    /// <returns>Whether these people have been invited. If not, the remaining ones aren't invited either.</returns>
+    /// <returns>Whether the batch has been invited. If not, the remaining people aren't invited either.</returns>
     protected abstract Task<bool> InviteBatch(List<FacebookUserInfo> batch);
 
-    /// <summary>Called when all selected people have been invited.</summary>
     protected abstract void OnAllInvited();
 
     protected override void OnStart()
@@ -45,7 +44,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         ApplySearch();
     }
 
-    /// <summary>Lists the people whose names match the search. Without a search, lists all, the selected ones first.</summary>
+    /// <summary>Lists the people whose names match the search. Without a search, lists everybody, selected people first.</summary>
     void ApplySearch()
     {
         string name = View.SearchField.Text.Trim();
@@ -65,8 +64,8 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         }
     }
 
-    static bool MatchesName(FacebookUserInfo one, string name) =>
-        one.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase) || one.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
+    static bool MatchesName(FacebookUserInfo person, string name) =>
+        person.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase) || person.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
 
     void ShowNext(bool first)
     {
@@ -78,9 +77,9 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         View.ShowSelected(Selected);
     }
 
-    void ToggleSelected(FacebookUserInfo one)
+    void ToggleSelected(FacebookUserInfo person)
     {
-        if (!Selected.Remove(one)) Selected.Add(one);
+        if (!Selected.Remove(person)) Selected.Add(person);
         View.ShowSelected(Selected);
     }
 
@@ -88,9 +87,9 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     void ToggleAll()
     {
         var others = Selected.Except(found).ToList();
-        bool none = Selected.Count == others.Count + found.Count;
+        bool allSelected = Selected.Count == others.Count + found.Count;
         Selected.Clear();
-        Selected.AddRange(none ? others : others.Concat(found));
+        Selected.AddRange(allSelected ? others : others.Concat(found));
         View.ShowSelected(Selected);
     }
 

@@ -29,7 +29,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         }
     });
 
-    /// <summary>Invites people in the browser. If the manager cancels, those who have been invited before stay invited.</summary>
+    /// <summary>Invites people in the browser. If the manager cancels, earlier batches stay invited.</summary>
     protected override async Task<bool> InviteBatch(List<FacebookUserInfo> batch)
     {
         var network = Game.Networks.FriendsNetwork!;

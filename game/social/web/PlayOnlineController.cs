@@ -3,11 +3,11 @@ namespace Vantrel.Game;
 [Page("FacebookConnect", "Play online", Icon.Earth, Placement = PagePlacement.Popup)]
 public sealed record ToPlayOnline : Route
 {
-    /// <summary>Whether the operator of the server has named any website.</summary>
-    public static bool IsOffered(GameManager game) => WebPage.All.Any(place => game.Preferences.GetString(place) != "");
+    /// <summary>Whether the server's operator has set up any websites.</summary>
+    public static bool IsOffered(GameManager game) => WebPage.All.Any(kind => game.Preferences.GetString(kind) != "");
 }
 
-/// <summary>Leads to the websites where managers meet. The first visit to each is rewarded.</summary>
+/// <summary>Opens the websites where managers meet. Rewards the first visit to each of them.</summary>
 public sealed class PlayOnlineController : BaseController<PlayOnlineView, ToPlayOnline>
 {
     protected override void OnStart()
@@ -22,7 +22,7 @@ public sealed class PlayOnlineController : BaseController<PlayOnlineView, ToPlay
 
     async Task OpenWebsite(WebsiteRow row)
     {
-        Game.Events.LogNewUser(row.Log);
+        Game.Events.LogNewUser(row.EventName);
         if (!row.HasHadReward && await Request(ApiHelper.CollectVisitReward(row.Kind), "Collecting reputation") != null)
             Game.Preferences.SetInt(WebPage.RewardedKey(row.Kind), 1);
         Close();
@@ -48,14 +48,14 @@ public sealed class WebsiteRow : PressableRow
 
     public WebsiteRow(string kind, string name, Icon icon, SKColor color, string log)
     {
-        (Kind, Log) = (kind, log);
+        (Kind, EventName) = (kind, log);
         Contents = [new IconBadge(icon, color, 60), new Label(name, TextStyles.Name) { Grow = 1 }, reward, new IconView(Icon.ChevronRight, Palette.Muted, 32)];
     }
 
     /// <summary>One of the constants in <see cref="WebPage"/>.</summary>
     public string Kind { get; }
-    public string Log { get; }
+    public string EventName { get; }
 
-    /// <summary>Whether the manager has had the reward for the first visit.</summary>
+    /// <summary>Whether the manager has already received the reward for the first visit.</summary>
     public bool HasHadReward { get => !reward.Active; set => reward.Active = !value; }
 }

@@ -1,9 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The cup of the alliances: eight of about equal strength play in two groups, then semi-finals and a final. Each round is a match day, on which
-/// clubs challenge each other: see <see cref="MatchDays"/>. As many cups are held as there are alliances to fill them, the first one for the
-/// strongest.
+/// A cup for eight alliances of similar strength, with two groups, semi-finals and a final. Each round is a match day on which clubs challenge each
+/// other: see <see cref="MatchDays"/>. If there are enough alliances, several cups are held at once, with the strongest alliances in the first.
 /// </summary>
 sealed class AllianceCup(World world) : AllianceCupBase(world)
 {
@@ -11,7 +10,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public const int AllianceCount = 8;
 
-    /// <summary>The alliances' ranks in strength, in the order of the draw. This makes both groups equally strong.</summary>
+    /// <summary>The alliances' strength ranks, in the order of the draw. This order makes both groups equally strong.</summary>
     static readonly int[] seeding = [0, 3, 4, 7, 1, 2, 5, 6];
 
     public override string Name => Kind;
@@ -30,11 +29,11 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override int GroupRounds => 3;
     public override string NameOfGroupRound(int round) => $"day {round + 1}";
 
-    /// <summary>Five match days, and two days of rest.</summary>
+    /// <summary>Five match days and two rest days.</summary>
     protected override int DaysBetweenDraws => 7;
 
     /// <summary>
-    /// Takes the strongest alliances that play in no other cup yet. If some don't fit into the last cup, those with human members come first.
+    /// Takes the strongest alliances that aren't in another cup yet. If the last cup can't take them all, alliances with human members have priority.
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
@@ -53,11 +52,11 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         [.. World.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId).Where(id => World.Clubs[id].LeagueId != 0).DefaultIfEmpty(0)];
 
     /// <summary>
-    /// Chooses the clubs for a match day: all members at its beginning. If an alliance has been closed since the draw, its last squad plays on.
+    /// Sets the clubs that play on a match day: all that are members when it begins. If an alliance has closed since the draw, its last squad plays on.
     /// </summary>
     public override List<LeagueMatch> Arrange(CupTie tie)
     {
-        // the world's clock hasn't reached the beginning of the day yet
+        // the world clock hasn't caught up with the start of the day yet
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
         {
@@ -68,7 +67,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         return [];
     }
 
-    /// <summary>Notifies the managers of both alliances of their opponents today.</summary>
+    /// <summary>Tells the managers of both alliances whom they play today.</summary>
     public override void OnRoundPlanned(Cup cup)
     {
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
@@ -88,7 +87,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
-    /// <summary>The match counts for the home club, which has asked for it. The other one is only notified.</summary>
+    /// <summary>The match only counts for the home club, which made the challenge. The away club is just notified.</summary>
     public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
@@ -112,7 +111,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public override bool TryPlayOut(Cup cup) => World.MatchDays.TryPlayOut(cup);
 
-    /// <summary>Enters the result of a match day into the tables, and notifies the managers.</summary>
+    /// <summary>Records the result of a match day in the standings, and notifies the managers.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isKnockout = cup.Round >= GroupRounds, isLevel = tie.HomeWins == tie.AwayWins;

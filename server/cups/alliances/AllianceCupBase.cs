@@ -1,15 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup to which alliances send some of their clubs. It depends on the <see cref="ActiveDays"/>, so that all managers can do their part of a round:
-/// they prepare for it during a day, and it is decided when the next day begins.
+/// A cup for which alliances enter some of their clubs. Rounds follow the <see cref="ActiveDays"/>, so that every manager has time to take part: they
+/// have a day to prepare, and the round is decided when the next day begins.
 /// </summary>
 abstract class AllianceCupBase(World world) : CupKind(world)
 {
-    /// <summary>The day of the first draw in a new world. Managers have the day before to find an alliance.</summary>
+    /// <summary>The day of the first draw in a new world. It leaves managers a day to find an alliance.</summary>
     protected const int FirstDrawDay = 2;
 
-    /// <summary>The number of days from one draw to the next.</summary>
     protected abstract int DaysBetweenDraws { get; }
 
     public override bool IsInstant => true;
@@ -17,7 +16,7 @@ abstract class AllianceCupBase(World world) : CupKind(world)
     public override bool HasSingleMatchTies => false;
     public override int PageIdOf(Cup cup, Club club) => 0;
 
-    /// <summary>The page on which the clubs of a squad set their line-ups, and the ID that it takes.</summary>
+    /// <summary>The page on which a squad's clubs set their line-ups, with the ID that it needs.</summary>
     public virtual (string Page, int Id) LineupPageOf(CupEntry entry) => (Page, 0);
 
     public override int DayOfNextDraw =>
@@ -34,7 +33,7 @@ abstract class AllianceCupBase(World world) : CupKind(world)
 
     public override int ReputationOf(LeagueMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationPerWin : 0;
 
-    /// <summary>Each match brings the alliance points, like one in the league, even if a computer manager has played it.</summary>
+    /// <summary>Like a league match, every cup match earns the alliance points, even if a computer manager played it.</summary>
     public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
     {
         var manager = World.Managers[club.ManagerId];

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for both versions of the alliance cup's page, and for its match days.</summary>
+/// <summary>Endpoints for both versions of the alliance cup page, and for its match days.</summary>
 sealed class AllianceCupEndpoints : Endpoints
 {
     static readonly string rules =
@@ -42,7 +42,7 @@ sealed class AllianceCupEndpoints : Endpoints
     ChallengeData Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
-    /// <summary>The latest cup of the manager's alliance, or that of the strongest alliances if it isn't playing. Null before the first draw.</summary>
+    /// <summary>The current cup of the manager's alliance, or the strongest alliances' cup if it isn't in one. Null before the first draw.</summary>
     Cup? CupFor(Manager manager)
     {
         var own = World.Alliances.Of(manager) is { } alliance
@@ -76,7 +76,7 @@ sealed class AllianceCupEndpoints : Endpoints
     AllianceWorldCupOverviewData ShowOverview(Manager manager)
     {
         if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage, TimeLeft = TimeToNext };
-        var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(Tie)).ToArray();
+        var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(CreateTie)).ToArray();
         return new()
         {
             AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
@@ -86,7 +86,7 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    AllianceWorldCupStructureFixtures Tie(CupTie tie) => new()
+    AllianceWorldCupStructureFixtures CreateTie(CupTie tie) => new()
     {
         MatchDayId = tie.Id, SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
         AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceAName = Days.NameOf(tie.HomeId),
@@ -117,9 +117,10 @@ sealed class AllianceCupEndpoints : Endpoints
             AllianceWorldCupMatchDayData =
             [
                 .. rounds.AsEnumerable().Reverse().SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
-                .. next.SelectMany(day => day.Pairs.Select(pair => WriteNext(cup, day.Round, pair.One, pair.Other))),
+                .. next.SelectMany(day => day.Pairs.Select(pair => CreateUpcomingCard(cup, day.Round, pair.One, pair.Other))),
             ],
-            GroupedSeriesDataList = [.. rounds.Select(ties => Day(cup, ties)), .. next.Select(day => NextDay(cup, day.Round, day.Pairs))],
+            GroupedSeriesDataList =
+                [.. rounds.Select(ties => CreateMatchDay(cup, ties)), .. next.Select(day => CreateUpcomingMatchDay(cup, day.Round, day.Pairs))],
         };
 
         bool IsOwn(CupTie tie) => Days.SidesOf(tie).Any(side => side.Entry.AllianceId == own);
@@ -132,7 +133,7 @@ sealed class AllianceCupEndpoints : Endpoints
         Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
     };
 
-    /// <summary>The pairs in the rounds of a group that haven't begun yet.</summary>
+    /// <summary>The pairings in a group's rounds that haven't started yet.</summary>
     /// <param name="own">The ID of the alliance that is listed first.</param>
     List<(int Round, List<(CupEntry One, CupEntry Other)> Pairs)> NextRounds(Cup cup, List<CupEntry> group, int own)
     {
@@ -149,7 +150,7 @@ sealed class AllianceCupEndpoints : Endpoints
         ];
     }
 
-    MatchesData WriteNext(Cup cup, int round, CupEntry one, CupEntry other)
+    MatchesData CreateUpcomingCard(Cup cup, int round, CupEntry one, CupEntry other)
     {
         int left = World.Clock.SecondsTo(BeginningOf(cup, round));
         return new()
@@ -160,7 +161,7 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>The world time at which a match day begins: when the previous one is over.</summary>
+    /// <summary>In world time. A match day begins when the previous one is over.</summary>
     long BeginningOf(Cup cup, int round) => World.CupRounds.StartOf(cup, round - 1);
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
@@ -175,16 +176,16 @@ sealed class AllianceCupEndpoints : Endpoints
         return new()
         {
             AllianceWorldCupMatchDayData = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
-            KnockoutMatchDaysList = rounds.ConvertAll(ties => Day(cup!, ties)),
+            KnockoutMatchDaysList = rounds.ConvertAll(ties => CreateMatchDay(cup!, ties)),
         };
     }
 
-    GroupedAllianceMatchDaysData Day(Cup cup, List<CupTie> ties) => new()
+    GroupedAllianceMatchDaysData CreateMatchDay(Cup cup, List<CupTie> ties) => new()
     {
-        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(Score),
+        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(CreateScore),
     };
 
-    GroupedAllianceMatchDaysData NextDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
+    GroupedAllianceMatchDaysData CreateUpcomingMatchDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
     {
         Title = NameOf(cup, round), MatchDayStartTime = World.Clock.UnixOf(BeginningOf(cup, round)),
         SeriesDataList = pairs.ConvertAll(pair => new AllianceMatchDayData
@@ -194,7 +195,7 @@ sealed class AllianceCupEndpoints : Endpoints
         }),
     };
 
-    AllianceMatchDayData Score(CupTie tie) => new()
+    AllianceMatchDayData CreateScore(CupTie tie) => new()
     {
         Id = tie.Id, AllianceADetails = new() { Id = World.CupEntries[tie.HomeId].AllianceId, Name = Days.NameOf(tie.HomeId), Wins = tie.HomeWins },
         AllianceBDetails = new() { Id = World.CupEntries[tie.AwayId].AllianceId, Name = Days.NameOf(tie.AwayId), Wins = tie.AwayWins },
@@ -228,12 +229,12 @@ sealed class AllianceCupEndpoints : Endpoints
         }
         return new() { AllianceMatchDayDetails = day, ChallengeErrorMessage = whyNot };
 
-        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].ClubIds.Select(clubId => Card(clubId, id));
+        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].ClubIds.Select(clubId => CreateClubCard(clubId, id));
 
         static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
     }
 
-    ParticipantSquadData Card(int clubId, int dayId)
+    ParticipantSquadData CreateClubCard(int clubId, int dayId)
     {
         var club = World.Clubs[clubId];
         var strength = Days.StrengthOf(club, dayId);
@@ -248,7 +249,7 @@ sealed class AllianceCupEndpoints : Endpoints
     AllianceMatchDayData ShowMatches(Manager manager, int id)
     {
         var tie = Days.Find(id);
-        var (club, answer) = (ClubOf(manager), Score(tie));
+        var (club, answer) = (ClubOf(manager), CreateScore(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
         if (Days.OwnSquadOf(club, tie) is not { } own) return answer;
         answer.Message = World.GuestPlayers.WhyNotLend(club, own);
@@ -261,13 +262,13 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         var (tie, club) = (Days.Find(id), FindClub(clubId));
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
-        // the opponent's line-up is secret, so this shows the one to be expected
+        // the opponent's real line-up is secret, so show a likely one
         var expected = AutoLineup.Choose(squad, temper: club.Id);
         squad = World.SideFor(manager, squad);
         return new() { OpponentBattingOrderData = AutoLineup.Batsmen(expected, squad), OpponentBowlingOrderData = AutoLineup.Bowlers(expected, squad) };
     }
 
-    /// <summary>The manager's own side on a match day that isn't over yet.</summary>
+    /// <summary>The manager's own side on a match day. Throws if the day is over or the manager isn't playing.</summary>
     CupEntry SideOf(Manager manager, int id)
     {
         var tie = Days.Find(id);

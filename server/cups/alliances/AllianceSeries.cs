@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup for squads of three clubs, one for each kind of pitch. An alliance has up to three squads. Each plays against squads of three other
-/// alliances, in a semi-final and a final.
+/// A cup for squads of three clubs, one club for each kind of pitch. An alliance has up to three squads. Each squad is drawn with squads from three
+/// other alliances, and they play two semi-finals and a final.
 /// </summary>
 sealed class AllianceSeries(World world) : AllianceCupBase(world)
 {
@@ -10,7 +10,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
 
     public const int SquadsPerAlliance = 3, SquadsPerDraw = 4;
 
-    /// <summary>The pitches on which the clubs of a squad play, by their places in it.</summary>
+    /// <summary>The pitch for each place in a squad.</summary>
     static readonly int[] pitches = [Pitches.Flat, Pitches.Green, Pitches.Crumbling];
 
     public static int ClubsPerSquad => pitches.Length;
@@ -22,7 +22,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
     protected override int DaysBetweenDraws => 3;
 
-    /// <summary>The next day, unless a series is being played, so that new alliances don't have to wait for long.</summary>
+    /// <summary>Tomorrow, unless a series is being played, so that new alliances don't have to wait long.</summary>
     public override int DayOfNextDraw
     {
         get
@@ -34,7 +34,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         }
     }
 
-    /// <summary>The name of the alliance that a squad meets in a tie, or "guests" if the opponents play for none.</summary>
+    /// <summary>The name of the alliance that a squad meets in a tie, or "guests" if the opponents belong to no alliance.</summary>
     public string OpponentNameOf(Alliance alliance, CupTie tie)
     {
         var (home, away) = (World.CupEntries[tie.HomeId], World.CupEntries[tie.AwayId]);
@@ -73,7 +73,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         return matches;
     }
 
-    /// <summary>Notifies members of the result of their squad, because a club that has lost its own match can still be in the final.</summary>
+    /// <summary>Tells members how their squad did, because a club that lost its own match can still be in the final.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
         bool isFinal = cup.Round == cup.Rounds - 1;

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the pages of an alliance's series, and for joining its squads and lending them players.</summary>
+/// <summary>Endpoints for an alliance's series pages, for joining its squads, and for lending them players.</summary>
 sealed class AllianceSeriesEndpoints : Endpoints
 {
     public AllianceSeriesEndpoints(World world) : base(world)
@@ -23,16 +23,16 @@ sealed class AllianceSeriesEndpoints : Endpoints
     AllianceSeriesPage Show(Manager manager, int id)
     {
         var alliance = RequireOwnAlliance(manager, id);
-        int played = Squads.CurrentDrawDay(alliance);
-        var squads = Squads.Of(alliance, played > 0 ? played : Squads.NextSeries().DrawnOn);
-        var cards = squads.Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: played > 0)).ToArray();
+        int drawDay = Squads.CurrentDrawDay(alliance);
+        var squads = Squads.Of(alliance, drawDay > 0 ? drawDay : Squads.NextSeries().DrawnOn);
+        var cards = squads.Select((squad, level) => CreateCard(manager, alliance, squad, level, isPlayed: drawDay > 0)).ToArray();
         var page = new AllianceSeriesPage
         {
             SquadOneData = cards[0], SquadTwoData = cards[1], SquadThreeData = cards[2], ChatBoxId = alliance.ChatBox,
-            ShowFadedColorOfSquad3 = played == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
-            TimeLeftToJoinSquad = played > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
+            ShowFadedColorOfSquad3 = drawDay == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
+            TimeLeftToJoinSquad = drawDay > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
         };
-        if (played == 0)
+        if (drawDay == 0)
         {
             string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
             string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
@@ -53,7 +53,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
             page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
         }
         else if (!entries.Exists(IsStillPlaying))
-            page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(played + 2)))}, "
+            page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, "
                 + "and then new squads are made: take a place!";
         return page;
     }
@@ -90,7 +90,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
             var club = ClubOf(manager);
             string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
             card.CanDonate = whyNot == "";
-            // before the final, the page shows how far the squad has come instead
+            // before the final, the page shows the squad's progress instead of this message
             if (cup.Round == 0) card.DonationErrorMessage = whyNot;
             card.ReceivableTeams = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
         }
@@ -102,7 +102,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         Team? At(int place) => squad?.Squad[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
-    /// <summary>The matches of all squads, latest round first, and in each round the manager's own match first.</summary>
+    /// <summary>All squads' matches, latest round first, with the manager's own match at the top of each round.</summary>
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
         var matches = from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
@@ -115,7 +115,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
     }
 
-    /// <summary>The matches of any alliance, so that managers who think of joining can see how it plays.</summary>
+    /// <summary>Works for any alliance, so that managers who are thinking of joining can see how it plays.</summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);
@@ -135,7 +135,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return new() { Message = "Successfully added to the squad." };
     }
 
-    /// <param name="squadId">-1 for the squad in which the manager plays, or else the first one.</param>
+    /// <param name="squadId">-1 for the manager's own squad, or the first squad if they aren't in one.</param>
     AllianceSeriesStructure ShowKnockouts(Manager manager, int id, int squadId)
     {
         var alliance = RequireOwnAlliance(manager, id);
@@ -168,7 +168,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         };
     }
 
-    /// <summary>One of the squads that are still playing. It doesn't matter which, because the players who can be lent are the same for all.</summary>
+    /// <summary>Any squad that is still playing. It doesn't matter which, because the same players can be lent to all of them.</summary>
     CupEntry RequirePlayingSquad(Alliance alliance) =>
         Squads.Of(alliance, Squads.CurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
         ?? throw new Refusal("None of our squads plays on.");

@@ -1,18 +1,18 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Manages players whom members of an alliance lend each other for its matches. They aren't transferred, because whole seasons can pass until all
-/// members have played, and meanwhile the lenders need them in their leagues.
+/// Manages the players whom members of an alliance lend each other for its matches. Lent players stay at their own clubs, which need them in the
+/// league: whole seasons can pass before all members have played.
 /// </summary>
 sealed class GuestPlayers(World world)
 {
-    /// <summary>All squads that the alliance has in the same cup, or in those that are held at the same time.</summary>
+    /// <summary>All of the alliance's squads in cups of the same kind that were drawn on the same day.</summary>
     public List<CupEntry> AlliedSquadsOf(CupEntry entry)
     {
         var cup = world.Cups[entry.CupId];
         return entry.AllianceId == 0 ? [entry]
             : world.EntriesOfAlliance[entry.AllianceId].FindAll(other =>
-                world.Cups[other.CupId] is var beside && beside.Kind == cup.Kind && beside.DrawnOn == cup.DrawnOn);
+                world.Cups[other.CupId] is var otherCup && otherCup.Kind == cup.Kind && otherCup.DrawnOn == cup.DrawnOn);
     }
 
     List<Ace> LentIn(CupEntry entry) =>
@@ -21,16 +21,16 @@ sealed class GuestPlayers(World world)
     public List<Ace> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.FromId == club.Id);
 
     /// <summary>
-    /// The players who can play for a club in a match of its alliance: its own without those whom it has lent, and those whom it has borrowed. Lent
-    /// players are only included if there would be no eleven without them.
+    /// The players available to a club in an alliance match: its own except those it has lent, plus those it has borrowed. Lent players are only
+    /// included if the club couldn't field eleven without them.
     /// </summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
         var lent = LentIn(entry);
-        var away = lent.Select(ace => ace.PlayerId).ToHashSet();
-        var own = world.EligiblePlayersOf(club).OrderBy(player => away.Contains(player.Id)).ToList();
+        var lentIds = lent.Select(ace => ace.PlayerId).ToHashSet();
+        var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
         var guests = lent.Where(ace => ace.ToId == club.Id).Select(ace => world.Cricketers[ace.PlayerId]).Where(player => player.StudiesUntil == 0).ToList();
-        return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !away.Contains(player.Id)))), .. guests];
+        return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))), .. guests];
     }
 
     /// <summary>The reason why a club can't lend anybody to a squad, or empty if it can.</summary>
@@ -39,7 +39,7 @@ sealed class GuestPlayers(World world)
         : ReceiversOf(from, entry).Count == 0 ? "None of your players would make an eleven there yet."
         : "";
 
-    /// <summary>As <see cref="WhyNotLend"/>, regardless of how good the club's players are.</summary>
+    /// <summary>Like <see cref="WhyNotLend"/>, but regardless of how good the club's players are.</summary>
     string WhyNotLendYet(Club from, CupEntry entry)
     {
         var lent = LentBy(from, entry);
@@ -50,23 +50,23 @@ sealed class GuestPlayers(World world)
     }
 
     /// <summary>
-    /// The clubs in a squad to which a club may lend a player: they haven't borrowed one yet, and neither manager has blocked the other.
+    /// The clubs in a squad that may borrow a player from the given club: they haven't borrowed one yet, and neither manager has blocked the other.
     /// </summary>
     List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
     {
         var lender = world.Managers[from.ManagerId];
-        var helped = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
+        var borrowerIds = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
         return
         [
-            .. entry.ClubIds.Where(id => id != from.Id && !helped.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
+            .. entry.ClubIds.Where(id => id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
                 .Select(id => world.Clubs[id]),
         ];
     }
 
-    /// <summary>The clubs in a squad that a club could help by lending them a player.</summary>
+    /// <summary>The clubs in a squad that have a place in their eleven for one of the lender's players.</summary>
     public List<Club> ReceiversOf(Club from, CupEntry entry) => ClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
 
-    /// <summary>The players whom a club could lend to a squad or to others of the same alliance, best first.</summary>
+    /// <summary>The players whom a club could lend to any of its alliance's squads, best first.</summary>
     public List<Cricketer> LendableOf(Club from, CupEntry entry)
     {
         var needed = AlliedSquadsOf(entry).Where(ally => ally.IsStillIn)
@@ -74,20 +74,20 @@ sealed class GuestPlayers(World world)
         return [.. FreePlayersOf(from, entry).Intersect(needed)];
     }
 
-    /// <summary>The players whom a club could lend to one of the clubs in a squad.</summary>
+    /// <summary>The players whom a club could lend to a particular club in a squad.</summary>
     public IEnumerable<Cricketer> LendableOf(Club from, CupEntry entry, Club to) => WhoWouldPlay(FreePlayersOf(from, entry), to, entry);
 
     List<Cricketer> FreePlayersOf(Club from, CupEntry entry)
     {
-        var away = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
+        var lentIds = LentIn(entry).Select(ace => ace.PlayerId).ToHashSet();
         return
         [
-            .. world.EligiblePlayersOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !away.Contains(player.Id))
+            .. world.EligiblePlayersOf(from).Where(player => player.Loan == null && player.StudiesUntil == 0 && !lentIds.Contains(player.Id))
                 .OrderByDescending(Ratings.Best),
         ];
     }
 
-    /// <summary>Those of the given players who would get into a club's eleven. Each is tried alone, because a club can only borrow one.</summary>
+    /// <summary>The players who would make a club's eleven. Each is tried on his own, because a club can only borrow one.</summary>
     IEnumerable<Cricketer> WhoWouldPlay(IEnumerable<Cricketer> players, Club to, CupEntry entry)
     {
         var squad = SquadOf(to, entry).ConvertAll(world.CardOf);
@@ -117,7 +117,7 @@ sealed class GuestPlayers(World world)
     }
 
     /// <summary>
-    /// Called after a match day. Returns lent players to their places in the line-ups of their own clubs, even if those have been changed meanwhile.
+    /// Called after a match day. Puts lent players back into their own clubs' line-ups, even if the line-ups have changed in the meantime.
     /// </summary>
     public void ReturnToLineups(CupEntry entry)
     {
@@ -126,7 +126,7 @@ sealed class GuestPlayers(World world)
                 world.Clubs[ace.FromId], player);
     }
 
-    /// <summary>Makes computer managers lend a player to each human manager in a squad, if they have a spare one who would get into the eleven.</summary>
+    /// <summary>Makes computer managers lend each human manager in a squad a spare player, if they have one who would make the eleven.</summary>
     public void LetComputersLend(CupEntry entry, Alliance alliance)
     {
         foreach (var to in entry.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]).ToList())
@@ -144,13 +144,13 @@ sealed class GuestPlayers(World world)
     }
 }
 
-/// <summary>A player whom a club has lent to another one in the same alliance.</summary>
+/// <summary>A player lent to another club in the same alliance.</summary>
 sealed class Ace
 {
-    /// <summary>The IDs of the player, of the lending club, and of the borrowing one.</summary>
+    /// <summary>The IDs of the player, the lending club and the borrowing club.</summary>
     public int PlayerId, FromId, ToId;
 
-    /// <summary>Whether the player was in the lender's own line-up, and gets the place back after the match day.</summary>
+    /// <summary>Whether the player was in the lender's own line-up, and gets his place back after the match day.</summary>
     public bool IsMissed;
 }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Converts match days of the alliance cup to the records that pages show.</summary>
 static class MatchDayCards
 {
-    /// <summary>The real seconds shown as time left while a match day that is over is being decided, after which the page looks again.</summary>
+    /// <summary>The time left that is shown while a finished match day is being decided, in real seconds. The page then refreshes.</summary>
     const int UntilDecided = 5;
 
     /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>
@@ -11,15 +11,16 @@ static class MatchDayCards
     {
         var sides = world.MatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
         var cup = world.Cups[tie.CupId];
-        bool isOn = world.MatchDays.IsInProgress(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
-        // a match day that is over takes a few more seconds until all computer managers have played
-        int left = isOn ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
+        bool isInProgress = world.MatchDays.IsInProgress(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
+        // when its time is up, a match day takes a few more seconds until all computer managers have played
+        int left = isInProgress ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
         return new()
         {
             AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText = !isOn ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isOn, TimeLeft = isOn ? Math.Max(left, UntilDecided) : 0,
-            WinnerAllianceId = isOn || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
+            TimerText = !isInProgress ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isInProgress, TimeLeft = isInProgress
+                ? Math.Max(left, UntilDecided) : 0,
+            WinnerAllianceId = isInProgress || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 
         ParticipantData Side(int number)

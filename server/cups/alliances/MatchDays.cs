@@ -1,21 +1,20 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The match days of the <see cref="AllianceCup"/>. Every club can challenge one of the other side, and each alliance has a few extra challenges. A
-/// beaten club brings the other side a point, and can't be challenged any more that day.
+/// The match days of the <see cref="AllianceCup"/>. Every club can challenge one opponent, and each alliance has a few extra challenges. Beating a
+/// club earns a point, and that club can't be challenged again that day.
 /// </summary>
 sealed class MatchDays(World world) : IScheduled, IDaily
 {
-    /// <summary>The number of extra challenges that an alliance has on a match day. Members who come first can take them, even all of them.</summary>
+    /// <summary>An alliance has this many on each match day. They go to whoever asks first, and one member can take them all.</summary>
     public const int ExtraChallenges = 2;
 
-    /// <summary>The refusal for actions on a match day that is over.</summary>
     public const string OverMessage = "This match day is over.";
 
-    /// <summary>The factor by which an opponent may be stronger than the computer manager who chooses it.</summary>
+    /// <summary>How much stronger an opponent may be than the computer club that challenges it, as a factor.</summary>
     const float MaxStrengthRatio = 1.05f;
 
-    /// <summary>The world time at which to look again whether computer managers want to play.</summary>
+    /// <summary>When to check again whether computer managers want to play, in world time.</summary>
     long nextCheck;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
@@ -23,7 +22,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
 
     public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
-    /// <summary>The match day that an alliance is playing, or null if it has a day of rest or has been knocked out.</summary>
+    /// <summary>The match day that an alliance is playing, or null if it has a rest day or has been knocked out.</summary>
     public CupTie? Today(Alliance alliance) =>
         (from entry in world.EntriesOfAlliance[alliance.Id]
          where entry.IsStillIn && world.Cups[entry.CupId] is { Kind: AllianceCup.Kind, IsOpen: false, IsOver: false }
@@ -31,11 +30,13 @@ sealed class MatchDays(World world) : IScheduled, IDaily
          where tie.HomeId == entry.Id || tie.AwayId == entry.Id
          select tie).FirstOrDefault();
 
-    /// <summary>Called when a new day begins. Stops calling managers to match days that are over, even if these haven't been decided yet.</summary>
+    /// <summary>
+    /// Called when a new day begins. Notices about match days that are over are no longer urgent, even if these are still being decided.
+    /// </summary>
     public void ExpireNotices()
     {
         foreach (var tie in OpenDays.Where(tie => EndOf(tie) <= world.Now))
-            foreach (var call in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.OnBannerSeen(call);
+            foreach (var notice in world.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)]) world.Notices.OnBannerSeen(notice);
     }
 
     public long EndOf(CupTie tie) => world.CupRounds.StartOf(world.Cups[tie.CupId], tie.Round);
@@ -49,12 +50,12 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public List<Cricketer> SquadOf(Club club, int id) =>
         SideOf(club.Id, Find(id)) is { } own ? world.GuestPlayers.SquadOf(club, own.Entry) : throw new Refusal("We don't play on this day.");
 
-    /// <summary>The players whom other clubs have lent to a club for the present match day.</summary>
+    /// <summary>The players whom a club has borrowed for today's match day.</summary>
     public List<Cricketer> GuestsOf(Club club) =>
         world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && Today(alliance) is { } day && SideOf(club.Id, day) is { } side
             ? world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id) : [];
 
-    /// <summary>The strength of a club's line-up on a match day, including players whom it has borrowed.</summary>
+    /// <summary>The strength of a club's line-up on a match day, including borrowed players.</summary>
     public Strength StrengthOf(Club club, int id)
     {
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
@@ -66,14 +67,14 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public MatchDaySide? SideOf(int clubId, CupTie tie) => SidesOf(tie).FirstOrDefault(side => side.ClubIds.Contains(clubId));
 
     /// <summary>
-    /// The squad to which a club can lend players on a match day: its own. Null if the day is over, or the club's manager has left the alliance.
+    /// The club's own squad on a match day, to which it can lend players. Null if the day is over or the club's manager has left the alliance.
     /// </summary>
     public CupEntry? OwnSquadOf(Club club, CupTie tie) => IsInProgress(tie) && SideOf(club.Id, tie) is { } own && BelongsTo(club.Id, own) ? own.Entry : null;
 
-    /// <summary>The matches for which clubs of a side have asked. These clubs are at home.</summary>
+    /// <summary>The matches that a side's clubs asked for. The challenger is always the home club.</summary>
     List<LeagueMatch> ChallengesBy(MatchDaySide side, CupTie tie) => world.MatchesOfTie[tie.Id].FindAll(match => side.ClubIds.Contains(match.HomeId));
 
-    /// <summary>The number of clubs in a side that have challenged an opponent, and the number of extra challenges that they have used.</summary>
+    /// <summary>The number of a side's clubs that have made a challenge, and the number of extra challenges that they have used.</summary>
     public (int Used, int UsedExtra) ChallengesUsedBy(MatchDaySide side, CupTie tie)
     {
         var all = ChallengesBy(side, tie);
@@ -89,8 +90,8 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public bool IsBeaten(int clubId, CupTie tie) => IsBeaten(clubId, world.MatchesOfTie[tie.Id]);
 
     /// <summary>
-    /// Whether a club can still play for a side. Clubs whose managers have left the alliance can't, but they can be beaten. If the alliance has been
-    /// closed, all of its clubs play on.
+    /// Whether a club can still make challenges for a side. A club whose manager has left the alliance can't, but others can still challenge it. If
+    /// the alliance has closed, all its clubs play on.
     /// </summary>
     bool BelongsTo(int clubId, MatchDaySide side) =>
         world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
@@ -108,11 +109,11 @@ sealed class MatchDays(World world) : IScheduled, IDaily
             ? "You have had your challenge, and nobody has an extra one left." : "";
     }
 
-    /// <summary>Whether a club has used its own challenge, or has none.</summary>
+    /// <summary>Whether a club has used its own challenge or can't make one.</summary>
     public bool HasUsedChallenge(Club club, CupTie tie) => WhyNotChallenge(club, tie) != ""
         || world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == club.Id);
 
-    /// <summary>The task for a manager who has a challenge left today, or null if there is none.</summary>
+    /// <summary>The urgent task for a manager who can still make a challenge today, or null if they can't.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } day || HasUsedChallenge(world.Clubs[manager.ClubId], day) ? null : new()
         {
@@ -120,7 +121,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
             BundleData = BundleData.OfId(day.Id), TimeLeft = world.Clock.SecondsTo(EndOf(day)),
         };
 
-    /// <summary>Plays a match against a club of the other side at once.</summary>
+    /// <summary>Plays a match against an opposing club immediately.</summary>
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
         Refusal.ThrowIf(WhyNotChallenge(club, tie));
@@ -142,7 +143,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
         return matches;
     }
 
-    /// <summary>Counts a finished match. A beaten club only brings one point, even if two clubs have beaten it at the same time.</summary>
+    /// <summary>Counts a finished match. A beaten club is only worth one point, even if two clubs beat it at the same time.</summary>
     public void RecordResult(LeagueMatch match)
     {
         if (match.WinnerId != match.HomeId || world.CupTies.Find(match.TieId) is not { } tie) return;
@@ -167,8 +168,8 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public long Due => nextCheck;
 
     /// <summary>
-    /// Makes computer managers play in the course of the day, each at a time of their own. If many are late, as after a night, only one match day is
-    /// continued at a time, so that managers' requests don't have to wait for all of them.
+    /// Makes computer managers play over the course of the day, each at a different time. If many matches are due, as after a night, only one match
+    /// day is handled per call, so that managers' requests don't have to wait for all of them.
     /// </summary>
     public void Run()
     {
@@ -183,8 +184,8 @@ sealed class MatchDays(World world) : IScheduled, IDaily
         }
     }
 
-    /// <summary>Makes the remaining computer managers play when a match day is over, and use the extra challenges.</summary>
-    /// <returns>Whether all of them have played.</returns>
+    /// <summary>Called when a match day's time is up. Makes the remaining computer managers play soon, and use the extra challenges.</summary>
+    /// <returns>Whether all challenges have been made.</returns>
     public bool TryPlayOut(Cup cup)
     {
         if (DaysOf(cup).TrueForAll(tie => NextChallengesIn(tie).Count == 0)) return true;
@@ -192,7 +193,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
         return false;
     }
 
-    /// <summary>The time at which a computer manager plays, as a fraction of the day. Eager ones play early.</summary>
+    /// <summary>The time at which a computer manager plays, as a fraction of the day. Eager managers play early.</summary>
     float PlayTimeOf(int clubId, CupTie tie)
     {
         float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).NextSingle();
@@ -200,7 +201,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// The challenges that computer managers make now, all at the same time. At the end of the day, they use the extra ones that are left.
+    /// The challenges that computer managers make now, all at the same time. At the end of the day, they also use up the extra challenges.
     /// </summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
@@ -213,15 +214,15 @@ sealed class MatchDays(World world) : IScheduled, IDaily
 
     bool HasChallenged(int clubId, CupTie tie) => world.MatchesOfTie[tie.Id].Exists(match => match.HomeId == clubId);
 
-    /// <summary>Finds an opponent for each computer manager, if possible one whom they can beat.</summary>
-    /// <param name="which">Selects the clubs that play from a side's computer clubs.</param>
-    List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> which)
+    /// <summary>Finds an opponent for each computer manager, preferably one whom they can beat.</summary>
+    /// <param name="selectClubs">Selects which of a side's computer clubs play.</param>
+    List<(Club Club, Club Other)> Choose(CupTie tie, Func<MatchDaySide, IEnumerable<int>, IEnumerable<int>> selectClubs)
     {
         var sides = SidesOf(tie);
         var challenges = new List<(Club, Club)>();
         foreach (var (side, others) in new[] { (sides[0], sides[1]), (sides[1], sides[0]) })
         {
-            var clubs = which(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
+            var clubs = selectClubs(side, side.ClubIds.Where(id => !world.IsHumanClub(id) && BelongsTo(id, side))).Select(id => world.Clubs[id]).ToList();
             if (clubs.Count == 0) continue;
             var targets = others.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
             var strengths = clubs.Concat(targets).ToList().AsParallel().Select(club => (club.Id, Strength.Of(club, world).Total)).ToDictionary();

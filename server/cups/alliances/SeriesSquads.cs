@@ -1,15 +1,14 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Makes up the squads of the alliance series: members take places, computer managers fill the others, and alliances without human members send
-/// opponents.
+/// Builds the squads for the alliance series. Members take places, and computer managers fill the rest. Alliances without human members provide opponents.
 /// </summary>
 sealed class SeriesSquads(World world) : IDaily
 {
     /// <summary>The chances per in-game day that a computer manager takes a place, and that computer managers lend players to a squad.</summary>
     const float ChanceToJoin = .3f, ChanceToLend = .5f;
 
-    /// <summary>The number of suitable alliances beyond those that are needed, so that the opponents vary.</summary>
+    /// <summary>How many more alliances than needed are considered as opponents, so that the opponents vary.</summary>
     const int ExtraCandidates = 4;
 
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
@@ -19,7 +18,7 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The series for which squads are being made.</summary>
     public Cup NextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
 
-    /// <summary>The squads of an alliance in the series that is drawn on the given day; <see langword="null"/> for a squad that doesn't exist.</summary>
+    /// <summary>An alliance's squads in the series drawn on the given day, with <see langword="null"/> for those that don't exist.</summary>
     public CupEntry?[] Of(Alliance alliance, int day)
     {
         var squads = new CupEntry?[AllianceSeries.SquadsPerAlliance];
@@ -28,18 +27,18 @@ sealed class SeriesSquads(World world) : IDaily
         return squads;
     }
 
-    /// <summary>The day of the draw of the series that an alliance is playing, or 0 while it is making its squads.</summary>
+    /// <summary>The draw day of the series that an alliance is playing, or 0 while it is still building its squads.</summary>
     public int CurrentDrawDay(Alliance alliance) => LatestDrawDay(alliance, cup => cup is { IsOpen: false, IsOver: false });
 
-    /// <summary>The day of the draw of the latest series that an alliance has played or is playing, or 0 if there hasn't been any lately.</summary>
-    public int LatestDrawDay(Alliance alliance, Func<Cup, bool>? which = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
-        .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && which?.Invoke(cup) != false).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
+    /// <summary>The draw day of an alliance's latest series, including one in progress, or 0 if it hasn't played one lately.</summary>
+    public int LatestDrawDay(Alliance alliance, Func<Cup, bool>? filter = null) => world.EntriesOfAlliance[alliance.Id].Select(entry => world.Cups[entry.CupId])
+        .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false } && filter?.Invoke(cup) != false).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
     CupEntry?[] NextSquadsOf(Alliance alliance) => Of(alliance, NextSeries().DrawnOn);
 
     static int FreePlacesIn(CupEntry? squad) => AllianceSeries.ClubsPerSquad - (squad?.ClubIds.Count() ?? 0);
 
-    /// <summary>Whether a squad can't be joined yet: the last one opens when the others are full.</summary>
+    /// <summary>The last squad only opens when the others are full.</summary>
     public bool IsClosed(Alliance alliance, int level) => level == AllianceSeries.SquadsPerAlliance - 1
         && NextSquadsOf(alliance)[..level].Any(squad => FreePlacesIn(squad) > 0);
 
@@ -74,8 +73,7 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     /// <summary>
-    /// Called when a manager leaves the alliance. Frees the club's place in a squad that hasn't been drawn yet; in a series that is being played, the
-    /// club keeps it.
+    /// Called when a manager leaves the alliance. Frees the club's place in the next series. In a series that has begun, the club keeps its place.
     /// </summary>
     public void RemoveClub(Club club, Alliance alliance)
     {
@@ -86,7 +84,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     CupEntry CreateSquad(Alliance alliance, int level) => world.CupRounds.Enter(NextSeries(level), alliance, [.. new int[AllianceSeries.ClubsPerSquad]]);
 
-    /// <summary>The computer managers of an alliance who are in a league, and don't play in any squad of a series yet.</summary>
+    /// <summary>An alliance's computer managers who are in a league, but not in a squad yet.</summary>
     List<Manager> FreeManagersIn(Alliance alliance, int day)
     {
         var taken = Of(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
@@ -106,7 +104,7 @@ sealed class SeriesSquads(World world) : IDaily
                     if (squad != null && world.Cups[squad.CupId].Round == 0) world.GuestPlayers.LetComputersLend(squad, alliance);
     }
 
-    /// <summary>Makes a computer manager take a place, if enough are left for all human members who could still take one.</summary>
+    /// <summary>Makes a computer manager take a place, if that leaves enough for all human members who can still join.</summary>
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);
@@ -119,8 +117,8 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     /// <summary>
-    /// Fills up the squads that play in a cup for alliances with human members, and returns them. Free places go to computer managers of the same
-    /// alliance, or to guests if there are too few.
+    /// Fills the squads of alliances with human members, and returns them. Free places go to the alliance's computer managers, or to guest clubs if
+    /// there aren't enough of them.
     /// </summary>
     public List<CupEntry> Complete(Cup cup)
     {
@@ -149,7 +147,7 @@ sealed class SeriesSquads(World world) : IDaily
 
     float StrengthOf(Club club) => Strength.Of(club, world).Total;
 
-    /// <summary>Computer clubs that don't play in any squad, those closest to the given strength first.</summary>
+    /// <summary>Computer clubs that aren't in a squad, closest to the given strength first.</summary>
     IEnumerable<int> Guests(Cup cup, float strength)
     {
         var taken = Busy(cup);
@@ -165,8 +163,8 @@ sealed class SeriesSquads(World world) : IDaily
     ];
 
     /// <summary>
-    /// Finds opponents of about the same strength as a squad, on each of the pitches. They come from alliances that haven't entered yet, or are put
-    /// together from guests if there are too few of these.
+    /// Finds opponents that match a squad's strength on each pitch. They come from alliances that haven't entered yet. If there are too few, guest
+    /// clubs make up the other squads.
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
@@ -182,21 +180,21 @@ sealed class SeriesSquads(World world) : IDaily
         return found;
     }
 
-    /// <summary>The clubs of an alliance's computer managers that come closest to the wanted strengths, and the sum of the differences.</summary>
+    /// <summary>The alliance's computer clubs that come closest to the wanted strengths, and the sum of the differences.</summary>
     (List<int> Clubs, float Far) SquadLike(List<float> wanted, Alliance alliance, HashSet<int> busy)
     {
         var clubs = world.Alliances.ManagersOf(alliance).Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId])
             .Where(club => club.LeagueId != 0 && !busy.Contains(club.Id)).Select(club => (club.Id, Strength: StrengthOf(club))).ToList();
-        var sent = new List<int>();
-        float far = 0;
+        var clubIds = new List<int>();
+        float difference = 0;
         foreach (float strength in wanted.TakeWhile(_ => clubs.Count > 0))
         {
             var next = clubs.MinBy(club => Math.Abs(club.Strength - strength));
             clubs.Remove(next);
-            sent.Add(next.Id);
-            far += Math.Abs(next.Strength - strength);
+            clubIds.Add(next.Id);
+            difference += Math.Abs(next.Strength - strength);
         }
-        return (sent, far);
+        return (clubIds, difference);
     }
 }
 

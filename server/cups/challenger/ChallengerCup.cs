@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// The largest cup of a season, a knockout for clubs of all divisions. Clubs meet others of equal strength first, and much stronger ones later. Each
-/// win is paid like one in the league.
+/// The season's largest cup: a knockout for clubs from all divisions. Early opponents are of equal strength, later ones can be much stronger. Each
+/// win pays as much as a league win.
 /// </summary>
 sealed class ChallengerCup(World world) : CupKind(world)
 {
@@ -12,12 +12,12 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// The times from the beginning of a season to the draw, and from there to the first round, in world time. The final is over before the playoffs
-    /// begin.
+    /// In world time: from the start of the season to the draw, and from the draw to the first round. With these times, the final ends before the
+    /// playoffs begin.
     /// </summary>
-    const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, ToFirstRound = 23 * WorldClock.Hour;
+    const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 23 * WorldClock.Hour;
 
-    /// <summary>The number of rounds up to which there is a day of rest between them.</summary>
+    /// <summary>If a cup has more rounds than this, there are no rest days between them.</summary>
     const int MaxRoundsWithRest = 7;
 
     public override string Name => Kind;
@@ -34,7 +34,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public override int MaxEntries => 1 << BitOperations.Log2((uint)World.Clubs.Count(club => club.LeagueId != 0));
 
-    /// <summary>The size of the largest possible knockout of the clubs that have entered and computer clubs.</summary>
+    /// <summary>The size of the largest knockout that the entrants and computer clubs can fill.</summary>
     int FieldSizeFor(int entered) => Math.Max(
         (int)BitOperations.RoundUpToPowerOf2((uint)entered),
         1 << BitOperations.Log2((uint)(entered + World.Clubs.Count(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id)))));
@@ -44,13 +44,13 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) =>
-        cup.DrawnAt + ToFirstRound + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
+        cup.DrawnAt + TimeFromDrawToFirstRound + round * (RoundsOf(cup) > MaxRoundsWithRest ? 1 : 2) * (long)WorldClock.Day;
 
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
 
-    /// <summary>The winner's prize, besides those for the rounds. The runner-up gets half of it.</summary>
+    /// <summary>The winner's prize, on top of the prizes for each round. The runner-up gets half of it.</summary>
     public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.PrizeFactorOf(club);
 
     public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)

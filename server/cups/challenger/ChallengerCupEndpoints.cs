@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the page of the <see cref="ChallengerCup"/>, and its offer on the home page.</summary>
+/// <summary>Endpoints for the page of the <see cref="ChallengerCup"/>, and for its offer on the home page.</summary>
 sealed class ChallengerCupEndpoints : Endpoints
 {
     readonly ChallengerCup kind;
@@ -9,7 +9,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     {
         kind = KindIn(world);
         Map(ApiHelper.ChallengerCupOverview).To(Show);
-        Map(ApiHelper.SetChallengerCupBoost).To(Choose);
+        Map(ApiHelper.SetChallengerCupBoost).To(ChooseBoost);
         Map(ApiHelper.RegisterForChallengerCupLiveOps).To(Enter);
     }
 
@@ -21,7 +21,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         return new() { LiveOps = CreateOfferFor(manager, World) };
     }
 
-    /// <summary>The club's entry in the cup that it is playing, or else in the next one, or else in one that it has played this season.</summary>
+    /// <summary>The club's entry in the cup that it is playing. If there is none, its entry in the next cup, or else in this season's last one.</summary>
     static CupEntry? EntryOf(Club club, World world) =>
         (from entry in world.EntriesOf[club.Id]
          let cup = world.Cups[entry.CupId]
@@ -44,7 +44,7 @@ sealed class ChallengerCupEndpoints : Endpoints
             LastTime = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
             NextCup = CreateOfferFor(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
-        // the manager is on the cup's page already: if they can enter, that is the only offer
+        // the manager is already on the cup's page, so a link to it would only distract from entering
         page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {
@@ -65,7 +65,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         return page;
     }
 
-    ResponseDataModel Choose(Manager manager, int boost)
+    ResponseDataModel ChooseBoost(Manager manager, int boost)
     {
         if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
@@ -76,7 +76,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The latest cup from the quarter-finals on, with the prizes for the given club. Anybody can follow it. Empty before the quarter-finals.
+    /// The knockout tree of the latest cup from the quarter-finals, with the prizes that the given club would win. Empty before the quarter-finals.
     /// </summary>
     public static RewardedTournamentStructure LastEightFor(Club club, World world)
     {
@@ -90,7 +90,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         TournamentRewardsDetails Prize(int place) => new() { Finances = kind.PrizeOfTheCup(club) / place };
     }
 
-    /// <summary>The offer of the cup on the home page. It pops up automatically, but not in a season in which the manager has played already.</summary>
+    /// <summary>The cup's offer on the home page. It pops up by itself, unless the manager has already played this season.</summary>
     public static QuestLiveOpsData CreateOfferFor(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);

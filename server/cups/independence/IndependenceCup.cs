@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A cup in the second half of a season. A manager can have several tickets. Each is a separate team, which plays in a draw of its own, so that the
-/// club never meets itself.
+/// A cup in the second half of the season. A manager can buy several tickets. Each ticket is a separate team in its own draw, so a club never meets
+/// itself.
 /// </summary>
 sealed class IndependenceCup(World world) : GroupCup(world)
 {
@@ -21,18 +21,18 @@ sealed class IndependenceCup(World world) : GroupCup(world)
     public override int WinnersPerGroup => 1;
     public override bool HasBoosts => true;
 
-    /// <summary>The last eight are paid, because small clubs can win their group, but hardly more.</summary>
+    /// <summary>Clubs that lose in the quarter-finals still win money, because small clubs can win their group, but not much more.</summary>
     protected override int LastPaid => 5;
 
     protected override int DrawTimeInSeason => 7 * WorldClock.Day + 12 * WorldClock.Hour;
-    protected override int ToFirstRound => 23 * WorldClock.Hour;
+    protected override int TimeFromDrawToFirstRound => 23 * WorldClock.Hour;
 
-    /// <summary>One level for each ticket: the first ticket of every manager plays in the first draw, and so on.</summary>
+    /// <summary>One level for each ticket: every manager's first ticket plays in the first draw, the second in the second draw, and so on.</summary>
     public override IEnumerable<int> Levels => Enumerable.Range(0, MaxTickets);
 
     public override int FeeOf(Cup cup) => Fee;
 
-    /// <summary>The name of the cup with the number of the draw, so that managers know which of their teams plays there.</summary>
+    /// <summary>Includes the number of the draw, so that managers know which of their teams is playing.</summary>
     public override string TitleOf(Cup cup) => Numbered(Title, cup);
 
     /// <summary>Only the teams of human managers are numbered, because computer clubs have just one.</summary>
@@ -45,8 +45,8 @@ sealed class IndependenceCup(World world) : GroupCup(world)
         entered.Count == 0 && cup.Level > 0 ? [] : DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
     /// <summary>
-    /// Pays only what the place is worth beyond the best one of the club's other teams so far: several teams improve the chances, but don't multiply
-    /// the prizes.
+    /// Only pays what the place is worth beyond the best result of the club's other teams so far. Several teams improve a manager's chances, but
+    /// don't multiply the prizes.
     /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.</summary>
+/// <summary>Endpoints for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.</summary>
 sealed class IndependenceCupEndpoints : Endpoints
 {
     readonly IndependenceCup kind;
@@ -10,7 +10,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         kind = KindIn(world);
         Map(ApiHelper.GetIndependenceCupData).To(Show);
         Map(ApiHelper.RegisterForIndependenceCup).To(Enter);
-        Map(ApiHelper.SetIndependenceCupBoost).To(Choose);
+        Map(ApiHelper.SetIndependenceCupBoost).To(ChooseBoost);
     }
 
     static IndependenceCup KindIn(World world) => world.MatchKinds.Find<IndependenceCup>();
@@ -18,7 +18,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     /// <summary>Whether the home page shows the cup to a club's manager.</summary>
     public static bool IsShownTo(Club club, World world) => KindIn(world) is var kind && kind.WhyNotEnter(club, world.CupRounds.NextCupOf(kind)) == "";
 
-    /// <summary>The club's tickets for this season's cup, then those for the next one, in the order in which they were bought.</summary>
+    /// <summary>The club's tickets for this season's cup, then those for the next cup, in the order of purchase.</summary>
     List<CupEntry> TicketsOf(Club club) =>
     [
         .. from entry in World.EntriesOf[club.Id]
@@ -28,7 +28,7 @@ sealed class IndependenceCupEndpoints : Endpoints
            select entry,
     ];
 
-    /// <summary>The draw in which the club's next ticket plays, or null if it has the maximum number.</summary>
+    /// <summary>The draw for the club's next ticket, or null if it already has the maximum number.</summary>
     Cup? NextDraw(Club club) =>
         kind.Levels.Select(level => World.CupRounds.NextCupOf(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
 
@@ -38,17 +38,17 @@ sealed class IndependenceCupEndpoints : Endpoints
         var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets that a club can have.");
         var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
-        // the manager has chosen this boost for all teams
+        // a new team gets the same boost as the previous one
         entry.Boost = before?.Boost ?? 0;
         return Show(manager, entry.Id);
     }
 
-    ResponseDataModel Choose(Manager manager, int boost, int ticketId)
+    ResponseDataModel ChooseBoost(Manager manager, int boost, int ticketId)
     {
         var tickets = TicketsOf(ClubOf(manager));
         if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
-        // teams without a boost get the same one, until the manager chooses another for them
+        // the club's other teams get this boost too, if they have none yet
         foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsStillIn: true, Boost: 0 })) World.CupEntries.Edit(ticket).Boost = boost;
         return new();
     }

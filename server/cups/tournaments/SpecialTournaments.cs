@@ -1,8 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The season's leaderboards of the clubs that score most runs and hundreds in special cups. When the season ends, the first of each gets an epic
-/// jersey for the youth scout.
+/// The season's leaderboards for runs and hundreds in special cups. When the season ends, the top club of each gets an epic jersey for its youth scout.
 /// </summary>
 sealed class SpecialTournaments(World world) : IDaily
 {
@@ -13,7 +12,7 @@ sealed class SpecialTournaments(World world) : IDaily
 
     static readonly (string Name, Func<CupEntry, int> Of)[] kinds = [("runs", entry => entry.Runs), ("hundreds", entry => entry.Hundreds)];
 
-    /// <summary>The entries in all special cups of this season, including those that began in the previous one and were still being played.</summary>
+    /// <summary>The entries in all special cups of this season, including cups that began last season and were still in progress.</summary>
     List<CupEntry> Entries =>
     [
         .. world.Cups.Where(cup => cup.Kind == Tournaments.Kind && Tournaments.IsSpecial(cup) && !cup.IsOpen
@@ -30,7 +29,7 @@ sealed class SpecialTournaments(World world) : IDaily
             .OrderByDescending(row => row.Total).ThenBy(row => row.Club.Id).Take(Shown),
     ];
 
-    /// <summary>Introduces special cups to each manager who is past the level that opens tournaments. This happens only once.</summary>
+    /// <summary>Introduces special cups, once, to each manager who is past the level that unlocks tournaments.</summary>
     public void PassDay()
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer
@@ -48,7 +47,7 @@ sealed class SpecialTournaments(World world) : IDaily
                 world.Notices.Add(manager,
                     $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }
-        // a cup may still be going on: its runs and hundreds from now on count for the next season
+        // in a cup that is still in progress, runs and hundreds from now on count for the next season
         foreach (var entry in Entries) (world.CupEntries.Edit(entry).Runs, entry.Hundreds) = (0, 0);
     }
 }

@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>Converts tournaments to the records that pages show to a manager.</summary>
+/// <summary>Creates the cards and knockout trees that show tournaments to a manager.</summary>
 sealed class TournamentCards(World world)
 {
-    // the names by which the client knows normal and special tournaments
+    // the client's names for normal and special tournaments
     const string Usual = "knockouts", Special = "special_knockouts";
 
-    // numbers of the stage before the draw, and of the quarter-finals
+    // the client's numbers for the stage before the draw and for the quarter-finals
     const int StageBeforeDraw = 1, FirstStage = 2;
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
@@ -65,7 +65,7 @@ sealed class TournamentCards(World world)
             new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
-    /// <summary>Adds whether a manager can enter, who is waiting for them, and which other tournament they would leave.</summary>
+    /// <summary>Adds whether a manager can enter, who has invited them, and which other tournament they would leave.</summary>
     void AddEntry(RewardedTournamentCard card, Cup cup, Manager manager)
     {
         var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
@@ -81,17 +81,17 @@ sealed class TournamentCards(World world)
         card.ShowRegistrationButton = whyNot == "";
         if (whyNot != "") return;
 
-        string call = DescribeInvitations(cup, manager), change = "";
+        string invitation = DescribeInvitations(cup, manager), change = "";
         if (world.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier)
         {
             (card.LeftTournament, card.FeeBack) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
             change = $"We leave the {card.LeftTournament} for it";
             card.Title = $"{change}, and have {Quantity.Of(card.FeeBack, "Glintcoin")} back";
         }
-        if (call != "") card.CustomMessage = Format.Facts(call, change);
+        if (invitation != "") card.CustomMessage = Format.Facts(invitation, change);
     }
 
-    /// <summary>Names a manager who has invited this one to a cup, or else friends who have entered it. Empty if there are none.</summary>
+    /// <summary>Names somebody who has invited the manager to a cup, or else friends who have entered it. Empty if there are none.</summary>
     string DescribeInvitations(Cup cup, Manager manager) =>
         world.TournamentInvitations.HostsOf(manager, cup) is [.., var host] ? $"{host.Name} asks you to come along"
         : world.TournamentInvitations.FriendsIn(cup, manager) is { Count: > 0 } friends
@@ -146,7 +146,7 @@ sealed class TournamentCards(World world)
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
 
-    /// <summary>The number of free places. It is at least 1 while a human manager can enter, because a computer club makes room then.</summary>
+    /// <summary>At least 1 while a human manager can enter, because a computer club makes room for them.</summary>
     int SlotsLeftIn(Cup cup) =>
         Math.Max(world.CupRounds.CountManagersIn(cup) < Tournaments.ClubCount && cup.IsOpen ? 1 : 0, Tournaments.ClubCount - world.EntriesIn[cup.Id].Count);
 
@@ -168,13 +168,13 @@ sealed class TournamentCards(World world)
             AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
         })];
 
-    /// <summary>The clubs that will meet in the current round if it hasn't been planned yet. Later rounds are unknown.</summary>
+    /// <summary>The pairings in the current round, for when it hasn't been planned yet. Empty for all other rounds.</summary>
     IEnumerable<(Club Home, Club Away)> Expected(Cup cup, int round) =>
         from pair in round != cup.Round ? [] : world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).Chunk(2)
         let weaker = pair.MinBy(entry => entry.Strength)!
         select (world.Clubs[weaker.ClubId], world.Clubs[pair.First(entry => entry != weaker).ClubId]);
 
-    /// <summary>The match that a club is playing or plays next, or null if the opponent isn't known. Its ID is -1 until it has been planned.</summary>
+    /// <summary>The club's current or next match, or null if the opponent isn't known. The match's ID is -1 until it has been planned.</summary>
     public Match? NextMatchOf(Cup cup, Club club)
     {
         if (CupCards.NextMatchOf(cup, club, world) is { } match) return MatchCards.CreateFor(club, match, world);

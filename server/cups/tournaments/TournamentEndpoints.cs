@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the list of tournaments, and for the page of each.</summary>
+/// <summary>Endpoints for the list of tournaments, and for each tournament's page.</summary>
 sealed class TournamentEndpoints : Endpoints
 {
     const int InviteesPerPage = 15;
@@ -126,14 +126,14 @@ sealed class TournamentEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Names the managers who have entered. Before the draw, computer managers are only among them if they were invited, or have invited others.
+    /// Names the managers who have entered. Before the draw, the only computer managers among them are those who were invited or have invited others.
     /// </summary>
     string DescribeEntrants(Cup cup) =>
         World.EntriesIn[cup.Id] is { Count: > 0 } entries ? Format.List(entries.ConvertAll(entry => NameOf(entry.ClubId))) : "Nobody";
 
     /// <summary>
-    /// The Challenger Cup as it appears among the tournaments: with its rules, the manager's matches, the last eight and all winners. It has a page
-    /// of its own for everything else.
+    /// The Challenger Cup as it appears among the tournaments, with its rules, the manager's matches, the rounds from the quarter-finals, and past
+    /// winners. Everything else is on the cup's own page.
     /// </summary>
     RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
     {
@@ -173,7 +173,7 @@ sealed class TournamentEndpoints : Endpoints
 
     string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
-    /// <summary>The eleven who would play in the tournament now.</summary>
+    /// <summary>The eleven who would play if the tournament's next match began now.</summary>
     RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
     {
         var club = ClubOf(manager);

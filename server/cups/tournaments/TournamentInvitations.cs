@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Handles the invitations that managers send each other to tournaments before the draw. Computer managers answer at once, human managers get a
-/// notice. After entering, a manager can name one of the inviters, who gets a reward. Now and then, computer managers invite human managers, too.
+/// Handles invitations to tournaments. Managers can send them to each other until the draw. Computer managers answer at once, and human managers get
+/// a notice. A manager who has entered can name one of the inviters, who then gets a reward. Computer managers sometimes invite human managers, too.
 /// </summary>
 sealed class TournamentInvitations(World world)
 {
@@ -12,13 +12,14 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     public const int Reward = 1;
 
-    /// <summary>The chance that a computer manager invites a manager when a new tournament opens: this happens about once in an evening.</summary>
+    /// <summary>
+    /// The chance that a manager is invited by a computer manager when a tournament opens. This makes about one invitation in an evening.
+    /// </summary>
     const float ChanceToInvite = .12f;
 
-    /// <summary>Real seconds after which absent managers aren't suggested for invitations any more.</summary>
+    /// <summary>In real seconds. Managers who have been away for longer aren't suggested for invitations.</summary>
     const int MaxAbsence = 7 * 24 * 3600;
 
-    /// <summary>The chance that a computer manager accepts an invitation.</summary>
     static float ChanceToAccept(Manager manager) =>
         Personalities.Of(manager) switch { Personality.Eager => .95f, Personality.Warm => .8f, Personality.Dry => .6f, _ => .5f };
 
@@ -32,13 +33,13 @@ sealed class TournamentInvitations(World world)
     bool CanBeInvited(Cup cup, Manager manager, Manager other) =>
         !cup.Invitations.Exists(invitation => invitation.InviterId == manager.Id && invitation.InvitedId == other.Id)
             && !world.Blocks.AnyBetween(manager, other)
-        // when all places are taken, only human managers can still enter: a computer manager makes room
+        // when all places are taken, only human managers can still enter: a computer manager makes room for them
         && (!other.IsComputer || world.EntriesIn[cup.Id].Count < Tournaments.ClubCount)
         && world.Clubs.Find(other.ClubId) is { } club && Kind.WhyNotEnter(club, cup) == "";
 
     /// <summary>
-    /// The managers whom this one may want to invite: human managers who have played lately, friends first, then all other friends and the managers
-    /// in the same league.
+    /// The managers whom a manager may want to invite. Human managers who have played lately come first, starting with friends. Then come all other
+    /// friends, and the managers in the same league.
     /// </summary>
     public List<Manager> CandidatesFor(Manager manager)
     {
@@ -53,7 +54,7 @@ sealed class TournamentInvitations(World world)
         world.EntriesIn[cup.Id].ConvertAll(entry => world.ManagerOf(entry.ClubId))
             .FindAll(other => !other.IsComputer && world.Friendships.AreFriends(manager, other));
 
-    /// <summary>Names the manager's human friends who can't enter the same tournament, and what would help. Empty if all can.</summary>
+    /// <summary>Names the manager's human friends who can't enter the same tournament, and says what would help. Empty if all can.</summary>
     public string WhyFriendsCannotEnter(Manager manager)
     {
         if (UpcomingTournamentOf(manager) is not { } cup) return "";
@@ -72,7 +73,7 @@ sealed class TournamentInvitations(World world)
         static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(one => one.Name));
     }
 
-    /// <summary>Called when a tournament opens to entries. Some managers get an invitation, and have an in-game day to accept it.</summary>
+    /// <summary>Called when a tournament opens for entries. Sends invitations to some managers, who have an in-game day to accept.</summary>
     public void OnCupOpened(Cup cup)
     {
         foreach (var manager in world.Managers.Where(world.IsActive).ToList())
@@ -83,9 +84,7 @@ sealed class TournamentInvitations(World world)
     Cup? CupFor(Manager manager) => world.LeagueOf(manager) is { } league
         ? world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division)) : null;
 
-    /// <summary>
-    /// Invites a manager to the tournament for their division: a computer manager whom they know enters it, and asks them to come along.
-    /// </summary>
+    /// <summary>Invites a manager to the tournament for their division. The invitation comes from a computer manager, who enters first.</summary>
     public void InviteByComputer(Manager manager)
     {
         if (CupFor(manager) is not { } cup || Kind.WhyNotEnter(world.Clubs[manager.ClubId], cup) != "") return;
@@ -97,7 +96,7 @@ sealed class TournamentInvitations(World world)
         Invite(host, manager);
     }
 
-    /// <returns>The answer that the manager reads.</returns>
+    /// <returns>The message for the manager who sent the invitation.</returns>
     public string Invite(Manager manager, Manager other)
     {
         if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
@@ -117,10 +116,10 @@ sealed class TournamentInvitations(World world)
 
     static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
 
-    /// <summary>Called at the draw. Removes the notices of all invitations, because these can't be accepted any more.</summary>
+    /// <summary>Called at the draw. Removes the notices of all invitations, because it is too late to accept them.</summary>
     public void OnCupDrawn(Cup cup) => RemoveNotices(cup, cup.Invitations);
 
-    /// <summary>Withdraws a manager from a tournament before its draw, and removes the notices of the manager's invitations.</summary>
+    /// <summary>Withdraws a manager from a tournament before its draw, and removes the notices of the invitations that they have sent.</summary>
     public void Withdraw(Manager manager, Cup cup)
     {
         RemoveNotices(cup, cup.Invitations.Where(invitation => invitation.InviterId == manager.Id));
@@ -134,11 +133,11 @@ sealed class TournamentInvitations(World world)
                 world.Notices.RemoveByMessage(invited, FormatNotice(inviter, Kind.TitleOf(cup)));
     }
 
-    /// <summary>The managers who can be named as the inviter. Empty if this manager hasn't entered the tournament, or has already named one.</summary>
+    /// <summary>The managers who can be named as the inviter. Empty if the manager hasn't entered the tournament, or has already named somebody.</summary>
     public List<Manager> InvitersOf(Manager manager, Cup cup) =>
         world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId]) is { InviterId: 0 } ? HostsOf(manager, cup) : [];
 
-    /// <summary>The managers in a tournament who have invited this one, whether or not the invitation has been accepted.</summary>
+    /// <summary>The managers in a tournament who have invited the given manager, whether or not the invitation was accepted.</summary>
     public List<Manager> HostsOf(Manager manager, Cup cup) =>
     [
         .. cup.Invitations.Where(invitation => invitation.InvitedId == manager.Id)

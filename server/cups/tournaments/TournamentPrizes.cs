@@ -1,16 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The kind of prize in a tournament. Special tournaments pay no money, and there are two of them: each is held in one half of the season.
+/// The kind of prize in a tournament. Normal tournaments pay money. The two special ones give cards or jerseys, each in its own half of the season.
 /// </summary>
 enum TournamentPrize { Money, CoachCards, JerseyPoints }
 
-/// <summary>The prizes for the places in a tournament: 1, 2, 3 for both losers of the semi-finals, and 5 for all others.</summary>
+/// <summary>Prizes by place: 1, 2, 3 for both losing semi-finalists, and 5 for all others.</summary>
 static class TournamentPrizes
 {
-    /// <summary>The jersey points for the winner: those for a common jersey are certain, those for a rare one need luck.</summary>
+    /// <summary>The winner always gets points for a common jersey, and with luck also for a rare one.</summary>
     public const int SurePoints = 400, LuckyPoints = 300, SureRarity = 1, LuckyRarity = 2;
-    public const float Luck = .5f;
+    public const float ChanceOfLuckyPoints = .5f;
 
     public static int Money(TournamentTier tier, int place) => tier.Prize / place switch { 1 => 1, 2 => 2, 3 => 4, _ => 10 };
 

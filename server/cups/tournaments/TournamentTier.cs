@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>A group of neighbouring divisions whose clubs have a tournament of their own.</summary>
+/// <summary>A group of neighbouring divisions that share a tournament.</summary>
 /// <param name="LowestDivision">The lowest division, which has the highest number.</param>
-/// <param name="HighestDivision">The highest division. Clubs from lower ones may enter too, but none from above.</param>
+/// <param name="HighestDivision">The highest division. Clubs from lower divisions may enter too, but none from higher ones.</param>
 /// <param name="Stars">The number by which the client tells tournaments apart.</param>
 /// <param name="Fee">The entry fee in Glintcoins.</param>
 /// <param name="Prize">Club money for the winner.</param>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Short cups for eight clubs of neighbouring divisions, with one round on each in-game day. New ones are drawn every day, as many at the same time
-/// as human managers fill.
+/// Short cups for eight clubs from neighbouring divisions, with one round per in-game day. New ones are drawn every day, and several at the same time
+/// if enough human managers enter.
 /// </summary>
 sealed class Tournaments(World world) : CupKind(world)
 {
@@ -15,9 +15,9 @@ sealed class Tournaments(World world) : CupKind(world)
     /// <summary>The reputation that the winner gets.</summary>
     const int Reputation = 25;
 
-    const int HourOfDraw = 9 * WorldClock.Hour, ToFirstRound = 7 * WorldClock.Hour, DaysPerSpecialCup = 10, MaxRivals = 2;
+    const int HourOfDraw = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 7 * WorldClock.Hour, DaysPerSpecialCup = 10, MaxRivals = 2;
 
-    /// <summary>The places in the draw of the participants, human managers first: they meet as late as possible.</summary>
+    /// <summary>The participants' places in the draw, human managers first. With these places, human managers meet as late as possible.</summary>
     static readonly int[] seeding = [0, 4, 2, 6, 1, 5, 3, 7];
 
     static int Tiers => TournamentTier.All.Length;
@@ -43,7 +43,7 @@ sealed class Tournaments(World world) : CupKind(world)
         TournamentPrize.CoachCards => "Coach Cup", TournamentPrize.JerseyPoints => "Jersey Cup", _ => TierOf(cup).Name,
     };
 
-    /// <summary>The code under which clubs keep the trophy. It doesn't always match the title of the cup.</summary>
+    /// <summary>The code under which clubs keep the trophy. It doesn't always match the cup's title.</summary>
     public override string TrophyOf(Cup cup, int place) => place != 1 ? "" : PrizeOf(cup) switch
     {
         TournamentPrize.CoachCards => "coach_cup", TournamentPrize.JerseyPoints => "shirt_cup",
@@ -65,31 +65,31 @@ sealed class Tournaments(World world) : CupKind(world)
             .First(day => SpecialPrizeAt(day) == (TournamentPrize)(level / Tiers));
 
     /// <summary>
-    /// The prize of the special cup that can be entered at present: the one that is drawn next. The other one is closed, so that nobody waits half a
-    /// season for its draw.
+    /// The prize of the special cup that is open for entries, which is the one that is drawn next. The other special cup is closed, so that nobody
+    /// waits half a season for its draw.
     /// </summary>
     public TournamentPrize CurrentSpecialPrize => SpecialPrizeAt(NextDailyDraw);
 
     TournamentPrize SpecialPrizeAt(long moment) =>
         (moment - World.Calendar.SeasonStart) / WorldClock.Day / DaysPerSpecialCup % 2 == 0 ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
 
-    /// <summary>The last draw of the special cup that can be entered at present. From then on, the other one is open.</summary>
+    /// <summary>The last draw of the current special cup. After this draw, the other special cup opens for entries.</summary>
     public long EndOfSpecial =>
         NextDraw(LevelOf(CurrentSpecialPrize == TournamentPrize.CoachCards ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards, tier: 0))
             - WorldClock.Day;
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)WorldClock.Day;
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;
 
-    /// <summary>The tournaments that a club has entered, and those in which it is still playing.</summary>
+    /// <summary>The tournaments that a club has entered and hasn't been knocked out of.</summary>
     public List<Cup> Of(Club club) =>
         [.. World.EntriesOf[club.Id].Where(entry => entry.IsStillIn).Select(entry => World.Cups[entry.CupId]).Where(cup => cup.Kind == Kind && !cup.IsOver)];
 
-    /// <summary>The latest tournament from which a club has been knocked out while others are still playing, or null if there is none.</summary>
+    /// <summary>The latest tournament that a club has been knocked out of and that is still in progress, or null if there is none.</summary>
     public Cup? LostTournamentOf(Club club) => World.EntriesOf[club.Id].Where(entry => !entry.IsStillIn).Select(entry => World.Cups[entry.CupId])
             .LastOrDefault(cup => cup.Kind == Kind && !cup.IsOver);
 
     /// <summary>
-    /// Whether a club's division may enter a tournament: special cups are for one tier alone, the others also for clubs from lower divisions.
+    /// Whether a club's division may enter a tournament. Special cups are for one tier only. All others also admit clubs from lower divisions.
     /// </summary>
     public bool IsFor(Cup cup, Club club)
     {
@@ -108,8 +108,9 @@ sealed class Tournaments(World world) : CupKind(world)
         : "";
 
     /// <summary>
-    /// Whether another tournament keeps a club from entering this one. Human managers can change over until the other one's draw. After that, they
-    /// can still enter a tournament that other human managers have entered, so that friends can play together.
+    /// Whether a tournament that the club has already entered (<paramref name="other"/>) keeps it out of <paramref name="cup"/>. Human managers can
+    /// switch until the first tournament is drawn. After that, they can only enter tournaments with other human managers, so that friends can play
+    /// together.
     /// </summary>
     bool KeepsFrom(Cup cup, Cup other, Club club) => !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
 
@@ -125,36 +126,35 @@ sealed class Tournaments(World world) : CupKind(world)
     public override void OnOpened(Cup cup) => World.TournamentInvitations.OnCupOpened(cup);
 
     /// <summary>
-    /// A tournament without human managers isn't played. Computer managers who have entered by invitation come first, and other computer clubs take
-    /// the remaining places.
+    /// A tournament without human managers isn't played. Free places go to computer managers who have entered by invitation, then to other computer clubs.
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
         World.TournamentInvitations.OnCupDrawn(cup);
         var managers = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
         int free = managers.Count == 0 ? 0 : ClubCount - managers.Count;
-        var asked = entered.Except(managers).ToList();
-        foreach (var surplus in asked.Skip(free)) World.CupEntries.Remove(surplus);
+        var invited = entered.Except(managers).ToList();
+        foreach (var surplus in invited.Skip(free)) World.CupEntries.Remove(surplus);
         if (managers.Count == 0)
         {
             World.Cups.Edit(cup).Invitations.Clear();
             return [];
         }
-        var others = asked.Take(free).ToList();
-        others.AddRange(Opponents(cup, managers, asked).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
+        var others = invited.Take(free).ToList();
+        others.AddRange(Opponents(cup, managers, invited).Take(free - others.Count).ToList().ConvertAll(club => World.CupRounds.Enter(cup, club)));
         var field = managers.Concat(others.OrderBy(_ => World.Dice.NextSingle())).ToList();
         return [.. field.Index().OrderBy(one => seeding[one.Index]).Select(one => one.Item)];
     }
 
     /// <summary>
-    /// The computer clubs that can take free places, those of the right divisions first: some rivals from the managers' leagues, then clubs that play
-    /// in no other tournament and whose crests can't be mistaken for a manager's.
+    /// The computer clubs that can take free places. A few rivals from the managers' leagues come first. The others follow in random order, but clubs
+    /// from the wrong divisions, clubs that play in another tournament, and clubs with the same crest as a manager's club come last.
     /// </summary>
-    IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> asked)
+    IEnumerable<Club> Opponents(Cup cup, List<CupEntry> managers, List<CupEntry> invited)
     {
         var own = managers.ConvertAll(entry => World.Clubs[entry.ClubId]);
         var (leagues, crests) = (own.Select(club => club.LeagueId).ToHashSet(), own.Select(club => club.Logo).ToHashSet());
-        var taken = asked.Select(entry => entry.ClubId).ToHashSet();
+        var taken = invited.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
         var free = (from club in World.Clubs
                     where club.LeagueId != 0 && !World.IsHumanClub(club.Id) && !taken.Contains(club.Id)
@@ -194,7 +194,7 @@ sealed class Tournaments(World world) : CupKind(world)
                 return new() { PccRewards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
             case TournamentPrize.JerseyPoints:
                 var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))] };
-                if (place == 1 && World.Dice.Chance(TournamentPrizes.Luck))
+                if (place == 1 && World.Dice.Chance(TournamentPrizes.ChanceOfLuckyPoints))
                     won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
                 return won;
             default: return null;
@@ -207,7 +207,6 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    /// <summary>The latest tournaments that are over.</summary>
     public List<Cup> LatestFinished() => [.. World.Cups.Where(cup => cup.Kind == Kind && cup.IsOver).OrderByDescending(cup => cup.DrawnAt).Take(12)];
 
     public override bool IsRemembered(Cup cup) => LatestFinished().Contains(cup);

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets managers cheer for a side in a match of the world cup until it begins, unless they play in it themselves. Computer managers support the club
-/// from their own country.
+/// Lets managers cheer for a side in a world cup match until it begins, unless their own club is playing. Computer managers support the club from
+/// their own country.
 /// </summary>
 sealed class Cheers(World world)
 {
@@ -17,7 +17,7 @@ sealed class Cheers(World world)
 
     int ClubOf(Manager manager, LeagueMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
-    /// <summary>Adds the number of supporters on each side to the page of a match, and the side that the manager supports.</summary>
+    /// <summary>Adds to a match's page how many supporters each side has, and which side the manager supports.</summary>
     public void AddCheersTo(MatchViewPage page, Manager manager, LeagueMatch match)
     {
         if (match.Kind != WorldCup.Kind) return;
@@ -28,7 +28,9 @@ sealed class Cheers(World world)
     int Count(LeagueMatch match, int clubId) =>
         world.CheersIn[match.Id].Count(cheer => cheer.ClubId == clubId) + ComputersFor(match, world.Clubs[clubId]);
 
-    /// <summary>The number of computer managers who support a club. If both sides are from the same country, each has half of its managers.</summary>
+    /// <summary>
+    /// The number of computer managers who support a club. If both sides are from the same country, each gets half of that country's managers.
+    /// </summary>
     int ComputersFor(LeagueMatch match, Club club)
     {
         bool isShared = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
@@ -37,7 +39,6 @@ sealed class Cheers(World world)
             .Count(other => !match.Has(other.Id) && !world.IsHumanClub(other.Id) && (!isShared || other.Id % 2 == half));
     }
 
-    /// <summary>Deletes the cheers for a match that is over.</summary>
     public void RemoveFor(LeagueMatch match)
     {
         foreach (var cheer in world.CheersIn[match.Id]) world.CheerTable.Remove(cheer);

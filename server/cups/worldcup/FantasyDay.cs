@@ -1,11 +1,11 @@
 namespace Vantrel.Server;
 
-/// <summary>A match day of the world cup, for which managers put their elevens together.</summary>
+/// <summary>A world cup match day for which managers choose a fantasy eleven.</summary>
 sealed class FantasyDay : Entity
 {
     public int CupId, Round;
 
-    /// <summary>The world time until which elevens can be changed.</summary>
+    /// <summary>In world time. Elevens can be changed until this moment.</summary>
     public long StartsAt;
     public bool IsOver;
 }
@@ -27,15 +27,16 @@ sealed class FantasySquad : Entity
 
     public int Points => PointsWith([]);
 
-    /// <param name="now">The points that players have scored so far in matches that are being played, by player ID.</param>
-    public int PointsWith(Dictionary<int, int> now) => Players.Sum(player => PointsOf(player, now));
+    /// <param name="livePoints">The points scored so far in matches that are in progress, by player ID.</param>
+    public int PointsWith(Dictionary<int, int> livePoints) => Players.Sum(player => PointsOf(player, livePoints));
 
-    public int PointsOf(FantasyPick player, Dictionary<int, int> now) =>
-        now.GetValueOrDefault(player.PlayerId, player.Points) * (player.PlayerId == CaptainId ? 2 : 1);
+    public int PointsOf(FantasyPick player, Dictionary<int, int> livePoints) =>
+        livePoints.GetValueOrDefault(player.PlayerId, player.Points) * (player.PlayerId == CaptainId ? 2 : 1);
 }
 
 /// <summary>
-/// A player in a manager's eleven, with name and role as they were when chosen: the player may have left the club or the game before the match.
+/// A player in a manager's eleven. His name and role are stored as they were when he was chosen, because he may leave the club or the game before the
+/// match.
 /// </summary>
 sealed class FantasyPick
 {
@@ -43,7 +44,7 @@ sealed class FantasyPick
     public string Name = "";
     public bool Bats;
 
-    /// <summary>The player's own points once the match is over, not doubled for a captain.</summary>
+    /// <summary>The player's points once his match is over. They aren't doubled for a captain.</summary>
     public int Points;
 }
 

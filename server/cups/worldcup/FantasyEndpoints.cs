@@ -1,9 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the page of the <see cref="FantasyLeague"/>.</summary>
 sealed class FantasyEndpoints : Endpoints
 {
-    /// <summary>The number of managers shown at the top of a ranking, and on each side of a manager who isn't among them.</summary>
+    /// <summary>The number of managers shown at the top of a ranking, and above and below a manager who isn't among them.</summary>
     const int Best = 10, Close = 2;
 
     readonly FantasyLeague league;
@@ -73,12 +72,12 @@ sealed class FantasyEndpoints : Endpoints
 
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, FantasyDay day)
     {
-        var (squad, now) = (league.Of(manager, day) ?? new(), league.LivePointsOf(day));
+        var (squad, livePoints) = (league.Of(manager, day) ?? new(), league.LivePointsOf(day));
         return new()
         {
             PlayersList = squad.Players.ConvertAll(one => new FantasyLeaguePlayer
             {
-                Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one, now),
+                Id = one.PlayerId, PlayerType = TypeOf(one.Bats), PointsAchieved = squad.PointsOf(one, livePoints),
                 Player = World.Cricketers.Find(one.PlayerId) is { } player ? World.CardFor(manager, player) : new() { Id = one.PlayerId, Name = one.Name },
             }),
             Proposed = league.IsOpen(day)

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A game in which all managers can take part in the world cup: for each match day, they choose an eleven from all clubs that play, and score points
-/// for what these players do.
+/// Lets all managers take part in the world cup. For each match day, they choose an eleven from all clubs that play, and score points for what these
+/// players do.
 /// </summary>
 sealed class FantasyLeague(World world)
 {
@@ -14,13 +14,12 @@ sealed class FantasyLeague(World world)
     /// <summary>The number of batsmen, and of bowlers, in the list of the best players.</summary>
     const int Best = 30;
 
-    /// <summary>The largest part by which a computer manager overrates a player's stars when choosing an eleven.</summary>
-    const float Luck = .6f;
+    /// <summary>The most by which a computer manager overrates a player's stars when choosing an eleven, as a fraction.</summary>
+    const float MaxOverrating = .6f;
 
     /// <summary>The world cup that is being played or was played last. Null before the first draw.</summary>
     public Cup? Cup => world.CupsOf[(WorldCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
 
-    /// <summary>The world cup that will be drawn next.</summary>
     public Cup NextCup => world.CupRounds.NextCupOf(world.MatchKinds.Find<WorldCup>());
 
     /// <summary>The match days of the cup that have been planned so far, earliest first.</summary>
@@ -49,7 +48,7 @@ sealed class FantasyLeague(World world)
 
     public static float StarsOf(Cricketer player) => IsBatsman(player) ? Ratings.Batting(player) : Ratings.Bowling(player);
 
-    /// <summary>The players who can play for a club: first those who bat, then the bowlers, the best of each first.</summary>
+    /// <summary>The players who can play for a club: batsmen first, then bowlers, each with the best first.</summary>
     public List<Cricketer> PlayersOf(Club club) => [.. world.EligiblePlayersOf(club).OrderByDescending(IsBatsman).ThenByDescending(StarsOf)];
 
     /// <summary>The batsmen and the bowlers with the most stars from all clubs of a match day.</summary>
@@ -64,7 +63,7 @@ sealed class FantasyLeague(World world)
 
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
-    /// <summary>The task for a manager who has played on an earlier match day of the cup and has no eleven for the next one yet. Otherwise null.</summary>
+    /// <summary>The urgent task for a manager who chose an eleven earlier in this cup, but has none for the next match day yet. Otherwise null.</summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
         var days = Days;
@@ -89,7 +88,7 @@ sealed class FantasyLeague(World world)
             .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == IsBatsman(player)))];
     }
 
-    /// <summary>Returns the manager's eleven in order to change it, and creates it if there is none yet.</summary>
+    /// <summary>Returns the manager's eleven for editing, and creates it if there is none yet.</summary>
     /// <exception cref="Refusal">The match day has begun.</exception>
     public FantasySquad EditSquadOf(Manager manager, FantasyDay day)
     {
@@ -134,18 +133,18 @@ sealed class FantasyLeague(World world)
     /// yet.</param>
     public List<FantasyRank> Ranking(FantasyDay day, int inGroup = 0)
     {
-        var now = LivePointsOf(day);
+        var livePoints = LivePointsOf(day);
         return Rank(
             from squad in world.FantasySquadsOf[day.Id]
             where inGroup == 0 ? squad.Players.Count > 0 : squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day))
-            select new FantasyRank(squad.ManagerId, squad.PointsWith(now)));
+            select new FantasyRank(squad.ManagerId, squad.PointsWith(livePoints)));
     }
 
     /// <summary>The manager's place in a ranking, such as "3rd of 20", or empty if they aren't in it.</summary>
     public static string FormatRank(List<FantasyRank> ranking, int managerId) =>
         ranking.FindIndex(one => one.ManagerId == managerId) is >= 0 and var place ? $"{Ordinal.Of(place + 1)} of {ranking.Count}" : "";
 
-    /// <summary>The ranking for all match days of a cup together.</summary>
+    /// <summary>The ranking over all match days of a cup.</summary>
     public List<FantasyRank> Ranking(Cup cup) => Rank(
         from day in world.FantasyDaysOf[cup.Id]
         let now = LivePointsOf(day)
@@ -156,7 +155,7 @@ sealed class FantasyLeague(World world)
 
     static List<FantasyRank> Rank(IEnumerable<FantasyRank> all) => [.. all.OrderByDescending(one => one.Points).ThenBy(one => one.ManagerId)];
 
-    /// <summary>Called when a round of the world cup has been planned, to open the match day to elevens.</summary>
+    /// <summary>Called when a round of the world cup has been planned. Opens its match day, so that managers can choose their elevens.</summary>
     public void OpenMatchDay(Cup cup)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)];
@@ -166,7 +165,7 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>
-    /// Called when a cup begins. Notifies managers who played in the last one and deletes their old elevens, and introduces the league to those who
+    /// Called when a cup begins. Notifies managers who took part last time, deletes their old elevens, and introduces the league to managers who
     /// don't know it yet.
     /// </summary>
     void Begin(Cup cup)
@@ -182,11 +181,11 @@ sealed class FantasyLeague(World world)
         foreach (var manager in world.Managers.Where(IsIntroducedTo).ToList()) world.Popups.IntroduceFeature(manager, PopupKind.FantasyLeague);
     }
 
-    /// <summary>Whether the league is introduced to a manager. Newcomers have enough to do without it.</summary>
+    /// <summary>Newcomers have enough to do without the league, so it is only introduced to managers who have unlocked tournaments.</summary>
     public static bool IsIntroducedTo(Manager manager) => !manager.IsComputer && Reputations.HasUnlocked(manager, Feature.Tournaments);
 
     /// <summary>
-    /// Chooses elevens for computer managers of a warm or eager temper. They go by the stars of the players, but each sees them a little differently.
+    /// Chooses elevens for warm and eager computer managers. They go by the players' stars, but each manager rates them a little differently.
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
@@ -198,9 +197,9 @@ sealed class FantasyLeague(World world)
             select (Player: player, Bats: alike.Key, Stars: StarsOf(player))).ToList();
         foreach (var manager in world.Managers.Where(TakesPart).ToList())
         {
-            var seen = players.OrderByDescending(one => one.Stars * (1 + Luck * world.Dice.NextSingle())).ToList();
-            var chosen = seen.Where(one => one.Bats).Take(MaxBatsmen).Concat(seen.Where(one => !one.Bats).Take(MaxBowlers)).Select(one => one.Player);
-            SetPlayers(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = seen[0].Player.Id }), [.. chosen]);
+            var ranked = players.OrderByDescending(one => one.Stars * (1 + MaxOverrating * world.Dice.NextSingle())).ToList();
+            var chosen = ranked.Where(one => one.Bats).Take(MaxBatsmen).Concat(ranked.Where(one => !one.Bats).Take(MaxBowlers)).Select(one => one.Player);
+            SetPlayers(world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id, CaptainId = ranked[0].Player.Id }), [.. chosen]);
         }
     }
 
@@ -210,7 +209,7 @@ sealed class FantasyLeague(World world)
     FantasyDay? DayOf(LeagueMatch match) =>
         world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
 
-    /// <summary>Enters the points that the players of one of the clubs have scored in a finished match.</summary>
+    /// <summary>Stores the points that one club's players have scored in a finished match.</summary>
     /// <param name="own">The innings in which the club batted.</param>
     public void RecordPoints(LeagueMatch match, MatchInning own, MatchInning other)
     {
@@ -226,12 +225,12 @@ sealed class FantasyLeague(World world)
         own.BattingScoreCard.Select(one => one.PlayerId).Union(other.BowlingScoreCard.Select(one => one.PlayerId)).ToDictionary(id => id, id =>
         {
             var played = new Figures();
-            played.Add(id, own, other, isBest: id == bestId);
+            played.Add(id, own, other, isPlayerOfMatch: id == bestId);
             return played.Runs * PointsPerRun + played.Wickets * PointsPerWicket + (played.Catches + played.Stumpings) * PointsPerCatch
                 + played.Awards * PointsPerAward;
         });
 
-    /// <summary>The points that players have scored so far in the matches of a day that are being played, by player ID.</summary>
+    /// <summary>The points scored so far in those matches of a day that are in progress, by player ID.</summary>
     public Dictionary<int, int> LivePointsOf(FantasyDay day)
     {
         var points = new Dictionary<int, int>();
@@ -246,7 +245,7 @@ sealed class FantasyLeague(World world)
         return points;
     }
 
-    /// <summary>Called when a match has been entered. Pays the prizes after the last match of the day.</summary>
+    /// <summary>Called when the result of a match has been recorded. Pays the prizes after the last match of the day.</summary>
     public void Close(LeagueMatch match)
     {
         if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;

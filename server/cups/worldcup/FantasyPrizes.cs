@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for those who have played for
-/// them.
+/// Pays the prizes for a match day of the <see cref="FantasyLeague"/>: reputation for the best managers, and Glintcoins for the best of each group
+/// that has paid to play for them.
 /// </summary>
 sealed class FantasyPrizes(World world)
 {
@@ -15,12 +15,12 @@ sealed class FantasyPrizes(World world)
     /// <summary>The numbers of human and computer managers in a group that plays for Glintcoins.</summary>
     public const int PeoplePerGroup = 5, ComputersPerGroup = 5;
 
-    /// <summary>The divisors by which the fees of a group are shared out to its first three: a half and two quarters.</summary>
+    /// <summary>Divisors that share a group's fees among its top three: a half and two quarters.</summary>
     static readonly int[] shares = [2, 4, 4];
 
     public const string PrizesText = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
 
-    /// <summary>The world time during which a result is urgent news.</summary>
+    /// <summary>How long a result stays urgent news, in world time.</summary>
     const int UrgentDuration = 2 * WorldClock.Hour;
 
     readonly FantasyLeague league = world.FantasyLeague;
@@ -33,13 +33,13 @@ sealed class FantasyPrizes(World world)
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group of {league.NameOf(day)}");
         var all = world.FantasySquadsOf[day.Id];
         squad.Group = Math.Max(1, all.Max(other => other.Group));
-        if (all.Count(other => other.Group == squad.Group && !IsComputers(other)) > PeoplePerGroup) squad.Group++;
-        if (all.Exists(other => other.Group == squad.Group && IsComputers(other))) return;
-        foreach (var other in all.Where(other => other.Group == 0 && IsComputers(other)).OrderBy(_ => world.Dice.NextSingle()).Take(ComputersPerGroup))
+        if (all.Count(other => other.Group == squad.Group && !IsComputerSquad(other)) > PeoplePerGroup) squad.Group++;
+        if (all.Exists(other => other.Group == squad.Group && IsComputerSquad(other))) return;
+        foreach (var other in all.Where(other => other.Group == 0 && IsComputerSquad(other)).OrderBy(_ => world.Dice.NextSingle()).Take(ComputersPerGroup))
             world.FantasySquads.Edit(other).Group = squad.Group;
     }
 
-    bool IsComputers(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
+    bool IsComputerSquad(FantasySquad squad) => world.Managers[squad.ManagerId].IsComputer;
 
     /// <summary>Pays all prizes for a finished match day, and notifies the managers.</summary>
     public void Pay(FantasyDay day)
@@ -47,7 +47,7 @@ sealed class FantasyPrizes(World world)
         var (squads, ranking) = (world.FantasySquadsOf[day.Id], league.Ranking(day));
         foreach (var (place, one) in ranking.Take(WinnerCount).Index()) PayReputation(day, squads.Find(squad => squad.ManagerId == one.ManagerId)!, place + 1);
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct()) PayGroup(day, squads, group);
-        foreach (var squad in squads.Where(squad => !IsComputers(squad) && squad.Players.Count > 0)) NotifyOfResult(day, squad, ranking);
+        foreach (var squad in squads.Where(squad => !IsComputerSquad(squad) && squad.Players.Count > 0)) NotifyOfResult(day, squad, ranking);
     }
 
     void PayReputation(FantasyDay day, FantasySquad squad, int rank)
@@ -56,7 +56,7 @@ sealed class FantasyPrizes(World world)
         world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
     }
 
-    /// <summary>Distributes the fees of a group among its first three. Managers who haven't chosen any players get theirs back.</summary>
+    /// <summary>Shares a group's fees among its top three. Managers who haven't chosen any players get their fee back.</summary>
     void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
     {
         foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))

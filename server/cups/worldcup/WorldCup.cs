@@ -1,7 +1,7 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// The cup for the best clubs of the last season, first in groups, then in knockouts. Managers can't enter it, but all of them can play in the
+/// A cup for last season's best clubs, with groups and then knockouts. Managers can't enter it, but all of them can play in its
 /// <see cref="FantasyLeague"/>.
 /// </summary>
 sealed class WorldCup(World world) : CupKind(world)
@@ -12,10 +12,10 @@ sealed class WorldCup(World world) : CupKind(world)
     const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
-    /// The times from the beginning of a season to the draw, from there to the first round, and between rounds, in world time. Matches are in the
-    /// morning, on days without the Challenger Cup.
+    /// In world time: from the start of the season to the draw, from the draw to the first round, and between rounds. Matches are in the morning, on
+    /// days without the Challenger Cup.
     /// </summary>
-    const int DrawTimeInSeason = 9 * WorldClock.Hour, ToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
+    const int DrawTimeInSeason = 9 * WorldClock.Hour, TimeFromDrawToFirstRound = 47 * WorldClock.Hour, BetweenRounds = 2 * WorldClock.Day;
 
     public override string Name => Kind;
     public override string Initials => "W";
@@ -28,7 +28,7 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
-    public override long StartOf(Cup cup, int round) => cup.DrawnAt + ToFirstRound + round * (long)BetweenRounds;
+    public override long StartOf(Cup cup, int round) => cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)BetweenRounds;
 
     /// <summary>Puts one of the best four clubs into each group, one of the next four, and so on.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
@@ -42,7 +42,7 @@ sealed class WorldCup(World world) : CupKind(world)
         return [.. Enumerable.Range(0, Groups).SelectMany(group => pots.Select(pot => pot[group]))];
     }
 
-    /// <summary>The division and place of a club at the end of the last season, or at present if it didn't play in that.</summary>
+    /// <summary>A club's division and place at the end of last season, or its current ones if it didn't play last season.</summary>
     (int Division, int Place) LastRankOf(Club club)
     {
         var last = World.ClubBooks.Find(club.Id)?.Seasons.Find(season => season.Season == World.Calendar.Season - 1 && season.Division > 0);
@@ -53,7 +53,7 @@ sealed class WorldCup(World world) : CupKind(world)
 
     public override string TrophyOf(Cup cup, int place) => place == 1 ? "world_cup" : "";
 
-    /// <summary>The prize for a place. The first four are paid, whatever division they play in.</summary>
+    /// <summary>All four semi-finalists win money, whatever division they play in.</summary>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
     public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);

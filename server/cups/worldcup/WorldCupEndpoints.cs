@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for the pages on which all managers can follow the world cup.</summary>
+/// <summary>Endpoints for the pages on which all managers can follow the world cup.</summary>
 sealed class WorldCupEndpoints : Endpoints
 {
     readonly WorldCup kind;
@@ -19,7 +19,7 @@ sealed class WorldCupEndpoints : Endpoints
         return new();
     }
 
-    /// <summary>The cup that the pages show: the latest that has been drawn.</summary>
+    /// <summary>The latest cup that has been drawn. All pages show this cup.</summary>
     Cup? Cup => World.FantasyLeague.Cup;
 
     WorldCupMatchesData ShowMatches(Manager manager)

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Handles requests for the predictions that managers make about matches of the <see cref="YouthCup"/>, and for their leaderboard.</summary>
+/// <summary>Endpoints for predicting matches of the <see cref="YouthCup"/>, and for the leaderboard of predictions.</summary>
 sealed class PredictionEndpoints : Endpoints
 {
     const int Leaders = 10, Around = 4;
@@ -14,18 +14,18 @@ sealed class PredictionEndpoints : Endpoints
         Map(ApiHelper.GetPredictorLeaderboard).To(ShowBoard);
     }
 
-    /// <summary>Returns the poll on the matches of the next day. Each day has a poll of its own.</summary>
+    /// <summary>Returns the poll about the next day's matches. Each day has its own poll.</summary>
     YouthCupPredictorData ShowPoll(Manager manager)
     {
         var cup = YouthCup.Current(World);
-        var asked = World.Predictions.PredictableTiesFor(manager, cup);
-        if (asked.Count == 0) throw new Refusal(Refusals.NoPoll);
+        var ties = World.Predictions.PredictableTiesFor(manager, cup);
+        if (ties.Count == 0) throw new Refusal(Refusals.NoPoll);
         var tips = World.Predictions.SheetOf(manager, cup)?.Tips ?? [];
-        int timeLeft = World.Clock.SecondsTo(asked.Min(tie => tie.StartsAt));
+        int timeLeft = World.Clock.SecondsTo(ties.Min(tie => tie.StartsAt));
         return new()
         {
             ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfWait(timeLeft)}", TimeLeft = timeLeft,
-            QuestionArr = asked.ConvertAll(tie => new PollMatchQuestion
+            QuestionArr = ties.ConvertAll(tie => new PollMatchQuestion
             {
                 Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),
                 AllowedAnswerOptions = OptionsOf(cup, tie),
@@ -34,15 +34,15 @@ sealed class PredictionEndpoints : Endpoints
         };
     }
 
-    /// <summary>The ID of the day's poll, which is that of the first tie in the current round.</summary>
+    /// <summary>A day's poll has the ID of the first tie in the current round.</summary>
     int PollOf(Cup cup) => World.TiesIn[(cup.Id, cup.Round)].Select(tie => tie.Id).FirstOrDefault();
 
     string TitleOf(Cup cup, CupTie tie) => World.Predictions.CanEndLevel(cup, tie) ? $"Group {World.CupEntries[tie.HomeId].Group + 1}"
         : Format.Capitalized(World.CupRounds.NameOf(cup, tie.Round));
 
     /// <summary>
-    /// The answers that a manager can choose from. Clubs are sorted by name: a cup is drawn so that the away side is the stronger one, and the order
-    /// mustn't give that away.
+    /// The answers that a manager can choose from. Clubs are sorted by name, because the away side is always the stronger one, and the order mustn't
+    /// give that away.
     /// </summary>
     List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
     {

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// A game in which managers predict the results of the <see cref="YouthCup"/> before its matches begin, and get a point for each that is right.
-/// Computer managers in the cup take part, too. Their predictions aren't stored, because they can be computed from the managers' IDs at any time.
+/// A game in which managers predict the results of the <see cref="YouthCup"/> and get a point for each correct one. Computer managers in the cup take
+/// part, too. Their predictions aren't stored, because they can be computed from the managers' IDs at any time.
 /// </summary>
 sealed class Predictions(World world)
 {
@@ -25,8 +25,8 @@ sealed class Predictions(World world)
         TiesToPredict(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
 
     /// <summary>
-    /// The matches that a manager can still predict and hasn't yet. Empty for managers who have never made a prediction in this cup: they aren't
-    /// asked to.
+    /// The matches that a manager can still predict, but hasn't yet. Empty for managers who haven't made any predictions in this cup, so that they
+    /// aren't reminded.
     /// </summary>
     public List<CupTie> MissingTiesOf(Manager manager, Cup cup) =>
         SheetOf(manager, cup) is not { } sheet ? [] : PredictableTiesFor(manager, cup).FindAll(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
@@ -38,13 +38,13 @@ sealed class Predictions(World world)
 
     public TipSheet? SheetOf(Manager manager, Cup cup) => world.TipSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
 
-    /// <param name="answers">The ID of the club that wins, or <see cref="Match.NoTeam"/>, by the ID of the tie.</param>
+    /// <param name="answers">The ID of the predicted winner, or <see cref="Match.NoTeam"/>, by the ID of the tie.</param>
     public void Submit(Manager manager, Cup cup, Dictionary<int, int> answers)
     {
-        var asked = TiesToPredict(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
+        var tiesById = TiesToPredict(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
         foreach (var (tieId, winner) in answers)
         {
-            if (!asked.TryGetValue(tieId, out var tie)) throw new Refusal("This match isn't among those of the day. Choose one that is!");
+            if (!tiesById.TryGetValue(tieId, out var tie)) throw new Refusal("This match isn't among those of the day. Choose one that is!");
             if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0) throw new Refusal("These matches have begun. The next ones are waiting for you!");
             if (winner != ClubOf(tie.HomeId) && winner != ClubOf(tie.AwayId) && !(winner == Match.NoTeam && CanEndLevel(cup, tie)))
                 throw new Refusal("Choose one of the two clubs.");
@@ -107,7 +107,7 @@ sealed class TipSheet : Entity
 
 sealed class Tip
 {
-    /// <summary>The IDs of the tie and of the club that is predicted to win, or <see cref="Match.NoTeam"/>.</summary>
+    /// <summary>The IDs of the tie and of the predicted winner, or <see cref="Match.NoTeam"/> if neither side is expected to win.</summary>
     public int TieId, WinnerId;
 }
 

@@ -1,6 +1,8 @@
 namespace Vantrel.Server;
 
-/// <summary>The cup of the under-20s in the first half of a season. Managers enter their youngsters, and the juniors of the club's school join them.</summary>
+/// <summary>
+/// The under-20 cup in the first half of a season. Managers enter their youngsters, and juniors from the club's school complete the team.
+/// </summary>
 sealed class YouthCup(World world) : GroupCup(world)
 {
     public const string Kind = "YOUTH_CUP";
@@ -13,25 +15,25 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override int MaxEntries => 512;
 
     protected override int DrawTimeInSeason => 12 * WorldClock.Hour;
-    protected override int ToFirstRound => 22 * WorldClock.Hour;
+    protected override int TimeFromDrawToFirstRound => 22 * WorldClock.Hour;
 
     public static YouthCup In(World world) => world.MatchKinds.Find<YouthCup>();
 
-    /// <summary>The cup that is being played or was played last; before the first draw, the one that is open to entries.</summary>
+    /// <summary>The cup that is being played or was played last. Before the first draw, the cup that is open for entries.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
 
     public static bool IsKnownTo(Manager manager) => Reputations.HasUnlocked(manager, Feature.U20Cup);
 
     /// <summary>Whether a club can still enter the next cup and has players who are young enough.</summary>
-    bool WaitsFor(Club club)
+    bool CanStillEnter(Club club)
     {
         var open = World.CupRounds.NextCupOf(this);
         return World.CupRounds.EntryOf(open, club) == null && WhyNotEnter(club, open) == "" && World.YouthSquads.YoungstersOf(club, open).Count > 0;
     }
 
     /// <summary>
-    /// The manager's task for this cup: to enter their young players in the next one, to add a player who is missing there, or to predict matches if they
-    /// have already done so in this cup. Null if there is nothing to do.
+    /// The manager's urgent task for the Youth Cup: to enter young players in the next cup, to add a player who is missing from the entry, or to
+    /// predict more matches of the current cup. Null if there is nothing to do.
     /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {
@@ -39,19 +41,19 @@ sealed class YouthCup(World world) : GroupCup(world)
         bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsStillIn: true };
         var missed = World.CupRounds.EntryOf(next, club) is { } entry ? World.YouthSquads.BestPlayerMissingIn(entry) : null;
         string? squad = missed != null ? $"{missed.Name} could play in the Youth Cup"
-            : !plays && WaitsFor(club) ? "Enter your youngsters in the Youth Cup" : null;
+            : !plays && CanStillEnter(club) ? "Enter your youngsters in the Youth Cup" : null;
         if (squad != null) return Task(squad, next.DrawnAt, BundleData.Of(("open_squad_tab", true)));
-        var open = World.Predictions.MissingTiesOf(manager, current);
-        return open.Count == 0 ? null : Task($"Who wins? {Quantity.Of(open.Count, "tip")} for the Youth Cup", open[0].StartsAt, new());
+        var missingTies = World.Predictions.MissingTiesOf(manager, current);
+        return missingTies.Count == 0 ? null : Task($"Who wins? {Quantity.Of(missingTies.Count, "tip")} for the Youth Cup", missingTies[0].StartsAt, new());
 
-        DashboardUrgentTask Task(string title, long until, BundleData way) => new()
+        DashboardUrgentTask Task(string title, long until, BundleData bundle) => new()
         {
-            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = Page, BundleData = way,
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = Page, BundleData = bundle,
             TimeLeft = World.Clock.SecondsTo(until),
         };
     }
 
-    /// <summary>False: the trainer of the school chooses the line-up.</summary>
+    /// <summary>False, because the school's trainer chooses the line-up.</summary>
     public override bool HasLineups => false;
 
     public override List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.YouthSquads.SideOf(World.CupRounds.EntryOf(match, club)!);
@@ -70,7 +72,7 @@ sealed class YouthCup(World world) : GroupCup(world)
 
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
-        // once for all ties of the round
+        // notify managers once per round, not for each tie
         if (tie == World.TiesIn[(cup.Id, cup.Round)][0]) World.Predictions.NotifyOfResults(cup);
     }
 

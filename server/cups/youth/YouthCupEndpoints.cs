@@ -1,12 +1,12 @@
 namespace Vantrel.Server;
 
-/// <summary>The pages of the <see cref="YouthCup"/>: its groups and rounds, and the squad that a manager sends.</summary>
+/// <summary>Endpoints for the pages of the <see cref="YouthCup"/>: its groups and rounds, and the manager's squad.</summary>
 sealed class YouthCupEndpoints : Endpoints
 {
-    /// <summary>The stage number of the final, plus 1. The game counts stages up from 2, which is the round of 512.</summary>
+    /// <summary>The final's stage number plus 1. The client counts stages from 2, which is the round of 512.</summary>
     const int StageAfterFinal = 11;
 
-    /// <summary>The greatest number of rounds left at which a round has a name of its own. It is that of the quarter-finals.</summary>
+    /// <summary>Only the last three rounds have names of their own: the quarter-finals, the semi-finals and the final.</summary>
     const int MaxNamedRounds = 3;
 
     readonly YouthCup kind;
@@ -34,23 +34,23 @@ sealed class YouthCupEndpoints : Endpoints
         World.Popups.MarkDiscovered(manager, PopupKind.YouthCup);
         World.Notices.MarkRead(manager, kind.Page);
         var (club, cup, open) = (ClubOf(manager), YouthCup.Current(World), NextCup);
-        var (next, now) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
-        string whyNot = next == null ? kind.WhyNotEnter(club, open) : "";
+        var (nextEntry, currentEntry) = (World.CupRounds.EntryOf(open, club), cup == open ? null : World.CupRounds.EntryOf(cup, club));
+        string whyNot = nextEntry == null ? kind.WhyNotEnter(club, open) : "";
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == "", CanRegister = next == null && whyNot == "",
+            RegistrationAllowed = whyNot == "", CanRegister = nextEntry == null && whyNot == "",
             YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.DescribeLastResult(club, kind.Name)
                 ?? "",
         };
-        var progress = now == null ? null : new CupProgress(now, World);
+        var progress = currentEntry == null ? null : new CupProgress(currentEntry, World);
         if (progress is { IsOut: false, NextMatch: { } match })
         {
             page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
             page.CurrentRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
         }
-        else if (progress != null && next == null) (page.Reason, page.TimeLeft) = progress.WaitingFor;
+        else if (progress != null && nextEntry == null) (page.Reason, page.TimeLeft) = progress.WaitingFor;
         else if (whyNot != "") page.Reason = whyNot;
-        else (page.Reason, page.TimeLeft) = (next == null ? "Draw in" : "We are in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
+        else (page.Reason, page.TimeLeft) = (nextEntry == null ? "Draw in" : "We are in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 
@@ -65,7 +65,7 @@ sealed class YouthCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>The stages of a cup, or none before its draw. The ID of a stage is the index of its round plus 1.</summary>
+    /// <summary>The stages of a cup, or none before its draw. A stage's ID is the index of its round plus 1.</summary>
     List<CupStage> StagesOf(Cup cup) => [.. Enumerable.Range(0, cup.Rounds).Select(round => StageOf(cup, round))];
 
     CupStage StageOf(Cup cup, int round)
@@ -93,7 +93,7 @@ sealed class YouthCupEndpoints : Endpoints
         };
     }
 
-    /// <summary>Describes a group, whose ID is the lowest one among its entries.</summary>
+    /// <summary>A group's ID is the lowest ID among its entries.</summary>
     CupGroup Card(List<CupEntry> group) => new()
     {
         Id = group.Min(entry => entry.Id), Name = $"Group {group[0].Group + 1}",

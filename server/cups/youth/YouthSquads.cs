@@ -1,25 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Chooses who plays for a club in the <see cref="YouthCup"/>: young players of its squad and, since hardly any club has eleven of them, juniors of its
-/// school.
+/// Chooses who plays for a club in the <see cref="YouthCup"/>: young players from its squad and, because hardly any club has eleven of them, juniors
+/// from its school.
 /// </summary>
 sealed class YouthSquads(World world) : IDaily
 {
-    /// <summary>The range of the juniors' IDs. Players of the world tour have higher ones.</summary>
+    /// <summary>The range of the juniors' IDs. World tour players have higher IDs.</summary>
     const int FirstJunior = Player.MaxIdWithPage + 1, LastJunior = 899_999_999;
 
     const int MaxAgeInDays = 20 * Player.DaysAYear - 1, MinJuniorAge = 15, MaxJuniorAge = 18;
 
-    /// <summary>The roles of the eleven juniors. Young players of the squad replace them from the end.</summary>
+    /// <summary>The roles of the eleven juniors. Young players from the squad replace juniors, starting with the last one.</summary>
     const string Roles = "KWBWBWAWBWB";
 
-    /// <summary>The juniors' strength as a share of what their division asks for. Their age lowers it further.</summary>
+    /// <summary>The juniors' strength as a fraction of what their division demands. Their age lowers it further.</summary>
     const float RelativeStrength = .7f;
 
     /// <summary>
-    /// The share by which juniors exceed this strength in a school's greatest year, and the exponent that makes such years rare. There are so many
-    /// schools that some are still a match for a manager whose scout has found the best young players.
+    /// How far juniors exceed their normal strength in a school's best year, as a fraction, and the exponent that makes such years rare. There are so
+    /// many schools that a few can still match a manager whose scout has found the best young players.
     /// </summary>
     const float GreatYear = 1.5f, Rarity = 4;
 
@@ -73,8 +73,8 @@ sealed class YouthSquads(World world) : IDaily
         YouthCup.Current(world) is { IsOver: false } cup && world.CupRounds.EntryOf(cup, club) is { IsStillIn: true } entry ? entry.PlayerIds : [];
 
     /// <summary>
-    /// The best young player who isn't entered, perhaps because he has joined the club since, and is better than all juniors. Null if there is none.
-    /// Players whom the manager has seen and left out don't count.
+    /// The best young player who is missing from the entry and is better than all juniors, for example because he has just joined the club. Null if
+    /// there is none. Players whom the manager has deliberately left out don't count.
     /// </summary>
     public Cricketer? BestPlayerMissingIn(CupEntry entry)
     {
@@ -91,9 +91,7 @@ sealed class YouthSquads(World world) : IDaily
             world.Popups.IntroduceFeature(manager, PopupKind.YouthCup);
     }
 
-    /// <summary>
-    /// Checks the players whom a manager has selected, and returns them without duplicates. A selection that can't be entered is refused.
-    /// </summary>
+    /// <summary>Returns the selected players without duplicates. Throws if this selection can't be entered.</summary>
     public List<int> Check(Club club, Cup cup, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();

@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Finds one kind of story in the world, and has the words for it. Stories state only what the world's records say, and remarks depend on the
-/// writer's temper. Derived classes are found automatically.
+/// Finds and tells one kind of story. Stories only state what the world's records say, and the remarks depend on the writer's personality. Derived
+/// classes are found automatically.
 /// </summary>
 abstract class StoryFinder(World world)
 {
@@ -35,10 +35,8 @@ abstract class StoryFinder(World world)
 }
 
 /// <summary>A story about something that has happened in the world.</summary>
-/// <param name="Key">The key by which a story is recognised that has been told already.</param>
+/// <param name="Key">Identifies the story, so that it isn't told twice.</param>
 /// <param name="Worth">From about 30 for everyday events to 100 for very rare ones.</param>
-/// <param name="MainClub">The club that the story is about.</param>
-/// <param name="OtherClubs">The other clubs that play a part in the story.</param>
 sealed record Story(string Key, int Worth, Club MainClub, string Title, string Text, params Club[] OtherClubs);
 
 /// <summary>Different remarks on the same event, by the <see cref="Personality"/> of the speaker.</summary>
@@ -48,7 +46,7 @@ sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eage
         Personalities.Of(manager) switch { Personality.Warm => Warm, Personality.Dry => Dry, Personality.Proud => Proud, _ => Eager };
 }
 
-/// <summary>The events of the last day, in which reporters look for stories.</summary>
+/// <summary>The events of the last day, which <see cref="StoryFinder"/>s turn into stories.</summary>
 sealed class DailyEvents(World world)
 {
     public int Season => world.Calendar.Season;
@@ -56,7 +54,7 @@ sealed class DailyEvents(World world)
     /// <summary>Whether this is the first day of a season, on which stories look back at the season before.</summary>
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
-    /// <summary>The league matches that have ended on the last day. Those of newcomers are left out if no person plays in their league.</summary>
+    /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if no person plays in them.</summary>
     public List<LeagueMatch> Matches { get; } =
     [
         .. from league in world.Leagues
@@ -68,7 +66,7 @@ sealed class DailyEvents(World world)
 
     public List<Sale> Sales { get; } = [.. world.Sales.Where(sale => sale.At > world.Clock.Unix - world.Clock.SecondsTo(world.Now + WorldClock.Day))];
 
-    /// <summary>The clubs of the pyramid, with their results in the season before this one and in all seasons until then.</summary>
+    /// <summary>The clubs of the pyramid, with their results in the last season and in all seasons so far.</summary>
     public IEnumerable<(Club Club, SeasonRecord Last, List<SeasonRecord> All)> SeasonResults =>
         from club in world.Clubs
         where club.LeagueId != 0 && world.ClubBooks.Find(club.Id) != null

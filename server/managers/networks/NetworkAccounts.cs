@@ -1,13 +1,15 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Knows which accounts of other networks open which clubs. Each account opens one club. Only the network's ID for the manager is stored.
+/// Links accounts of other networks to the clubs that they open. Each account opens one club. Only the manager's ID on the network is stored.
 /// </summary>
 sealed class NetworkAccounts(World world)
 {
     const int MaxPending = 10_000, MaxPendingTime = WorldClock.Hour;
 
-    /// <summary>The accounts with which somebody has signed in to found a club, by device. They expire, as later somebody else may play there.</summary>
+    /// <summary>
+    /// The accounts with which people have signed in to found a club, by device. They expire, as somebody else may use the device later.
+    /// </summary>
     readonly Dictionary<string, (string Network, string Id, long At)> pending = [];
 
     public Manager? Find(string network, string id) =>
@@ -57,8 +59,8 @@ sealed class NetworkAccounts(World world)
         world.Options.Networks.Count > 0 && !manager.IsConnected && (manager.PasswordHash == "" || !world.Options.WelcomesGuests);
 
     /// <summary>
-    /// The task to secure the club with an account or a password. Without either, it can only be played on one machine. That doesn't matter inside
-    /// the game, where the club itself is stored on that machine.
+    /// The task to secure the club with an account or a password, or null if there is no need. Without either, the club can only be played on one machine.
+    /// That doesn't matter for a server inside the game, as the club itself is stored on that machine.
     /// </summary>
     public DashboardUrgentTask? TaskOf(Manager manager)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The operations for logging in with accounts of other networks, and for connecting these to clubs.</summary>
+/// <summary>The operations for logging in with accounts of other networks, and for connecting them to clubs.</summary>
 sealed class NetworkEndpoints : Endpoints
 {
     public NetworkEndpoints(World world) : base(world)
@@ -18,7 +18,7 @@ sealed class NetworkEndpoints : Endpoints
     }
 
     void Register(string network, Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn, Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
-        Func<string, ApiRequest<ResponseDataModel>> connect, Func<string, ApiRequest<ResponseDataModel>> free)
+        Func<string, ApiRequest<ResponseDataModel>> connect, Func<string, ApiRequest<ResponseDataModel>> disconnect)
     {
         Map(logIn).To((device, token) => LogIn(network, token, _ => ResponseStatus.SignupRequired));
         Map(begin).To((device, token) => LogIn(network, token, id =>
@@ -31,7 +31,7 @@ sealed class NetworkEndpoints : Endpoints
             World.NetworkAccounts.Connect(manager, network, id);
             return new ResponseDataModel { Message = $"Game progress saved via {network}. From now on you can log in with it." };
         }));
-        Map(free).To(token => WithOwner(network, token, id =>
+        Map(disconnect).To(token => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Disconnect(network, id);
             return new ResponseDataModel();
@@ -45,10 +45,10 @@ sealed class NetworkEndpoints : Endpoints
         WornCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
-    /// <param name="unknown">Returns the status for an account that opens no club yet, by the account's ID.</param>
-    LoginResponseData LogIn(string network, string token, Func<string, string> unknown) => WithOwner(network, token, id =>
+    /// <param name="statusWithoutClub">Returns the status for an account that opens no club yet, by the account's ID.</param>
+    LoginResponseData LogIn(string network, string token, Func<string, string> statusWithoutClub) => WithOwner(network, token, id =>
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
-            : new LoginResponseData { Status = unknown(id), Message = $"Your {network} account has no club here yet." });
+            : new LoginResponseData { Status = statusWithoutClub(id), Message = $"Your {network} account has no club here yet." });
 
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Makes managers who are friends on Facebook friends here too, and lets managers post there what they have won.</summary>
+/// <summary>Connects managers who are friends on Facebook, and lets managers post their successes there.</summary>
 sealed class NetworkFriends(World world)
 {
     const int MaxFriends = 5000;
@@ -11,12 +11,12 @@ sealed class NetworkFriends(World world)
     /// Asks Facebook for the manager's friends, as a list from the game could be forged. Friends who haven't shared their own list with the game are
     /// missing.
     /// </summary>
-    /// <param name="key">The access token for what the manager has shared.</param>
+    /// <param name="accessToken">The manager's access token for Facebook.</param>
     /// <returns>The friends' IDs on Facebook.</returns>
     /// <exception cref="Refusal">Facebook doesn't answer, or the access token belongs to somebody else.</exception>
-    public async Task<List<string>> RequestFriendIds(string key, string managerId)
+    public async Task<List<string>> RequestFriendIds(string accessToken, string managerId)
     {
-        string query = ApiHelper.ToQueryString([("fields", $"id,friends.limit({MaxFriends}){{id}}"), ("access_token", key)]);
+        string query = ApiHelper.ToQueryString([("fields", $"id,friends.limit({MaxFriends}){{id}}"), ("access_token", accessToken)]);
         try
         {
             string answer = await NetworkTokens.Web.GetStringAsync($"{Facebook?.ApiAddress}/me?{query}");

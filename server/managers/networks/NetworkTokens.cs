@@ -29,7 +29,7 @@ sealed class NetworkTokens(World world)
     /// The hash of this server's certificate, which games send to the network as the nonce. Empty if the server can only be reached from its own
     /// machine.
     /// </summary>
-    readonly string ownMark = IPAddress.IsLoopback(world.Options.Address) ? ""
+    readonly string expectedNonce = IPAddress.IsLoopback(world.Options.Address) ? ""
         : ServerCertificate.Of(world.Options.Folder).GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
     static TokenValidationParameters RulesOf(SocialNetwork network) => new()
@@ -40,14 +40,14 @@ sealed class NetworkTokens(World world)
         ValidAudience = network.ClientId,
     };
 
-    /// <summary>Returns the ID by which the network knows the owner of a token. The network may have to be asked for its public keys.</summary>
+    /// <summary>Returns the network's ID for the owner of a token. This may have to load the network's public keys first.</summary>
     /// <exception cref="Refusal">The token isn't valid, or the network's keys can't be loaded.</exception>
     public async Task<string> OwnerOf(string token, string network)
     {
         if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"Nobody can log in with {network} here.");
         var read = await Read(token, rule);
         if (read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
-            && (ownMark == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? mark) && mark == ownMark)) return owner;
+            && (expectedNonce == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce)) return owner;
         if (read.Exception != null) world.Options.Log($"{network}: {read.Exception.Message}");
         throw new Refusal($"{network} can't confirm who you are. Please try again!");
     }

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 static partial class Phrases
 {
-    /// <summary>The phrases of managers who think that nobody is like them, and that everybody is pleased about it.</summary>
+    /// <summary>The phrases of managers who think that nobody compares to them, and that everybody agrees.</summary>
     static readonly Dictionary<Topic, string[]> proud = new()
     {
         [Topic.Greeting] =

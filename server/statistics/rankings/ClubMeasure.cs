@@ -28,12 +28,12 @@ sealed record ClubMeasure(string Key, Func<Club, World, int> Total, Func<Club, i
     /// <summary>Calculates the totals of many clubs in parallel, because it takes a moment to choose an eleven.</summary>
     public Dictionary<Club, int> TotalsOf(IReadOnlyList<Club> clubs, World world)
     {
-        // the first club is done alone: it creates those parts of the world that are only created on first use
+        // the first club is calculated alone: it creates the parts of the world that are only created on first use
         var first = clubs.Take(1).Select(club => (Club: club, Total: Total(club, world))).ToList();
         return first.Concat(clubs.Skip(1).AsParallel().Select(club => (Club: club, Total: Total(club, world)))).ToDictionary(one => one.Club, one => one.Total);
     }
 
-    /// <summary>The average for each player counted, in units of <see cref="StarUnits.Coarse"/>, or 0 if the total isn't counted in stars.</summary>
+    /// <summary>The average per player, in units of <see cref="StarUnits.Coarse"/>, or 0 if the total isn't counted in stars.</summary>
     public int PowerOf(int total, int count) => count == 0 || Star == 0 ? 0 : (int)((long)StarUnits.Coarse * total / count / Star);
 
     static int Squad(Club club) => club.PlayerIds.Count;

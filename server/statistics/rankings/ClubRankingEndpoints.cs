@@ -4,10 +4,10 @@ namespace Vantrel.Server;
 sealed class ClubRankingEndpoints : Endpoints
 {
     /// <summary>
-    /// The maximum number of clubs in a ranking of a club's neighbours. These have the nearest IDs, because they were founded at about the same time,
-    /// and are never more than a third of all clubs.
+    /// The maximum number of clubs that are ranked as a club's neighbours. These are the clubs with the nearest IDs, which were founded at about the
+    /// same time. At most a third of all clubs are neighbours.
     /// </summary>
-    const int Near = 1000;
+    const int MaxNeighbours = 1000;
 
     readonly RankingFilter filter;
 
@@ -29,7 +29,7 @@ sealed class ClubRankingEndpoints : Endpoints
     IEnumerable<Club> NearTo(int clubId)
     {
         var clubs = filter.Clubs().OrderBy(club => Math.Abs(club.Id - clubId)).ToList();
-        return clubs.Take(Math.Min(Near, clubs.Count / 3));
+        return clubs.Take(Math.Min(MaxNeighbours, clubs.Count / 3));
     }
 
     NearestTeamStats Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)

@@ -32,7 +32,7 @@ sealed class PeopleRankingEndpoints : Endpoints
     {
         RequireMembership(manager);
         if (!crafts.TryGetValue(craft, out var wanted)) throw new Refusal("There is no such ranking.");
-        // players who have turned 34 count as 34 until their next birthday
+        // a maximum age of 34 years includes players until their next birthday
         int until = oldest < 0 ? int.MaxValue : oldest + Player.DaysAYear;
         var players = from club in filter.Clubs(division, pitch: pitch)
                       from id in club.PlayerIds
@@ -86,7 +86,7 @@ sealed class PeopleRankingEndpoints : Endpoints
         };
     }
 
-    /// <summary>Ranks managers by a measure. Those without points are left out, except for the manager who asks, whose rank is then -1.</summary>
+    /// <summary>Ranks managers by a measure. Managers without points are left out, except for the one who sent the request, whose rank is -1.</summary>
     UserRankingStatsData RankManagers(Manager manager, int division, int region, string key)
     {
         RequireMembership(manager);

@@ -5,7 +5,7 @@ sealed class RankingEndpoints : Endpoints
 {
     const int MaxShown = 50;
 
-    /// <summary>The number of clubs shown from the top of the list of the richest, and on each side of the manager's own club.</summary>
+    /// <summary>The number of clubs in the ranking by worth: from the top, and on each side of the manager's own club.</summary>
     const int Richest = 10, Close = 2;
 
     public RankingEndpoints(World world) : base(world)
@@ -32,7 +32,7 @@ sealed class RankingEndpoints : Endpoints
         return new()
         {
             Leaderboard = [.. ranking.Take(Richest).Select(Row)],
-            // a club among the first is on the leaderboard already
+            // one of the richest clubs is on the leaderboard already
             MembersClose = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             CurrentUserRank = own + 1,
         };

@@ -5,24 +5,24 @@ sealed class RankingFilter(World world)
 {
     const int Any = -1;
 
-    /// <summary>The difference between a division and the number by which the game asks for it: these numbers begin with 2.</summary>
-    const int BeforeDivisions = 1;
+    /// <summary>Requests count divisions from 2, so this is added to a division's number.</summary>
+    const int DivisionIdOffset = 1;
 
     public IEnumerable<Club> Clubs(int division = Any, int region = Any, int pitch = Any, int level = Any) =>
         from club in world.Clubs
         where club.LeagueId != 0 || world.IsHumanClub(club.Id)
-        where division == Any || world.Leagues.Find(club.LeagueId)?.Division + BeforeDivisions == division
+        where division == Any || world.Leagues.Find(club.LeagueId)?.Division + DivisionIdOffset == division
         where region == Any || club.RegionId == region
         where pitch == Any || club.PitchId == pitch
         where level == Any || ManagerScale.IdOf(Reputations.LevelOf(world.Managers[club.ManagerId])) == level
         select club;
 
-    /// <summary>The leagues that are still played, the highest division first.</summary>
+    /// <summary>The leagues that are still being played, highest division first.</summary>
     public IEnumerable<ClubLeague> Leagues(int division = Any) =>
-        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + BeforeDivisions == division))
+        world.Leagues.Where(league => !league.IsSettled && (division == Any || league.Division + DivisionIdOffset == division))
             .OrderBy(league => league.Division);
 
-    /// <summary>Returns the values that can be chosen for each filter: only those for which there are any clubs.</summary>
+    /// <summary>Returns the choices for each filter. Those that no club matches are left out.</summary>
     public RankingOptions Options()
     {
         var clubs = Clubs().ToList();
@@ -30,7 +30,7 @@ sealed class RankingFilter(World world)
         return new()
         {
             Divisions = [.. Leagues().DistinctBy(league => league.Division)
-                .Select(league => new IdValuePair { Id = league.Division + BeforeDivisions, Value = league.DivisionName })],
+                .Select(league => new IdValuePair { Id = league.Division + DivisionIdOffset, Value = league.DivisionName })],
             Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name)
                 .Select(region => new IdValuePair { Id = region.Id, Value = region.Name })],
             PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order()

@@ -7,7 +7,7 @@ public class OfflineClubTests
     [Fact]
     public void A_new_club_is_saved_with_its_squad_and_balance()
     {
-        var data = Found(countryId: 11);
+        var data = CreateClub(countryId: 11);
 
         Assert.Equal(Enumerable.Range(1, 12), data.PlayersList.Select(player => player.Id));
         Assert.Equal(Enumerable.Range(1, 5), data.PlayersList.Where(player => player.IsSelected).Select(player => player.Id));
@@ -25,7 +25,7 @@ public class OfflineClubTests
     {
         var countries = Countries.Create();
         for (ulong seed = 0; seed < 50; seed++)
-            foreach (var player in Found(countryId, seed).PlayersList)
+            foreach (var player in CreateClub(countryId, seed).PlayersList)
             {
                 if (player.CategoryNumber != 3) Assert.Equal(countryId, player.CountryId);
                 var country = countries.Single(country => country.Id == player.CountryId);
@@ -38,7 +38,7 @@ public class OfflineClubTests
     [Fact]
     public void Offline_club_is_ignored_once_the_manager_has_an_account()
     {
-        Found();
+        CreateClub();
         preferences.SetString("auth_token", "t");
         Assert.Null(Restart().Data);
     }
@@ -46,14 +46,14 @@ public class OfflineClubTests
     [Fact]
     public void A_deleted_or_damaged_offline_club_reads_as_null()
     {
-        Found();
+        CreateClub();
         Restart().Delete();
         Assert.Null(Restart().Data);
         preferences.SetString("user_offline_data", "{\"user_details\":");
         Assert.Null(Restart().Data);
     }
 
-    UserOfflineData Found(int countryId = 4, ulong seed = 1) =>
+    UserOfflineData CreateClub(int countryId = 4, ulong seed = 1) =>
         new OfflineClub(preferences, new Dice(seed)).Create("Niamh", "Harbour Hawks", 204, countryId, "42", "7", "Kent");
 
     OfflineClub Restart() => new(preferences, new Dice(2));

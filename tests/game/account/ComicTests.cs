@@ -4,12 +4,12 @@ public sealed class ComicTests
 {
     [Theory]
     [InlineData("How a club rises"), InlineData("")]
-    public void Comic_opens_on_request_or_after_a_while_and_leads_to_signup(string asks)
+    public void Comic_opens_on_request_or_after_a_while_and_leads_to_signup(string button)
     {
         var game = TestGames.Create();
         var driver = new ScreenDriver(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
-        if (asks != "") driver.Tap(asks);
+        if (button != "") driver.Tap(button);
         else driver.Wait(26);
         driver.WaitUntil(() => driver.Screen.FindDeep<ComicView>() != null);
         driver.Tap("Found your own club");

@@ -94,7 +94,7 @@ public sealed class NetworkLoginTests : IDisposable
         StartGame(browser: visited.Add);
         driver.Tap("Log in");
         driver.Tap("Yes");
-        // the response never comes, but the game has to go on
+        // the response never comes, but time in the game must still pass
         driver.MaxPendingSeconds = double.MaxValue;
         driver.Tap("Log in with Facebook");
         driver.WaitUntil(() => visited.Count == 1);
@@ -110,7 +110,7 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData("Use it for this club", "Orla Keane")]
     [InlineData("Play the other club", "Niamh Brennan")]
     [InlineData("Change nothing", "Orla Keane")]
-    public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string plays)
+    public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string expectedManager)
     {
         StartServer();
         foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
@@ -122,7 +122,7 @@ public sealed class NetworkLoginTests : IDisposable
         }
         driver.See("One account, two clubs");
         driver.Tap(answer);
-        driver.WaitUntil(() => game.Manager.UserName == plays);
+        driver.WaitUntil(() => game.Manager.UserName == expectedManager);
         if (answer == "Use it for this club") driver.See("Game progress saved via Facebook");
 
         StartGame();
@@ -149,7 +149,7 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
     }
 
-    /// <summary>Some servers keep the account for the club that is founded next, others only answer that there is no club.</summary>
+    /// <summary>Some servers save the account for the club that is founded next. Others only answer that there is no club.</summary>
     [Theory]
     [InlineData(ResponseStatus.AccountSaved), InlineData(ResponseStatus.SignupRequired)]
     public void Login_with_an_account_without_a_club_leads_to_the_signup(string status)

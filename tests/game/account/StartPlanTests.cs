@@ -22,7 +22,7 @@ public sealed class StartPlanTests() : ClubTests(isFirst: true)
         Driver.See("300K");
         Driver.See("2,700");
         Driver.DontSee("Plans");
-        // the club counts as entered from here on, so a restart would lead straight into it
+        // the club now counts as entered, so a restart would lead straight into it
         Assert.True(Game.Account.HasEnteredClub);
         Driver.Tap("Enter your club");
         Driver.WaitUntil(() => Game.Frame != null);

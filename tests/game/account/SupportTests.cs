@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class SupportTests : ClubTests
 {
-    /// <summary>A photo has more bytes than the server accepts, so the game has to send a smaller copy.</summary>
+    /// <summary>The photo is larger than the server accepts, so the game has to send a smaller copy.</summary>
     [Fact]
     public void Pictures_of_any_size_can_be_attached_to_a_support_question()
     {
@@ -31,7 +31,7 @@ public sealed class SupportTests : ClubTests
         Driver.Tap(page.Submit);
         Driver.See("It's settled");
         lock (World.Gate) Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
-        // the toast that says to press "Talk" must not cover the chat that it opens
+        // the toast that says to press "Talk" must not cover the chat that this button opens
         Driver.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
         Driver.Tap("Talk", "This is an automatic answer");

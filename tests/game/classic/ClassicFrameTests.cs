@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicFrameTests : ClubTests
 {
-    /// <summary>Switches between the classic and the present pages, with the toggle in the settings.</summary>
+    /// <summary>Switches between the classic and the modern pages, with the toggle in the settings.</summary>
     void ToggleClassicPages()
     {
         Go(new ToSettings(OpenGameTab: true));
@@ -14,7 +14,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Switching_the_look_stays_in_the_settings_and_back_leads_home()
+    public void Toggling_classic_pages_stays_in_the_settings_and_back_leads_home()
     {
         foreach (var frame in new[] { typeof(ClassicFrameController), typeof(ModernFrameController) })
         {
@@ -51,7 +51,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Keyboard_focus_stays_on_the_toggle_that_switches_the_look()
+    public void Keyboard_focus_stays_on_the_classic_pages_toggle()
     {
         ToggleClassicPages();
         Driver.Wait(1);
@@ -127,7 +127,7 @@ public sealed class ClassicFrameTests : ClubTests
     }
 
     [Fact]
-    public void Classic_shop_sells_kits_and_opens_the_present_shop_for_Glintcoins()
+    public void Classic_shop_sells_kits_and_opens_the_modern_shop_for_Glintcoins()
     {
         ToggleClassicPages();
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);

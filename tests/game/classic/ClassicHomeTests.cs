@@ -11,9 +11,7 @@ public sealed class ClassicHomeTests
             (ApiHelper.GetVictoryKit(), kit), .. others,
         ]) { IsClassic = true };
 
-    /// <summary>
-    /// A home page whose server answers with the present state of <paramref name="home"/>, so that later changes show when it asks again.
-    /// </summary>
+    /// <summary>A home page that gets the current state of <paramref name="home"/> at each refresh, so that tests can change it.</summary>
     static GamePage PageThatChanges(DashboardData home) => new(
         new ToHome(),
         new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
@@ -33,8 +31,8 @@ public sealed class ClassicHomeTests
     {
         driver.Wait(1);
         var scroll = driver.Screen.FindDeep<ClassicHomeView>()!.FindDeep<ScrollView>()!;
-        scroll.At = 100;
-        Assert.Equal(0, scroll.At);
+        scroll.ScrollOffset = 100;
+        Assert.Equal(0, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -222,7 +220,7 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Home_page_shows_the_next_seasons_start_beside_other_news()
+    public void Home_page_shows_the_next_seasons_start_along_with_other_news()
     {
         var driver = new ScreenDriver(Page(SampleClassic.BetweenSeasons, new()));
         driver.See("We made the playoffs. The next season begins in");
@@ -234,18 +232,18 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.DashboardCounters = [new() { Type = "GYM", Title = "Use the gym", Description = "3/3", FillPercentage = 1, Cash = 20_000 }];
-        int asked = 0;
+        int requests = 0;
         var page = Page(home, new(), new CannedAnswer(ApiHelper.CollectQuestPoints("").Path, _ =>
         {
-            asked++;
+            requests++;
             return new ResponseDataModel();
         }));
         var driver = new ScreenDriver(page);
         driver.Tap("Use the gym");
-        driver.WaitUntil(() => asked == 1);
+        driver.WaitUntil(() => requests == 1);
         driver.Wait(.2);
         driver.Tap(driver.Screen.FindDeep<ClassicRow>()!);
         driver.Wait(.2);
-        Assert.Equal(1, asked);
+        Assert.Equal(1, requests);
     }
 }

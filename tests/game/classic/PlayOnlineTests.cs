@@ -19,7 +19,7 @@ public sealed class PlayOnlineTests() : ClubTests(fanGroup: "https://fans.exampl
             Driver.Tap("Our group");
             Driver.WaitUntil(() => OpenedWebPages.Count == visit);
         }
-        // this server names no website, so there is no reward for it
+        // this server has no website, so there is no reward for visiting it
         await Game.Server.Send(ApiHelper.CollectVisitReward(WebPage.Website));
         Assert.Equal((before + WebPage.Reputation, "https://fans.example/vantrel"), (Manager.Reputation, OpenedWebPages[0].AbsoluteUri));
     }

@@ -52,10 +52,10 @@ public class ArchiveTests
         driver.Tap("Bob Fox");
         driver.Wait(1);
         var list = driver.Screen.FindDeep<ArchiveView>()!.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
-        list.At = 300;
+        list.ScrollOffset = 300;
         matches = "16";
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
         driver.See("16 matches in the league");
-        Assert.Equal((1, 300f), (player.SelectedIndex, list.At));
+        Assert.Equal((1, 300f), (player.SelectedIndex, list.ScrollOffset));
     }
 }

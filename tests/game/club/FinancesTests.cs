@@ -78,11 +78,11 @@ public sealed class FinancesTests : ClubTests
         Go(new ToFinances());
         Driver.Tap("Salaries and upkeep");
         Driver.See("Set line-up");
-        int most;
-        lock (World.Gate) most = World.PlayersOf(OwnClub).Max(Ratings.Salary);
+        int highestSalary;
+        lock (World.Gate) highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
         Driver.Tap("Sort");
         Driver.Tap("Salary");
-        Driver.See(Format.Money(most));
+        Driver.See(Format.Money(highestSalary));
     }
 
     [Fact]

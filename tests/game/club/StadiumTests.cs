@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class StadiumTests : ClubTests
 {
     [Fact]
-    public void Stadium_page_shows_a_new_pitch_as_soon_as_it_is_ready()
+    public void Stadium_page_shows_a_new_pitch_when_it_is_ready()
     {
         Driver.See("Play now");
         Go(new ToStadium());
@@ -15,10 +15,10 @@ public sealed class StadiumTests : ClubTests
         Driver.Tap("Green pitch");
         Driver.See("A new pitch is ready in");
         Driver.See("0:07:1");
-        var another = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
-        Assert.False(another.Enabled);
+        var relayButton = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
+        Assert.False(relayButton.Enabled);
         AdvanceWorld(TimeSpan.FromMinutes(8));
-        WaitForPush(() => another.Enabled);
+        WaitForPush(() => relayButton.Enabled);
         Driver.See("Green pitch");
     }
 

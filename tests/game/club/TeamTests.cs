@@ -4,13 +4,13 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests the team page, of the manager's own club and of others.</summary>
+/// <summary>Tests the page of a club, both the manager's own and others.</summary>
 public sealed class TeamTests : ClubTests
 {
     void Open(int clubId) => Go(new ToTeam(clubId));
 
     [Fact]
-    public void Rivals_are_shown_from_manager_level_9_on()
+    public void Rivals_are_shown_from_manager_level_9()
     {
         JoinLeague();
         Open(Manager.ClubId);

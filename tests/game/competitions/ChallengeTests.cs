@@ -90,16 +90,17 @@ public sealed class ChallengeTests : ClubTests
         Go(new ToTeam(rival.Id));
         Driver.Screen.RunGuarded(() => Game.Go(new ToChallenge(rival.Id, "Challenge")));
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>() is { SendButton: { Enabled: true, Locked: false } });
-        ClubChallenge asked = new() { Kind = Exhibitions.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = rival.Id }] };
-        ChangeWorld(() => World.Challenges.SendRequest(asked));
+        ClubChallenge rivalsRequest =
+            new() { Kind = Exhibitions.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = rival.Id }] };
+        ChangeWorld(() => World.Challenges.SendRequest(rivalsRequest));
         Driver.See("You find it in your inbox");
         Assert.False(Driver.Screen.FindDeep<ChallengeView>()!.SendButton.Enabled);
-        ChangeWorld(() => World.Challenges.RemoveRequest(asked));
+        ChangeWorld(() => World.Challenges.RemoveRequest(rivalsRequest));
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.SendButton.Enabled);
     }
 
     [Fact]
-    public void Shown_chance_to_win_follows_changes_of_the_team()
+    public void Shown_chance_to_win_follows_changes_to_the_team()
     {
         const int Soon = 60;
         Go(new ToChallenge(World.Clubs.First(club => club != OwnClub).Id, "Instant"));
@@ -170,7 +171,7 @@ public sealed class ChallengeTests : ClubTests
         JoinLeague();
         Go(new ToPlayNowPool());
         Driver.See("Others may challenge me");
-        var (game, his) = StartSecondGame();
+        var (game, otherDriver) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         Driver.DontSee(bob.Name);
         _ = game.Server.Send(ApiHelper.ToggleUserPoolStatus());
@@ -181,7 +182,7 @@ public sealed class ChallengeTests : ClubTests
     public void Open_pool_page_shows_the_new_members_when_a_day_begins()
     {
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(DayEnds.EndOf(World.Calendar.Days + 1)) - 20));
-        // the game takes the jump of the clock for the machine's sleep, and refreshes its page
+        // the clock's jump looks to the game as if the machine had slept, so it refreshes its page
         Driver.Wait(15);
         Go(new ToPlayNowPool());
         WaitForListening(Rooms.OfPlayNow());
@@ -228,7 +229,7 @@ public sealed class ChallengeTests : ClubTests
         Driver.Wait(1);
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Driver.Tap("Crumbling");
-        // the third match was planned for this time, and has to make way
+        // match 2 takes the time that was planned for match 3, which moves to another time
         string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Of(OwnClub, rival, 3)[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Driver.Tap("25K");
@@ -390,7 +391,7 @@ public sealed class ChallengeTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // the next match would begin while the results are still fading out
+        // Escape comes so late that the next match would begin while the results are fading out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);

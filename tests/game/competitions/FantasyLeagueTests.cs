@@ -9,10 +9,10 @@ public sealed class FantasyLeagueTests : ClubTests
 {
     const int Hour = 15 * 60 / 24;
 
-    void AdvanceWorldUntil(Func<bool> isSo)
+    void AdvanceWorldUntil(Func<bool> condition)
     {
-        for (int hours = 0; hours < 80 && !isSo(); hours++) AdvanceWorld(TimeSpan.FromSeconds(Hour));
-        Assert.True(isSo());
+        for (int hours = 0; hours < 80 && !condition(); hours++) AdvanceWorld(TimeSpan.FromSeconds(Hour));
+        Assert.True(condition());
     }
 
     [Fact]
@@ -92,14 +92,14 @@ public sealed class FantasyLeagueTests : ClubTests
     [Fact]
     public void Fantasy_page_reloads_when_the_next_world_cup_is_drawn()
     {
-        bool looks = false;
-        var eleven = new FantasyEleven { CountdownCompleted = () => looks = true };
+        bool isCompleted = false;
+        var eleven = new FantasyEleven { CountdownCompleted = () => isCompleted = true };
         var driver = new ScreenDriver(eleven);
         eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 9 }, chosen: 0);
         eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
         driver.See("The next world cup is drawn in");
-        driver.WaitUntil(() => looks);
+        driver.WaitUntil(() => isCompleted);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class FantasyLeagueTests : ClubTests
         Driver.See("Not enough Glintcoins");
         Driver.Tap("Not now");
 
-        // however slow the server is, a match day that is still to come is never shown as missed
+        // an upcoming match day is never shown as missed, however slow the server is
         Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
         Driver.WaitUntil(() => Driver.Shows("Begins in"));
@@ -196,8 +196,8 @@ public sealed class FantasyLeagueTests : ClubTests
         Driver.See("points");
         // the notice about the match day leads to its page
         Go(new ToHome());
-        int told = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
-        Go(new ToFantasyDay(told));
+        int dayId = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
+        Go(new ToFantasyDay(dayId));
         Driver.Tap("To the next match day");
         Driver.See("Choose eleven");
         Driver.Tap("Rankings");

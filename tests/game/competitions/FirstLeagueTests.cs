@@ -127,7 +127,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60);
         });
         Go(new ToHome(IsFromFtue: true));
-        // the reward is collected before the guide begins, which waits until there is no more news
+        // the guide waits until there is no more news, so the reward can be collected before the guide begins
         ClosePopupsUntil(() => !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] });
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
         Driver.See("Our ultimate goal is to win the League");
@@ -142,7 +142,7 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome(IsFromFtue: true));
         ClosePopupsUntil(() => Driver.Shows("Our ultimate goal is to win the League"));
 
-        // the guide repeats this when the manager comes back without a league
+        // the guide gives the same advice again when the manager comes back without a league
         Driver.Tap("Join a league");
         Driver.WaitUntil(() => Game.Page is LeagueJoinController);
         Go(new ToHome());

@@ -53,15 +53,15 @@ public sealed class LeagueTests : ClubTests
     [Fact]
     public void League_page_that_the_server_refuses_is_requested_only_once()
     {
-        int asked = 0;
+        int requests = 0;
         var driver = new ScreenDriver(new GamePage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
         {
-            asked++;
+            requests++;
             return new QualificationLeaguePage { Status = ResponseStatus.LeagueNotReady, Message = "This is no league of newcomers." };
         })));
         driver.See("This is no league of newcomers.");
         driver.Wait(1);
-        Assert.Equal(1, asked);
+        Assert.Equal(1, requests);
     }
 
     [Fact]

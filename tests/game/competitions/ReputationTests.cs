@@ -25,7 +25,7 @@ public sealed class ReputationTests : ClubTests
     [MemberData(nameof(WithAchievements))]
     public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
     {
-        foreach (string told in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.SeenHints.Add(told);
+        foreach (string hint in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" }) Game.SeenHints.Add(hint);
         HitSixes();
         Go(page);
         Driver.ScrollTo("Hit 20 sixes");

@@ -50,18 +50,18 @@ public sealed class SeasonCupTests : ClubTests
     [Fact]
     public void Selected_boost_stays_selected_when_the_challenger_cup_is_drawn()
     {
-        int asked = 0;
+        int requests = 0;
         var open = new ChallengerCupOverviewData { ShowRegistration = true, TimeLeft = 5 };
         var entered = new ChallengerCupOverviewData
         {
             ShowChallengerPage = true, BoostPerformanceSelected = false, BoostData = ["Batting +10%", "Fielding +10%"], TimeLeft = 5,
         };
         var driver = new ScreenDriver(new GamePage(
-            new ToChallengerCup(), new CannedAnswer(ApiHelper.ChallengerCupOverview().Path, _ => asked++ == 0 ? open : entered),
+            new ToChallengerCup(), new CannedAnswer(ApiHelper.ChallengerCupOverview().Path, _ => requests++ == 0 ? open : entered),
             (ApiHelper.RegisterForChallengerCupLiveOps(), new ChallengerCupRegisterResponse())));
         driver.Tap("Get your pass");
         driver.Tap("Fielding +10%");
-        driver.WaitUntil(() => asked > 2);
+        driver.WaitUntil(() => requests > 2);
         driver.Wait(.5);
         var view = driver.Screen.FindDeep<ChallengerCupView>()!;
         Assert.True(view.BoostButton.Enabled);

@@ -135,7 +135,7 @@ public sealed class TournamentTests : ClubTests
             var club = OwnClub;
             World.Pyramid.AddClub(club);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            // the club has won as much as a season allows, so that the manager can't enter any tournament
+            // the club has won as much as a season allows, so the manager can't enter any tournament
             World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
@@ -257,16 +257,16 @@ public sealed class TournamentTests : ClubTests
     }
 
     [Fact]
-    public void Last_eight_view_closes_when_the_next_cup_begins()
+    public void Quarter_finals_view_closes_when_the_next_cup_begins()
     {
-        bool isOn = true;
+        bool hasFinals = true;
         var page = new GamePage(
             new ToRewardedTournaments(ShowLastEight: true),
-            new CannedAnswer(ApiHelper.RewardedTournamentOverview(0).Path, _ => new RewardedTournamentOverviewData { ShowFinalsTab = isOn }),
+            new CannedAnswer(ApiHelper.RewardedTournamentOverview(0).Path, _ => new RewardedTournamentOverviewData { ShowFinalsTab = hasFinals }),
             (ApiHelper.RewardedTournamentFinals(0), SampleCups.QuarterFinals()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
         var driver = new ScreenDriver(page);
         driver.See("Winner");
-        isOn = false;
+        hasFinals = false;
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
         driver.See("Rules");
     }

@@ -41,7 +41,7 @@ public sealed class WorldTourTests : ClubTests
         Assert.Single(Manager.Tour.Stars);
         Driver.See($"{Manager.Tour.Stars[0]} of 30 stars");
 
-        // a match that was won can be played again with another line-up, for more stars
+        // a won match can be replayed with another line-up to win more stars
         Driver.Tap(Game.FindDeep<TourStop>(stop => stop.Team.Rank == 1)!);
         Driver.See("Play again");
         Driver.Tap("Line-up");

@@ -75,7 +75,7 @@ public sealed class YouthCupTests : ClubTests
         Driver.Wait(1);
         Assert.Equal((true, final), (rounds.IsVisible && final > 0, rounds.SelectedIndex));
 
-        // a link to a certain cup opens its groups
+        // a link to a particular cup opens its groups
         Go(new ToU20Cup(cup.Id));
         Driver.See("My group");
     }

@@ -21,10 +21,10 @@ public sealed class FallbackServerTests : IDisposable
 
     (GameManager Game, ScreenDriver Play) Start()
     {
-        string wanted = $"http://127.0.0.1:{port}";
+        string address = $"http://127.0.0.1:{port}";
         var identity = new ApiIdentity
         {
-            GameServer = wanted, AnalyticsServer = wanted, GeolocationService = "", DeviceId = "device", DeviceType = "test",
+            GameServer = address, AnalyticsServer = address, GeolocationService = "", DeviceId = "device", DeviceType = "test",
             AuthToken = preferences.AuthToken,
         };
         fallbackServer = new(folder, identity, preferences, own => identity.GameServer = identity.AnalyticsServer = own.Url, _ => { });
@@ -42,7 +42,7 @@ public sealed class FallbackServerTests : IDisposable
     [Fact]
     public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
     {
-        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(key, 1);
         var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
@@ -60,10 +60,10 @@ public sealed class FallbackServerTests : IDisposable
         try
         {
             driver.Tap("Join league", wanted: "Connect with Google");
-            Assert.DoesNotContain(server.World.Managers, one => !one.IsComputer);
+            Assert.DoesNotContain(server.World.Managers, manager => !manager.IsComputer);
             driver.Tap("Connect with Google");
             driver.See("We play in a league now");
-            Assert.Equal("Ann", server.World.Managers.Single(one => !one.IsComputer).GoogleId);
+            Assert.Equal("Ann", server.World.Managers.Single(manager => !manager.IsComputer).GoogleId);
         }
         finally
         {
@@ -74,7 +74,7 @@ public sealed class FallbackServerTests : IDisposable
     [Fact]
     public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
     {
-        foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(key, 1);
         var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
@@ -102,7 +102,7 @@ public sealed class FallbackServerTests : IDisposable
             driver.Tap("Join league");
             driver.See("We play in a league now");
             Assert.False(fallbackServer.IsActive);
-            string club = server.World.Clubs[server.World.Managers.Single(one => !one.IsComputer).ClubId].Name;
+            string club = server.World.Clubs[server.World.Managers.Single(manager => !manager.IsComputer).ClubId].Name;
             Assert.Equal(club, game.Manager.TeamName);
 
             // after another restart, the club comes from the server

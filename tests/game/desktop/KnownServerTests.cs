@@ -19,16 +19,16 @@ public sealed class KnownServerTests : IDisposable
     [Fact]
     public async Task Server_on_a_network_is_recognised_by_its_certificate()
     {
-        Assert.True(await Answers("mine"));
-        Assert.True(await Answers("mine"));
+        Assert.True(await CanReachServer("mine"));
+        Assert.True(await CanReachServer("mine"));
         Assert.Null(CreateKnownServer().GetWarning());
 
         var known = CreateKnownServer();
-        Assert.False(await Answers("a stranger's", known));
+        Assert.False(await CanReachServer("a stranger's", known));
         Assert.Contains("another certificate", known.GetWarning());
 
         known.Forget();
-        Assert.True(await Answers("a stranger's", known));
+        Assert.True(await CanReachServer("a stranger's", known));
         Assert.Null(known.GetWarning());
     }
 
@@ -38,14 +38,14 @@ public sealed class KnownServerTests : IDisposable
     {
         using X509Certificate2 first = Certificate(), renewed = Certificate(), stranger = Certificate();
         var known = CreateKnownServer();
-        Assert.True(await Connects(known, first, isVouchedFor: true));
-        // the same certificate has expired
-        Assert.True(await Connects(known, first, isVouchedFor: false));
-        Assert.False(await Connects(known, stranger, isVouchedFor: false));
+        Assert.True(await CanConnect(known, first, isTrustedBySystem: true));
+        // the first certificate has since expired
+        Assert.True(await CanConnect(known, first, isTrustedBySystem: false));
+        Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
         Assert.Contains("another certificate", known.GetWarning());
-        Assert.True(await Connects(known, renewed, isVouchedFor: true));
+        Assert.True(await CanConnect(known, renewed, isTrustedBySystem: true));
         Assert.Null(known.GetWarning());
-        Assert.False(await Connects(known, first, isVouchedFor: false));
+        Assert.False(await CanConnect(known, first, isTrustedBySystem: false));
     }
 
     [Fact]
@@ -54,9 +54,9 @@ public sealed class KnownServerTests : IDisposable
         Directory.CreateDirectory(Path.Combine(folder, "old"));
         using (var certificate = Certificate(years: -1))
             File.WriteAllBytes(Path.Combine(folder, "old", "certificate.pfx"), certificate.Export(X509ContentType.Pkcs12));
-        Assert.True(await Answers("old"));
-        Assert.True(await Answers("old"));
-        Assert.False(await Answers("a stranger's"));
+        Assert.True(await CanReachServer("old"));
+        Assert.True(await CanReachServer("old"));
+        Assert.False(await CanReachServer("a stranger's"));
     }
 
     static X509Certificate2 Certificate(int years = 1)
@@ -73,7 +73,7 @@ public sealed class KnownServerTests : IDisposable
     }
 
     /// <summary>Whether the game connects to a server that presents the certificate.</summary>
-    static async Task<bool> Connects(KnownServer known, X509Certificate2 certificate, bool isVouchedFor)
+    static async Task<bool> CanConnect(KnownServer known, X509Certificate2 certificate, bool isTrustedBySystem)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -83,7 +83,7 @@ public sealed class KnownServerTests : IDisposable
         await using SslStream server = new(called.GetStream()), game = new(caller.GetStream());
         var served = server.AuthenticateAsServerAsync(certificate);
         var trust = new X509ChainPolicy { TrustMode = X509ChainTrustMode.CustomRootTrust, RevocationMode = X509RevocationMode.NoCheck };
-        if (isVouchedFor) trust.CustomTrustStore.Add(certificate);
+        if (isTrustedBySystem) trust.CustomTrustStore.Add(certificate);
         try
         {
             await game.AuthenticateAsClientAsync(new SslClientAuthenticationOptions
@@ -136,7 +136,7 @@ public sealed class KnownServerTests : IDisposable
         }
     }
 
-    /// <summary>The stored settings hold the key to the club, which is the only way in for a manager without a password.</summary>
+    /// <summary>The stored settings hold the key to the club. A manager without a password has no other way to get in.</summary>
     [Theory]
     [InlineData("https")]
     [InlineData("http")]
@@ -146,21 +146,21 @@ public sealed class KnownServerTests : IDisposable
             new() { Folder = Path.Combine(folder, "world"), Address = scheme == "https" ? IPAddress.Any : IPAddress.Loopback, Seed = 7 });
         server.Start();
         int port = new Uri(server.Url).Port;
-        string before = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
-        Directory.CreateDirectory(before);
-        File.WriteAllText(Path.Combine(before, "settings"), "key");
-        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(before, ServerFolder.CertificateFile)).Trusts))
+        string oldFolder = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
+        Directory.CreateDirectory(oldFolder);
+        File.WriteAllText(Path.Combine(oldFolder, "settings"), "key");
+        using (var http = new Http(TimeSpan.FromSeconds(20), new KnownServer("127.0.0.1", Path.Combine(oldFolder, ServerFolder.CertificateFile)).Trusts))
             await http.Get($"{scheme}://127.0.0.1:{port}{ApiHelper.Prefix}/x");
 
-        string now = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
-        Assert.NotEqual(before, now);
-        Assert.Equal("key", File.ReadAllText(Path.Combine(now, "settings")));
+        string newFolder = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
+        Assert.NotEqual(oldFolder, newFolder);
+        Assert.Equal("key", File.ReadAllText(Path.Combine(newFolder, "settings")));
         server.Stop();
     }
 
     KnownServer CreateKnownServer() => new("127.0.0.1", Path.Combine(folder, "certificate"));
 
-    async Task<bool> Answers(string world, KnownServer? known = null)
+    async Task<bool> CanReachServer(string world, KnownServer? known = null)
     {
         var server = new GameServer(new() { Folder = Path.Combine(folder, world), Address = IPAddress.Any, Seed = 7 });
         server.Start();

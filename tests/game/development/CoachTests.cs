@@ -5,14 +5,14 @@ namespace Vantrel.Game.Tests;
 public class CoachTests
 {
     [Theory, InlineData(-4_999_999, "Apply at least one card"), InlineData(-5_000_000, "You do not have enough finance")]
-    public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string told)
+    public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string message)
     {
         var driver = Open(balance);
         driver.Tap(driver.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
-        driver.See(told);
+        driver.See(message);
     }
 
-    /// <summary>The upgrade request has no canned answer, so that the test fails if it is sent.</summary>
+    /// <summary>The upgrade request has no canned answer, so the test fails if the game sends it.</summary>
     [Fact]
     public void Upgrade_is_refused_if_the_club_is_too_deep_in_debt()
     {
@@ -23,10 +23,10 @@ public class CoachTests
     }
 
     [Fact]
-    public void Coach_page_points_to_other_players_if_no_card_suits_this_one()
+    public void Coach_page_points_to_other_players_if_no_card_suits_the_selected_one()
     {
         var driver = new ScreenDriver(new GamePage(
-            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], forHim: false)),
+            new ToPersonalCoach(), (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         driver.See("Press Change to see whom they suit");
     }
@@ -60,7 +60,7 @@ public class CoachTests
     [Theory]
     [InlineData(ResponseStatus.Success, "Great!")]
     [InlineData(ResponseStatus.Error, "They are gone.")]
-    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string told)
+    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string text)
     {
         var (first, later) = (SampleCoach.DataFor(SampleTraining.Squad[0]), SampleCoach.DataFor(SampleTraining.Squad[0]));
         later.PccCards.Clear();
@@ -74,7 +74,7 @@ public class CoachTests
         driver.Tap(page.Cards.First());
         isLater = true;
         driver.Tap("Upgrade");
-        driver.See(told);
+        driver.See(text);
         driver.WaitUntil(() => !page.Cards.Any());
     }
 

@@ -12,7 +12,7 @@ public class GymFitnessTests
     [InlineData(7000, "Superb", 0, 250)]
     public void Gym_sessions_are_counted_within_a_fitness_level(int points, string level, int done, int of)
     {
-        var fitness = GymFitness.For(points, units, most: 6000);
+        var fitness = GymFitness.For(points, units, maxPoints: 6000);
         Assert.Equal((level, done, of), (fitness.Level.Name, fitness.SessionsDone, fitness.SessionsInLevel));
     }
 

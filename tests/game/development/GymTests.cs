@@ -4,13 +4,12 @@ namespace Vantrel.Game.Tests;
 
 public sealed class GymTests : ClubTests
 {
-    /// <param name="missing">The number of sessions that have been used.</param>
-    GymView Open(int missing = 0)
+    GymView Open(int usedSessions = 0)
     {
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + missing * (long)Gym.SlotRefillTime;
+            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
         });
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
@@ -23,7 +22,7 @@ public sealed class GymTests : ClubTests
     [InlineData(0, 4999, 1_000, 0, "He can't get fitter", "Reach Div VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You do not have enough money!")]
     [InlineData(0, 2000, 1_000, 600, "Money kept for bids", "You have bid 600 for players.")]
-    public void Gym_button_explains_why_no_session_can_be_given(int missing, int fitness, int money, int bid, string button, string reason)
+    public void Gym_button_explains_why_no_session_can_be_given(int usedSessions, int fitness, int money, int bid, string button, string reason)
     {
         ChangeWorld(() =>
         {
@@ -31,7 +30,7 @@ public sealed class GymTests : ClubTests
             World.Clubs.Edit(OwnClub).Money = money;
             foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
         });
-        var work = Open(missing).Work;
+        var work = Open(usedSessions).Work;
         Assert.Equal((button, false), (work.Text, work.Enabled));
         Driver.Tap(work);
         Driver.See(reason);
@@ -42,7 +41,7 @@ public sealed class GymTests : ClubTests
     {
         JoinLeague();
         Rest(1000);
-        var view = Open(missing: 49);
+        var view = Open(usedSessions: 49);
         int tired = World.Preparations.OddsOfNextMatch(Manager).Now;
         Rest(4500);
         int fresh = World.Preparations.OddsOfNextMatch(Manager).Now;
@@ -144,7 +143,7 @@ public sealed class GymTests : ClubTests
             foreach (int id in OwnClub.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).Fitness = 3999;
         });
         Driver.Screen.SideMargin = 300;
-        var gym = Open(missing: 49);
+        var gym = Open(usedSessions: 49);
         Assert.False(HasToRest());
         gym.Work.Pressed!();
         Driver.WaitUntil(HasToRest);
@@ -155,7 +154,7 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void Open_gym_page_shows_players_tired_by_a_match_that_has_ended()
     {
-        var gym = Open(missing: 1);
+        var gym = Open(usedSessions: 1);
         int player = gym.Player.Id;
         gym.Work.Pressed!();
         ChangeWorld(() =>
@@ -163,7 +162,7 @@ public sealed class GymTests : ClubTests
             World.Cricketers.Edit(World.Cricketers[player]).Fitness = 0;
             World.Clubs.Edit(OwnClub).Money += 500;
         });
-        // the session counts as well, once the server has received it
+        // the session also raises the player's fitness once the server has received it
         Driver.WaitUntil(() => World.Cricketers[player].Fitness > 0 && gym.Player.Id == player && gym.Player.FitnessValue == World.Cricketers[player].Fitness);
     }
 
@@ -173,7 +172,7 @@ public sealed class GymTests : ClubTests
         JoinLeague();
         var match = World.Preparations.NextMatchOf(Manager)!;
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
-        Open(missing: 1).Work.Pressed!();
+        Open(usedSessions: 1).Work.Pressed!();
         AdvanceTime(15);
         Driver.WaitUntil(() => Manager.Prepared.HasWorkedOut);
         Assert.Equal(match.Id, Manager.Prepared.MatchId);
@@ -182,16 +181,16 @@ public sealed class GymTests : ClubTests
     [Fact]
     public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
-        Open(missing: 2);
+        Open(usedSessions: 2);
         IsAway = true;
         AdvanceTime(170, step: 5);
-        Assert.Equal(["Gym Slots full!"], DesktopNotifications.Select(told => told.Text));
+        Assert.Equal(["Gym Slots full!"], DesktopNotifications.Select(notification => notification.Text));
         IsAway = false;
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
         AdvanceTime(11_000, step: 20);
-        Assert.DoesNotContain("You have unused Gym Slots!", DesktopNotifications.Select(told => told.Text));
+        Assert.DoesNotContain("You have unused Gym Slots!", DesktopNotifications.Select(notification => notification.Text));
     }
 
     [Fact]
@@ -228,7 +227,7 @@ public sealed class GymTests : ClubTests
         AdvanceTime(between);
         for (int i = 1; i < 50; i++) gym.Work.Pressed!();
         Driver.WaitUntil(() => World.Cricketers[player].Fitness == gym.Player.FitnessValue);
-        // the countdown agrees with the server, so that reopening the page changes nothing
+        // the countdown agrees with the server, so reopening the page wouldn't change it
         Assert.InRange(World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1)) - gym.NextSlotTimer.TimeLeft, -1, 1);
         for (; !gym.Work.Enabled; waited++) AdvanceTime(1);
         gym.Work.Pressed!();

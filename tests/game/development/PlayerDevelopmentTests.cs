@@ -26,7 +26,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Tap("Great!");
         }
         Driver.See("Let's set the line-up for the league match");
-        // the countdown is right, however long the reports on the training were open
+        // the countdown is right, however long the training reports were open
         lock (World.Gate)
             Assert.InRange(
                 Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft - World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt), -5, 5);
@@ -146,7 +146,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         lock (World.Gate) Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
     }
 
-    /// <summary>Waits until a popup shows a node of this type, and returns it.</summary>
+    /// <summary>Waits until a popup shows a node of type <typeparamref name="T"/>, and returns the node.</summary>
     T WaitForPopupNode<T>(Func<T, bool>? which = null) where T : Node
     {
         T? part = null;
@@ -163,7 +163,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
             for (int i = 0; i < 30; i++) World.CoachCards.Draw(Manager, 1);
-            // close to the next fitness level, and with names short enough to be shown in full
+            // the players are close to the next fitness level, and their names are short enough to be shown in full
             foreach (var player in World.PlayersOf(OwnClub))
                 (World.Cricketers.Edit(player).Fitness, player.Name) =
                     (2900, player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)]);
@@ -171,7 +171,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         TrainThree();
         MatchTraining training;
         lock (World.Gate) training = World.MatchTrainingsOf[Manager.ClubId].Single();
-        var trained = training.Trained.ConvertAll(one => one.PlayerId);
+        var trained = training.Trained.ConvertAll(log => log.PlayerId);
         var before = trained.ConvertAll(RatingsOnProfile);
         WorkOut(trained[..2]);
         UseCards(trained[0], 4);
@@ -187,7 +187,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Screen.Focus.MoveTo(HisCard());
             Driver.Wait(1);
             var card = Figures(HisCard());
-            // the player's number and skill index aren't levels
+            // two of the card's figures, the player's number and his skill index, aren't levels
             Assert.Equal(7, card.Count);
             Assert.InRange(card.Count(profile.Contains), 5, 7);
             Assert.Equal(profile[0], TextAfter(last));
@@ -227,7 +227,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.See("Great!");
             if (left != "Choose one player") Driver.Tap("Great!");
         }
-        // the summary of the preparation waits until the manager is back from another page
+        // if the manager leaves the page, the preparation's summary waits until they come back
         Go(new ToSettings());
         Driver.Wait(1);
         Driver.DontSee("Match preparation");

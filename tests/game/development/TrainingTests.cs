@@ -32,13 +32,13 @@ public class TrainingTests
         bool isBreak = true;
         var page = SampleTraining.Page(trained: 0);
         var offered = SampleTraining.EligibleFor(page);
-        var real = new GamePage(
+        var gamePage = new GamePage(
             new ToTraining(), (ApiHelper.GetPlayersToTrain(0, 0), offered),
             new(ApiHelper.GetMatchTraining(0).Path, _ => isBreak ? new() { Status = ResponseStatus.Error, Message = Break } : page));
-        var driver = new ScreenDriver(real);
+        var driver = new ScreenDriver(gamePage);
         driver.See(Break);
         isBreak = false;
-        driver.Screen.RunGuarded(() => real.Game.Server.Receive(Rooms.OfManager(real.Manager.UserId), new()));
+        driver.Screen.RunGuarded(() => gamePage.Game.Server.Receive(Rooms.OfManager(gamePage.Manager.UserId), new()));
         driver.See(offered.Players[0].Name);
     }
 
@@ -112,13 +112,13 @@ public class TrainingTests
         {
             Player = player, TrainingTypeId = page.TrainableMatch.CurrentTrainingType.Id,
         })];
-        var real = new GamePage(
+        var gamePage = new GamePage(
             new ToTraining(), (ApiHelper.GetMatchTraining(0), page), (ApiHelper.GetPlayersToTrain(0, 0), offered));
-        var driver = new ScreenDriver(real);
+        var driver = new ScreenDriver(gamePage);
         driver.Tap("Change");
         driver.Tap("Bowling Spin");
         driver.See("80%");
-        driver.Screen.RunGuarded(real.Game.Frame!.RefreshAll);
+        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
         driver.Wait(1);
         driver.See("80%");
     }
@@ -127,14 +127,14 @@ public class TrainingTests
     public void Unsaved_training_schedule_is_kept_when_the_page_reloads()
     {
         var page = SampleTraining.PlanningPage;
-        var real = new GamePage(
+        var gamePage = new GamePage(
             new ToTraining(), (ApiHelper.GetMatchTraining(0), page),
             (ApiHelper.GetPlayersToSchedule(0, 0), SampleTraining.EligibleFor(page)));
-        var driver = new ScreenDriver(real);
+        var driver = new ScreenDriver(gamePage);
         driver.See("Schedule 0 of 3");
         driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
         driver.See("Schedule 1 of 3");
-        driver.Screen.RunGuarded(real.Game.Frame!.RefreshAll);
+        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
         driver.Wait(1);
         driver.See("Schedule 1 of 3");
 
@@ -145,12 +145,12 @@ public class TrainingTests
         driver.See("Schedule 1 of 3");
 
         // leaving the page asks for confirmation
-        driver.Screen.RunGuarded(() => real.Game.Go(new ToSquadUpdate()));
+        driver.Screen.RunGuarded(() => gamePage.Game.Go(new ToSquadUpdate()));
         driver.Tap("No");
         driver.See("Schedule 1 of 3");
         driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
         driver.See("Schedule 0 of 3");
-        Assert.Null(real.Game.Page!.LeaveConfirmation);
+        Assert.Null(gamePage.Game.Page!.LeaveConfirmation);
     }
 
     [Fact]
@@ -159,16 +159,16 @@ public class TrainingTests
         var (page, later) = (SampleTraining.PlanningPage, SampleTraining.PlanningPage);
         var offered = SampleTraining.EligibleFor(page);
         bool isPlanned = false;
-        var real = new GamePage(
+        var gamePage = new GamePage(
             new ToTraining(), (ApiHelper.GetPlayersToSchedule(0, 0), offered),
             new(ApiHelper.GetMatchTraining(0).Path, _ => isPlanned ? later : page));
-        var driver = new ScreenDriver(real);
+        var driver = new ScreenDriver(gamePage);
         driver.See("Schedule 0 of 3");
         int focus = later.TrainableMatch.CurrentTrainingType.Id;
         later.TrainableMatch.ScheduledTrainingPlayersData =
             [.. offered.Players.Take(2).Select(player => new SelectedTrainingPlayerData { Player = player, TrainingTypeId = focus })];
         isPlanned = true;
-        driver.Screen.RunGuarded(real.Game.Frame!.RefreshAll);
+        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
         driver.See("2 of 3 scheduled");
     }
 }

@@ -11,8 +11,9 @@ public class FirstHourTests
         driver.Tap("Country", "Select country");
         driver.Tap("India");
         driver.Tap("Found the club");
-        var kept = hour.Preferences;
-        Assert.Equal(("Harbour Hawks", "Priya Nair", 4), (kept.GetString("TeamName"), kept.GetString("ManagerName"), kept.GetInt("RegionNo")));
+        var preferences = hour.Preferences;
+        Assert.Equal(
+            ("Harbour Hawks", "Priya Nair", 4), (preferences.GetString("TeamName"), preferences.GetString("ManagerName"), preferences.GetInt("RegionNo")));
         driver.Tap("Next");
 
         driver.Tap("Press to continue");
@@ -36,7 +37,7 @@ public class FirstHourTests
         Tap(hour.FindDeep("tasks")!);
         Assert.True(driver.Shows("open the menu"));
         Tap(hour.FindDeep("BackButton")!);
-        foreach (string way in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" }) driver.Tap(way);
+        foreach (string text in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" }) driver.Tap(text);
         driver.Tap("Start the match", "Press to continue");
         driver.Tap("Press to continue");
         driver.Tap("End of the sketch");

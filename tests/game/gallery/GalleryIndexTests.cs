@@ -27,7 +27,7 @@ public class GalleryIndexTests
             if (driver.Shows("Are you sure")) driver.Tap("Yes");
         }
         driver.ScrollTo(page.Description);
-        // the page can be opened again: nothing of the closed one is left to intercept the press
+        // the page can be opened again: nothing left over from the closed page intercepts the press
         driver.Tap(page.Description);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class PageLeakTests
 {
-    const float Step = .05f, Stay = 1;
+    const float Step = .05f, VisitSeconds = 1;
 
     /// <summary>A page that is still referenced would stay in memory until the game is closed, with everything that it has drawn.</summary>
     [Fact]
@@ -15,22 +15,22 @@ public class PageLeakTests
         Assert.Empty(left.Where(page => page.Left.Page.TryGetTarget(out _)).Select(page => page.Key));
     }
 
-    /// <returns>The game, which has to stay alive because it could be what holds the page, and a weak reference to the page.</returns>
+    /// <returns>The game, kept alive because it may be what still references the page, and a weak reference to the page.</returns>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static (GameManager Game, WeakReference<Node> Page) Leave(GalleryPage page)
     {
         var screen = new Screen();
         screen.Failed += error => throw error;
         screen.Add(page.Build());
-        for (float passed = 0; passed < Stay; passed += Step) screen.Step(Step);
+        for (float passed = 0; passed < VisitSeconds; passed += Step) screen.Step(Step);
         var game = screen.FindDeep<GameManager>()!;
-        var left = new WeakReference<Node>(game.Page!.RootView);
+        var reference = new WeakReference<Node>(game.Page!.RootView);
         screen.RunGuarded(() =>
         {
             game.PopupLayer.DestroyChildren();
             game.Go(new ToFrame());
         });
         screen.Step(Step);
-        return (game, left);
+        return (game, reference);
     }
 }

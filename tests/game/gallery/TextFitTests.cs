@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class TextFitTests
 {
-    const float Step = .05f, Settled = 1, Over = 3;
+    const float Step = .05f, SettleSeconds = 1, Tolerance = 3;
 
     /// <summary>Names may be cut off with an ellipsis, but not the text of a button or the title of a page.</summary>
     [Fact]
@@ -27,9 +27,9 @@ public class TextFitTests
         Assert.Empty(cut);
     }
 
-    /// <summary>The classic frame leaves less room for the same pages.</summary>
+    /// <summary>The classic layout leaves less room for the same pages.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Buttons_stay_within_the_page_in_both_looks(bool isClassic)
+    public void Buttons_stay_within_the_page_in_the_modern_and_the_classic_layout(bool isClassic)
     {
         var hidden = new List<string>();
         foreach (var (name, sample) in new Gallery().Pages)
@@ -39,10 +39,10 @@ public class TextFitTests
             var screen = new Screen();
             screen.Failed += error => throw error;
             screen.Add(page);
-            for (float passed = 0; passed < Settled; passed += Step) screen.Step(Step);
+            for (float passed = 0; passed < SettleSeconds; passed += Step) screen.Step(Step);
             if (page.Game.Page?.RootView is not { } view) continue;
             hidden.AddRange(view.DescendantsAndSelf().OfType<Button>()
-                .Where(button => button is { IsVisible: true, W: > 0 } && !IsInScroll(button) && button.AreaIn(view).Bottom > view.H + Over)
+                .Where(button => button is { IsVisible: true, W: > 0 } && !IsInScroll(button) && button.AreaIn(view).Bottom > view.H + Tolerance)
                 .Select(button => $"{name}: {button.Name}"));
         }
         Assert.Empty(hidden);
@@ -59,6 +59,6 @@ public class TextFitTests
     {
         var panel = button.Parent;
         while (panel is not (null or Panel or ScrollView)) panel = panel.Parent;
-        return panel is Panel && button.AreaIn(panel) is var place && (place.Bottom > panel.H + Over || place.Right > panel.W + Over);
+        return panel is Panel && button.AreaIn(panel) is var place && (place.Bottom > panel.H + Tolerance || place.Right > panel.W + Tolerance);
     }
 }

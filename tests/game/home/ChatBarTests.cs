@@ -16,7 +16,7 @@ public class ChatBarTests
         foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Receive(room, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
         page.Game.Server.Receive(room, new() { MessageId = 1002, IsGone = true });
         for (; !driver.Shows("Words 1003"); driver.Wait(1)) Assert.False(driver.Shows("Words 1002"));
-        // a message disappears even while it is shown, and doesn't return beside the next one
+        // a deleted message disappears even while it is shown, and doesn't return along with the next one
         page.Game.Server.Receive(room, new() { MessageId = 1003, IsGone = true });
         driver.DontSee("Words 1003");
         page.Game.Server.Receive(room, new() { MessageId = 1004, Message = CreateMessage("Words 1004", 1004) });
@@ -40,7 +40,7 @@ public class ChatBarTests
         Assert.False(driver.Shows("Words 1"));
         // the position is stored for the next start of the game
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
-        // a new message is shown before the remaining ones, together with the message that precedes it
+        // a new message is shown ahead of the remaining ones, together with the message before it
         page.Game.Server.Receive(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });
         driver.See("Words 10");
         driver.See("Words 9");

@@ -10,8 +10,8 @@ public sealed class FirstDayTests : MatchEndTests
     public void New_manager_can_fill_and_open_a_kit_on_the_first_day()
     {
         Driver.See("Play now");
-        // the manager has been guided to home and to the goals before
-        foreach (string shown in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(shown, 1);
+        // the manager has already been guided to home and to the goals
+        foreach (string key in new[] { "ftue_reached_dashboard", "ftue_reached_quests" }) Game.Preferences.SetInt(key, 1);
         OpenSummary(MatchOutcome.Won);
         Driver.Tap("Collect all");
         Driver.See("Play More");
@@ -21,7 +21,7 @@ public sealed class FirstDayTests : MatchEndTests
         {
             if (Game.IsCelebrating) Driver.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Driver.Tap(summary.HomeButton);
-            // the manager is led to the goals that the match has completed
+            // the game leads the manager to the goals that the match has completed
             else if (Game.FindDeep<DailyQuestView>() != null) Driver.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
@@ -31,7 +31,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.SetLineup);
-        // without a league match, the line-up of six for short matches counts for this goal
+        // without a league match, saving the line-up of six for short matches is enough for this goal
         Driver.See("Select 6 players");
         Driver.Wait(.5);
         Driver.Tap("Save");
@@ -83,8 +83,8 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("more points fill it");
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true });
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.GoButton);
-        var there = Game.FindDeep<FiveOverPanel>()!.PlayButton;
-        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true } hand && hand.Target == there);
+        var playButton = Game.FindDeep<FiveOverPanel>()!.PlayButton;
+        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true } hand && hand.Target == playButton);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class FirstDayTests : MatchEndTests
     public void Locked_daily_goal_shows_its_level_and_pays_nothing()
     {
         Driver.See("Play now");
-        Assert.True(World.Goals.IsFit(Manager));
+        Assert.True(World.Goals.IsSquadFit(Manager));
         Go(new ToDailyQuest());
         Driver.See("more points fill it");
         Driver.Wait(.6);

@@ -10,7 +10,7 @@ public sealed partial class HomeTests
     {
         ChangeWorld(() => (World.Managers.Edit(Manager).FiveOvers.Wins, Manager.Reputation) = (10, Reputations.PointsOf(3)));
         Driver.See("Well done!");
-        // the banner mustn't cover the next match, which may begin at this moment
+        // the banner mustn't cover the next match, which may be about to begin
         Assert.False(Game.PopupLayer.FindDeep<CompletedTasksBanner>()!.ScreenArea.IntersectsWith(Game.FindDeep<ModernHomeView>()!.NextMatch.ScreenArea));
         Driver.DontSee("Well done!");
         Go(new ToHome());

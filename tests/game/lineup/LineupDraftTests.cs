@@ -20,11 +20,11 @@ public class LineupDraftTests
             },
         });
         string before = lineup.Snapshot;
-        // the captain, the keeper and a bowler are exchanged too
-        int[] gone = [1, 2, 3, 4, 8];
-        foreach (int place in gone) lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
+        // the exchanged players include the captain, the keeper and a bowler
+        int[] exchangedPlaces = [1, 2, 3, 4, 8];
+        foreach (int place in exchangedPlaces) lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
         Assert.NotEqual(before, lineup.Snapshot);
-        foreach (int place in gone.Reverse()) lineup.Exchange(place - 1, squad[place - 1]);
+        foreach (int place in exchangedPlaces.Reverse()) lineup.Exchange(place - 1, squad[place - 1]);
         Assert.Equal(before, lineup.Snapshot);
     }
 
@@ -40,7 +40,7 @@ public class LineupDraftTests
         Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
     }
 
-    /// <summary>The second-best keeper bowls an over in one of the two line-ups, for batting first and second.</summary>
+    /// <summary>There is one line-up for batting first and one for batting second. The second-best keeper bowls an over in only one of them.</summary>
     [Fact]
     public void Player_who_bowls_in_either_lineup_doesnt_become_keeper_automatically()
     {
@@ -58,7 +58,7 @@ public class LineupDraftTests
         var draft = new ElevenDraft(lineup.BatFirstOrder, squad, lineup.Bowls);
         draft.Toggle(squad[0]);
         Assert.Equal(Next, draft.KeeperId);
-        // a keeper who returns to the side keeps wicket again, unless the manager has named another one meanwhile
+        // a keeper who returns to the side keeps wicket again, unless the manager has chosen another keeper in the meantime
         draft.Toggle(squad[0]);
         Assert.Equal(Keeper, draft.KeeperId);
         draft.Toggle(squad[0]);

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests line-ups against a real server, from their page to the match.</summary>
+/// <summary>Tests line-ups against a real server, from the line-up page to the match.</summary>
 public sealed class LineupToMatchTests : ClubTests
 {
     public LineupToMatchTests() => JoinLeague();
@@ -14,10 +14,10 @@ public sealed class LineupToMatchTests : ClubTests
 
     void OpenLineup(int matchId) => OpenLineup(() => Go(new ToLineup(matchId)));
 
-    void OpenLineup(Action lead)
+    void OpenLineup(Action navigate)
     {
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
-        lead();
+        navigate();
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
         Driver.Wait(1);
     }
@@ -95,12 +95,12 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(
             () => Driver.Screen.FindDeep<PreparationView>() is { } preparation && preparation.Tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone);
-        // sooner than home updates automatically
+        // home shows the progress before its next regular update
         Driver.Wait(1);
         Assert.True(PreparationProgress > 0);
     }
 
-    /// <summary>The completed part of the match preparation that home shows, from 0 to 1. Null until home has loaded.</summary>
+    /// <summary>The progress of the match preparation on the home page, from 0 to 1. Null until home has loaded.</summary>
     float? PreparationProgress => Game.Home.Data?.PreparationBarData.PreparationBarFillPercentage;
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class LineupToMatchTests : ClubTests
             var order = World.Lineups.Of(Club, World.Matches[id], World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(0, order.Toss);
-            // the line-up for batting second is the same, as the manager hasn't changed it
+            // the line-up for batting second has the same batting order, because the manager hasn't changed it separately
             var chase = World.Lineups.FindForMatch(Club, id)!.Second;
             Assert.Equal(order.BattingOrder, chase.BattingOrder);
             Assert.All(chase.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
@@ -143,9 +143,9 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Tap("Bowling");
         Driver.Tap("Save line-up", wanted: "Keep it for other matches");
         var saving = Driver.Screen.FindDeep<SaveLineupView>()!;
-        int gone = saving.Photo.Slots[3].Player!.Id;
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers.Edit(World.Cricketers[gone]), Club, World.Clubs[NextMatch.OpponentOf(Club.Id)]));
-        WaitForPush(() => saving.Photo.Slots[3].Player?.Id != gone);
+        int soldPlayer = saving.Photo.Slots[3].Player!.Id;
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers.Edit(World.Cricketers[soldPlayer]), Club, World.Clubs[NextMatch.OpponentOf(Club.Id)]));
+        WaitForPush(() => saving.Photo.Slots[3].Player?.Id != soldPlayer);
         if (hasChanged)
         {
             Driver.Tap(saving.SaveButton);
@@ -193,24 +193,24 @@ public sealed class LineupToMatchTests : ClubTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
         OpenLineup(-1);
-        foreach (string kept in new[] { "For crumbling pitches", "Best eleven now" })
+        foreach (string lineup in new[] { "For crumbling pitches", "Best eleven now" })
         {
-            Driver.Tap("Load", wanted: kept);
-            Driver.Tap(kept, () => Driver.Screen.FindDeep<SavedLineupsView>() == null);
+            Driver.Tap("Load", wanted: lineup);
+            Driver.Tap(lineup, () => Driver.Screen.FindDeep<SavedLineupsView>() == null);
         }
         Driver.Tap("Bowling");
         Driver.Tap("Save line-up", wanted: "Keep it for other matches");
-        Assert.Equal(Lineups.ForSpin, Kind);
+        Assert.Equal(Lineups.ForSpin, SelectedKind);
 
         // the selected kind of line-up is kept after going back to change something
         Driver.Screen.FindDeep<SaveLineupView>()!.Kinds!.Select(0);
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SaveLineupView>() == null);
         Driver.Tap("Save line-up", wanted: "Keep it for other matches");
-        Assert.Equal(Lineups.Usual, Kind);
+        Assert.Equal(Lineups.Usual, SelectedKind);
     }
 
-    string Kind => Lineups.Kinds[Driver.Screen.FindDeep<SaveLineupView>()!.Kinds!.SelectedIndex].Type;
+    string SelectedKind => Lineups.Kinds[Driver.Screen.FindDeep<SaveLineupView>()!.Kinds!.SelectedIndex].Type;
 
     [Fact]
     public void Closing_a_changed_lineup_asks_before_the_changes_are_lost()

@@ -3,7 +3,7 @@ namespace Vantrel.Game.Tests;
 public class PowerplayMarkTests
 {
     [Fact]
-    public void Powerplay_mark_lights_the_overs_of_the_displayed_lineup()
+    public void Powerplay_mark_highlights_the_overs_of_the_displayed_lineup()
     {
         var mark = new PowerplayMark { Anchor = default(SKPoint), Width = 100, Height = 1000 };
         var screen = new Screen { Children = [new Node { Anchor = default(SKPoint), Width = 300, Height = 1000, Children = [mark.Highlight, mark] }] };

@@ -7,12 +7,12 @@ public class ArtSamplesTests
     public static TheoryData<string> Names => [.. ArtSamples.All.Keys];
 
     [Theory, MemberData(nameof(Names))]
-    public void Every_variant_of_a_thing_draws_something_at_each_size(string name)
+    public void Every_variant_of_an_art_sample_draws_something_at_each_size(string name)
     {
-        var (looks, draw) = ArtSamples.All[name];
+        var (variantCount, draw) = ArtSamples.All[name];
         foreach (int size in new[] { 24, 200 })
-            for (int look = 0; look < looks; look++)
-                Assert.Contains(Picture(size, canvas => draw(canvas, new(0, 0, size, size), look)), pixel => pixel != 0);
+            for (int variant = 0; variant < variantCount; variant++)
+                Assert.Contains(Picture(size, canvas => draw(canvas, new(0, 0, size, size), variant)), pixel => pixel != 0);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class BurstTextTests
     readonly Screen screen = new();
 
     [Fact]
-    public void New_shout_replaces_the_previous_one_and_disappears()
+    public void New_burst_text_replaces_the_previous_one_and_disappears()
     {
         var first = BurstText.ShowOver(screen.TopLayer, "Fitter!", SKColors.Lime);
         screen.Step(.5f);

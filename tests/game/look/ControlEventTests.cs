@@ -8,32 +8,32 @@ public class ControlEventTests
     [Fact]
     public void Controls_raise_change_events_for_user_input_but_not_for_code()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         (string, Icon)[] three = [("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star)];
         var (tabs, segments, chips, steps) = (new Tabs(three), new SegmentedControl("A", "B", "C"), new ChipRow(three), new StepTabs("A", "B", "C"));
         var (choices, level) = (new TilePicker(3, 50, (_, _, _) => { }), new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High"));
         var (slider, range, sounds) = (new ValueSlider(), new ValueRangeSlider(), new Switch("Sounds"));
         var (options, words) = (new DropdownField("", Icon.Star) { Options = ["A", "B"] }, new TextField("Name", Icon.Star));
         var head = new TableHeader(new TableColumn("Runs", 90, IsSortable: true));
-        tabs.Changed += _ => told.Add("tabs");
-        segments.Changed += _ => told.Add("segments");
-        chips.Changed += _ => told.Add("chips");
-        steps.Changed += _ => told.Add("steps");
-        choices.Changed += _ => told.Add("choices");
-        level.Changed += _ => told.Add("level");
-        options.Changed += _ => told.Add("options");
-        slider.Changed += _ => told.Add("slider");
-        range.Changed += (_, _) => told.Add("range");
-        sounds.Changed += _ => told.Add("sounds");
-        words.Changed += _ => told.Add("words");
-        head.Sorted += (_, _) => told.Add("head");
+        tabs.Changed += _ => events.Add("tabs");
+        segments.Changed += _ => events.Add("segments");
+        chips.Changed += _ => events.Add("chips");
+        steps.Changed += _ => events.Add("steps");
+        choices.Changed += _ => events.Add("choices");
+        level.Changed += _ => events.Add("level");
+        options.Changed += _ => events.Add("options");
+        slider.Changed += _ => events.Add("slider");
+        range.Changed += (_, _) => events.Add("range");
+        sounds.Changed += _ => events.Add("sounds");
+        words.Changed += _ => events.Add("words");
+        head.Sorted += (_, _) => events.Add("head");
         var driver = new ScreenDriver(new Column { Children = [tabs, segments, chips, steps, choices, level, options, slider, range, sounds, words, head] });
 
         tabs.SelectedIndex = segments.SelectedIndex = chips.SelectedIndex = steps.SelectedIndex = choices.SelectedIndex = level.SelectedIndex =
             options.SelectedIndex = 1;
         (slider.Value, range.Low, range.High, sounds.IsOn, words.Text, head.SortOrder) = (.3f, .2f, .7f, true, "Ada", (0, false));
         driver.Wait(1);
-        Assert.Empty(told);
+        Assert.Empty(events);
 
         foreach (var part in new Control[] { slider, range, level })
         {
@@ -52,6 +52,6 @@ public class ControlEventTests
         chips.Select(2);
         steps.Select(2);
         choices.Select(2);
-        Assert.Equal(["slider", "range", "level", "options", "sounds", "words", "head", "tabs", "segments", "chips", "steps", "choices"], told);
+        Assert.Equal(["slider", "range", "level", "options", "sounds", "words", "head", "tabs", "segments", "chips", "steps", "choices"], events);
     }
 }

@@ -15,11 +15,11 @@ public class StrengthStarsTests
     [InlineData(25.5f, 2, 5.5f)]
     [InlineData(50, 4, 10)]
     [InlineData(57, 4, 10)]
-    public void Star_row_uses_a_better_kind_of_star_for_every_ten(float value, int kind, float lit) =>
-        Assert.Equal((kind, lit), StrengthStars.Of(value));
+    public void Star_row_uses_a_better_kind_of_star_for_every_ten(float value, int kind, float filled) =>
+        Assert.Equal((kind, filled), StrengthStars.CountStars(value));
 
     [Theory]
     [InlineData(10.9f, 10), InlineData(11, 15), InlineData(20.5f, 15), InlineData(21, 25), InlineData(40.9f, 35), InlineData(41, 45)]
-    public void Single_star_sign_changes_its_kind_at_a_whole_star(float value, float alike) =>
-        Assert.Equal(StrengthStars.SingleStar(alike), StrengthStars.SingleStar(value));
+    public void Single_star_sign_changes_its_kind_at_a_whole_star(float value, float equivalent) =>
+        Assert.Equal(StrengthStars.SingleStar(equivalent), StrengthStars.SingleStar(value));
 }

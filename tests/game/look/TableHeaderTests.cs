@@ -7,18 +7,18 @@ public class TableHeaderTests
     [Fact]
     public void Second_press_on_a_column_reverses_the_order()
     {
-        var told = new List<(int, bool)>();
+        var sorted = new List<(int, bool)>();
         var head = new TableHeader(new("Player"), new("Runs", 90, IsSortable: true), new("Wkts", 90, IsSortable: true));
-        head.Sorted += (column, down) => told.Add((column, down));
+        head.Sorted += (column, down) => sorted.Add((column, down));
         var driver = new ScreenDriver(head);
         foreach (string column in new[] { "Wkts", "Wkts", "Runs" }) driver.Tap(column);
-        Assert.Equal([(2, true), (2, false), (1, true)], told);
+        Assert.Equal([(2, true), (2, false), (1, true)], sorted);
     }
 
     [Fact]
     public void Table_sorts_its_rows_by_the_pressed_column()
     {
-        var table = new ListTable<(string Name, int Runs)>(new("Player", one => one.Name), new("Runs", one => $"{one.Runs}", 90) { SortKey = one => one.Runs });
+        var table = new ListTable<(string Name, int Runs)>(new("Player", row => row.Name), new("Runs", row => $"{row.Runs}", 90) { SortKey = row => row.Runs });
         table.Show([("Ada", 9), ("Ben", 31), ("Cy", 17)]);
         var driver = new ScreenDriver(table);
         driver.Tap("Runs");

@@ -10,8 +10,8 @@ public class TabsTests
     {
         var tabs = new Tabs(("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star), ("D", Icon.Star));
         tabs.Children[1].Active = false;
-        var (told, button) = (new List<int>(), new Button("Play"));
-        tabs.Changed += told.Add;
+        var (selected, button) = (new List<int>(), new Button("Play"));
+        tabs.Changed += selected.Add;
         var driver = new ScreenDriver(new Column { Children = [tabs, new ScrollView { Height = 300, Child = button }] });
 
         driver.Screen.Focus.Set(button, byKey: true);
@@ -19,6 +19,6 @@ public class TabsTests
         Assert.Same(tabs.Children[2], driver.Screen.Focus.Node);
         foreach (bool back in new[] { false, false, true, true }) driver.Press(Key.Tab, shift: back, command: true);
 
-        Assert.Equal([2, 3, 0, 3, 2], told);
+        Assert.Equal([2, 3, 0, 3, 2], selected);
     }
 }

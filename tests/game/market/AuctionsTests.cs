@@ -23,17 +23,17 @@ public sealed class AuctionsTests : MarketTests
     [Fact]
     public void Auction_tracker_counts_down_to_a_deadline_without_asking_the_server_again()
     {
-        int asked = 0;
+        int requestCount = 0;
         long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
         var driver = new ScreenDriver(new GamePage(new ToAuctions(), (ApiHelper.GetAuctions(null, 0, 0, "", "", 0), new AuctionListPage()),
             new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
             {
-                asked++;
+                requestCount++;
                 return new AuctionTrackerData { ActiveSalesTransfers = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
             })) { Manager = SampleShop.Member(days: 40) });
         driver.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
         driver.Wait(3);
-        Assert.Equal(1, asked);
+        Assert.Equal(1, requestCount);
     }
 
     [Fact]
@@ -53,27 +53,27 @@ public sealed class AuctionsTests : MarketTests
     [Theory, InlineData(false), InlineData(true)]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {
-        int asked = 0;
+        int requestCount = 0;
         List<Transfer> sales = [.. SampleMarket.Sales.Take(4)];
         foreach (var sale in sales) sale.TimeLeft = 5;
         var driver = new ScreenDriver(byGuru
             ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, _ =>
             {
-                asked++;
+                requestCount++;
                 return new TransferGuruData { FavoriteTransfers = [.. sales] };
             })])
             : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
             {
-                asked++;
+                requestCount++;
                 return new AuctionListPage { Transfers = [.. sales] };
             })));
         driver.See(sales[0].Player.GetDisplayName());
         driver.Wait(1);
         sales.Clear();
-        asked = 0;
-        driver.WaitUntil(() => asked > 0);
+        requestCount = 0;
+        driver.WaitUntil(() => requestCount > 0);
         driver.Wait(2);
-        Assert.Equal(1, asked);
+        Assert.Equal(1, requestCount);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class AuctionsTests : MarketTests
     }
 
     [Fact]
-    public void Won_player_is_announced_at_once_while_the_own_bids_are_open()
+    public void Won_player_is_announced_at_once_even_on_the_list_of_bids()
     {
         UnlockMarket();
         var (auction, _) = PlaceLeadingBid();
@@ -114,7 +114,7 @@ public sealed class AuctionsTests : MarketTests
         Driver.See("He is yours!");
     }
 
-    /// <summary>No celebration may cover the list then, as the manager has only seconds to answer.</summary>
+    /// <summary>No celebration may cover the list just before an auction ends, because the manager has only seconds to bid again.</summary>
     [Fact]
     public void Auction_list_marks_a_player_whom_the_manager_is_about_to_lose()
     {
@@ -140,7 +140,7 @@ public sealed class AuctionsTests : MarketTests
         int player = 0;
         ChangeWorld(() =>
         {
-            // no other auction may end earlier, as the list reloads whenever one has ended
+            // no other auction may end earlier, because the list reloads whenever an auction ends
             long soonest = World.Now + 12 * WorldClock.Hour;
             foreach (var auction in World.Auctions.ToList()) World.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
             var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
@@ -162,19 +162,19 @@ public sealed class AuctionsTests : MarketTests
     public void Squad_list_of_the_auctions_page_drops_a_player_who_has_left()
     {
         UnlockMarket();
-        var goes = World.PlayersOf(OwnClub)[0];
+        var leaver = World.PlayersOf(OwnClub)[0];
         Go(new ToAuctions());
         Driver.See("Vessi's tip");
         Driver.Wait(1);
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()!.SquadButton);
         Driver.See("Your squad");
-        Driver.Tap(goes.Name);
+        Driver.Tap(leaver.Name);
         Driver.Tap("His page");
         Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToPlayer);
-        ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, goes));
+        ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, leaver));
         Game.Frame!.OnBack();
         Driver.See("Your squad");
-        WaitForPush(() => !Driver.Shows(goes.Name));
+        WaitForPush(() => !Driver.Shows(leaver.Name));
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class AuctionsTests : MarketTests
         var wanted = Wanted();
         Assert.Equal((2, 10_000_000, 26, Places.Regions[2].Id), (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId));
 
-        // filters that the manager doesn't touch are kept, even those for members after the membership has ended
+        // filters that the manager doesn't touch are kept, even members' filters after the membership has ended
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Go(new ToAuctions());
         Driver.Tap("Filter: on");
@@ -232,7 +232,7 @@ public sealed class AuctionsTests : MarketTests
         Driver.See("Vessi's tip");
         Assert.False(Wanted().InUse);
 
-        // another order alone isn't shown as a filter
+        // a different sort order alone isn't shown as a filter
         Driver.Tap("Filter");
         Driver.Wait(1);
         Driver.Tap("Deadline");
@@ -251,25 +251,25 @@ public sealed class AuctionsTests : MarketTests
     [Fact]
     public void Auction_list_loads_more_players_and_keeps_its_scroll_position()
     {
-        const int Piece = 20;
+        const int PageSize = 20;
         UnlockMarket();
         Go(new ToAuctions());
         Driver.See("Vessi's tip");
         var view = Driver.Screen.FindDeep<AuctionsView>()!;
         var list = view.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
-        float end = list.At;
+        float end = list.ScrollOffset;
         Driver.Tap("Show more");
-        Driver.WaitUntil(() => view[Piece] != null);
-        Assert.Equal(end, list.At);
+        Driver.WaitUntil(() => view[PageSize] != null);
+        Assert.Equal(end, list.ScrollOffset);
 
-        list.At += 400;
-        var (at, row) = (list.At, view[Piece + 2]!);
+        list.ScrollOffset += 400;
+        var (at, row) = (list.ScrollOffset, view[PageSize + 2]!);
         Driver.Tap(row);
         Driver.See("On sale");
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && view[Piece + 2] != null);
-        Assert.Equal(at, list.At);
+        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && view[PageSize + 2] != null);
+        Assert.Equal(at, list.ScrollOffset);
     }
 
     [Fact]
@@ -304,7 +304,7 @@ public sealed class AuctionsTests : MarketTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        // home has to know which features the new level has unlocked
+        // waits until home knows which features the new level has unlocked
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
         Go(new ToAuctions());
@@ -335,7 +335,7 @@ public sealed class AuctionsTests : MarketTests
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 
-    /// <summary>The page of the first player stays open until all news of his purchase has been shown.</summary>
+    /// <summary>After the first purchase, the auction's page stays open until the purchase has been celebrated.</summary>
     [Fact]
     public void Player_who_was_just_bought_isnt_shown_as_still_on_sale()
     {
@@ -353,7 +353,10 @@ public sealed class AuctionsTests : MarketTests
         Assert.False(Driver.Shows("Nobody has bid") || Driver.Shows("You lead"));
     }
 
-    /// <summary>The first player's page only leads back a manager who is still on it. The shop opens above that page, others replace it.</summary>
+    /// <summary>
+    /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the auction's page. The shop opens on top
+    /// of that page, other pages replace it.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manager_who_leaves_after_the_first_purchase_isnt_led_back(bool toShop)
     {

@@ -32,7 +32,7 @@ public sealed class BiddingTests : MarketTests
         Driver.See(leads);
 
         ChangeWorld(() => Outbid(from: 0));
-        // no notice appears, as the page says so already
+        // no banner about the higher bid appears, because the page already shows it
         WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have bid more"));
         Driver.Wait(1);
         Assert.False(Driver.Shows("have bid more"));
@@ -41,23 +41,23 @@ public sealed class BiddingTests : MarketTests
         // the proposed limit is the player's value, and typing replaces it
         string worth;
         lock (World.Gate) worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
-        Assert.Equal(worth, Format.Money(Proposed));
+        Assert.Equal(worth, Format.Money(ProposedLimit));
         // the limit that was typed is kept when the popup is closed and opened again
-        long own = Proposed + 1;
-        Driver.Type($"{own}");
+        long limit = ProposedLimit + 1;
+        Driver.Type($"{limit}");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
         Driver.Tap("Auto-bid");
-        Assert.Equal(own, Proposed);
+        Assert.Equal(limit, ProposedLimit);
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
 
-        // the proposed limit is at least the next bid, without which the assistant couldn't begin
+        // the proposed limit is at least the next bid, since the assistant couldn't bid with less
         long next = 0;
         ChangeWorld(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
         Driver.See(Format.Number(next));
         Driver.Tap("Auto-bid");
-        Assert.Equal(next, Proposed);
+        Assert.Equal(next, ProposedLimit);
         Driver.Type("up to 500,000,000");
         Driver.Tap("Only in the last 5 minutes");
         Driver.Tap("Let her bid");
@@ -106,7 +106,7 @@ public sealed class BiddingTests : MarketTests
         }
     }
 
-    long Proposed => long.Parse(Driver.Screen.FindDeep<AutoBidView>()!.MaxAmount.Text);
+    long ProposedLimit => long.Parse(Driver.Screen.FindDeep<AutoBidView>()!.MaxAmount.Text);
 
     [Fact]
     public void Bid_confirmation_warns_if_the_next_salaries_need_the_money()
@@ -124,13 +124,13 @@ public sealed class BiddingTests : MarketTests
             player = auction.PlayerId;
             enough = auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAfterPayday(OwnClub);
         });
-        foreach (var (money, hasCommentary) in new[] { (enough, false), (enough - 1, true) })
+        foreach (var (money, hasWarning) in new[] { (enough, false), (enough - 1, true) })
         {
             ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
             Go(new ToPlayerAuction(player));
             Driver.Tap("Bid");
             Driver.See("Confirm?");
-            Assert.Equal(hasCommentary, Driver.Shows("next salaries"));
+            Assert.Equal(hasWarning, Driver.Shows("next salaries"));
             Driver.Tap("Cancel");
             Go(new ToHome());
         }
@@ -189,7 +189,7 @@ public sealed class BiddingTests : MarketTests
 
     [Theory]
     [InlineData(false, "Bid", "Place a Bid"), InlineData(true, "Bid", "Place a Bid"), InlineData(true, "Auto-bid", "Let her bid")]
-    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string asked)
+    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string question)
     {
         UnlockMarket();
         Game.Display.IsClassic = isClassic;
@@ -198,20 +198,21 @@ public sealed class BiddingTests : MarketTests
         ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.Tap(press);
-        Driver.See(asked);
+        Driver.See(question);
         ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
         AdvanceTime(TimeSpan.FromSeconds(2));
         Driver.See("has gone to");
-        Driver.DontSee(asked);
+        Driver.DontSee(question);
     }
 
     [Fact]
-    public void Auction_page_tells_which_level_a_star_requires_before_any_bid()
+    public void Auction_page_shows_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
         AdvanceTime(TimeSpan.FromMinutes(4));
         int star;
-        lock (World.Gate) star = World.Auctions.First(one => one.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[one.PlayerId])).PlayerId;
+        lock (World.Gate) star =
+            World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
         Driver.See("No bid yet");
         var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
@@ -255,7 +256,7 @@ public sealed class BiddingTests : MarketTests
         Assert.IsType<FinancesController>(Game.Frame!.Content);
         lock (World.Gate) Assert.Equal(OwnClub.Id, auction.LeaderId);
 
-        // no notice appears here, as the auction's own page says so already
+        // no banner appears on the auction's own page, which already shows the higher bid
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("You lead");
         ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));

@@ -22,11 +22,11 @@ public abstract class MarketTests : ClubTests
             World.Clubs.Edit(OwnClub).Money = 1_000_000_000;
             foreach (var popup in World.PopupQueue.ToList()) World.PopupQueue.Remove(popup);
         });
-        foreach (string told in new[]
+        foreach (string key in new[]
         {
             "after_tutorial_stars_intro_popups_shown", "first_time_bid_at_auction", "first_time_auction_row_button", "after_bid_tutorial_shown",
         })
-            Game.Preferences.SetInt(told, 1);
+            Game.Preferences.SetInt(key, 1);
         AdvanceTime(TimeSpan.FromMinutes(4));
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);

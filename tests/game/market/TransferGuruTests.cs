@@ -18,7 +18,7 @@ public sealed class TransferGuruTests : MarketTests
         foreach (var sale in sales) sale.TimeLeft -= 60;
         driver.Wait(100);
         Assert.False(driver.Shows(sales[0].Player.GetDisplayName()));
-        // the last player was out of view, but his countdown has gone on
+        // the last player was out of view, but his countdown has continued
         driver.ScrollTo(sales[^1].Player.GetDisplayName());
         Assert.False(driver.Shows("4:0") || driver.Shows("3:5"));
     }
@@ -60,15 +60,15 @@ public sealed class TransferGuruTests : MarketTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => !Game.IsOccupied);
         var list = Game.FindDeep<TransferGuruView>()!.FindDeep<ScrollView>()!;
-        list.At = 500;
+        list.ScrollOffset = 500;
         Driver.Wait(.1);
-        Assert.Equal(500, list.At);
+        Assert.Equal(500, list.ScrollOffset);
 
         Driver.Tap("Change");
         Driver.Tap("Show players");
         Driver.See("LHB");
         Driver.WaitUntil(() => !Game.IsOccupied);
-        Assert.Equal(0, list.At);
+        Assert.Equal(0, list.ScrollOffset);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class TransferGuruTests : MarketTests
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[((ToPlayer)Game.Page!.Route).Id]).Name = "Kim Newman");
         Driver.Press(Key.Escape);
         Driver.See("K. Newman");
-        // selecting another player switches from unsold players back to those that were sold
+        // selecting another player switches from the unsold players back to the sold ones
         Driver.Tap("Unsold");
         Driver.See("Recent asking price");
         Driver.Tap("K. Newman");

@@ -17,7 +17,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
-        string story = BallHistory;
+        string ballsBefore = BallHistory;
 
         OpenGame();
         Driver.See("was cut off");
@@ -28,7 +28,7 @@ public sealed class AimedMatchReplayTests : ClubTests
 
         var client = Game.Match!;
         PlayWhile(() => client.IsInProgress);
-        Assert.StartsWith(story, BallHistory);
+        Assert.StartsWith(ballsBefore, BallHistory);
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
         var match = client.Match;
         Driver.See($"{match.FirstInnings.TotalRuns}/{match.FirstInnings.TotalWickets}");
@@ -38,10 +38,10 @@ public sealed class AimedMatchReplayTests : ClubTests
     string BallHistory =>
         string.Join(' ', Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}"));
 
-    void PlayWhile(Func<bool> goesOn)
+    void PlayWhile(Func<bool> condition)
     {
         Game.Match!.Speed.Factor = 2;
-        for (int seconds = 0; goesOn(); seconds++)
+        for (int seconds = 0; condition(); seconds++)
         {
             Assert.True(seconds < MaxMatchSeconds, "The match stands still");
             Driver.Wait(1);

@@ -2,7 +2,7 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests where the batsmen stand in a match that the server plays, which the client only knows from its events.</summary>
+/// <summary>Tests where the batsmen stand in a match that the server simulates. The game knows such a match only from its events.</summary>
 public sealed class BatsmenPositionTests
 {
     const int Wickets = 3;
@@ -15,15 +15,15 @@ public sealed class BatsmenPositionTests
         var view = driver.Screen.FindDeep<LiveMatchView>()!;
         var match = view.Match;
         GroundPerson[] atCrease = [];
-        bool runsIn = false;
+        bool isRunningIn = false;
         int balls = match.Events.Count(step => step.IsDelivery()), wickets = match.SecondInnings.TotalWickets + Wickets;
         while (match.SecondInnings.TotalWickets < wickets)
         {
             driver.Wait(.05);
             Assert.False(view.IsDestroyed, "The match is over before so many are out");
-            bool ranIn = runsIn;
-            runsIn = view.Ground.Persons.Any(person => person.HasBall);
-            if (runsIn && !ranIn)
+            bool wasRunningIn = isRunningIn;
+            isRunningIn = view.Ground.Persons.Any(person => person.HasBall);
+            if (isRunningIn && !wasRunningIn)
             {
                 // a dismissed batsman may still be walking off
                 atCrease = [.. view.Ground.Persons.Where(IsInPlace).OrderBy(person => person.Spot.Y)];

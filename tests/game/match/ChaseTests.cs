@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ChaseTests
 {
-    /// <summary>Plays on until the match has its winner.</summary>
+    /// <summary>Plays on until the match has a winner.</summary>
     static Match End(ScreenDriver driver)
     {
         var match = driver.Match().Match;
@@ -46,25 +46,25 @@ public sealed class ChaseTests
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", "Let them bat");
         var match = driver.Match().Match;
-        double begun = driver.Screen.Time.Real;
+        double startedAt = driver.Screen.Time.Real;
         foreach (int balls in new[] { 0, 30 })
         {
             driver.WaitUntil(() => match.SecondInnings.TotalBalls == balls);
             driver.Tap("Let them bat");
             driver.Wait(.5);
             driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
-            // by then the next bowler's card has slid in, however fast the balls pass
+            // by this ball, the next bowler's card must have slid in, however fast the balls are shown
             driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
             Assert.All(driver.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
         }
         End(driver);
-        Assert.InRange(driver.Screen.Time.Real - begun, 1, 30);
+        Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
         Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
     }
 
     [Theory]
     [InlineData(.1), InlineData(.3)]
-    public void Taps_while_a_panel_opens_or_closes_dont_reach_buttons_below(double late)
+    public void Taps_while_a_panel_opens_or_closes_dont_reach_buttons_below(double delay)
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", "Let them bat");
@@ -76,11 +76,11 @@ public sealed class ChaseTests
         skip.Pressed += () => skipped++;
         driver.Tap(place);
         driver.WaitUntil(() => driver.Screen.FindDeep<TakeControlPanel>() != null);
-        driver.Wait(late);
+        driver.Wait(delay);
         driver.Tap(place);
         driver.Wait(.5);
         driver.Tap(place);
-        driver.Wait(late);
+        driver.Wait(delay);
         driver.Tap(place);
         driver.See("just as it arrives!");
         Assert.Equal(1, skipped);
@@ -116,10 +116,10 @@ public sealed class ChaseTests
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         var ground = driver.Screen.FindDeep<Ground>()!;
-        var told = Batsman()!.Appearance.Shirt;
+        var opponentShirt = Batsman()!.Appearance.Shirt;
         driver.Tap("Skip");
         driver.Tap("Start the chase");
-        driver.WaitUntil(() => Batsman() is { } own && own.Appearance.Shirt != told);
+        driver.WaitUntil(() => Batsman() is { } own && own.Appearance.Shirt != opponentShirt);
 
         GroundPerson? Batsman() => ground.Persons.FirstOrDefault(person => person.Role == GroundRole.Batsman);
     }
@@ -146,7 +146,7 @@ public sealed class ChaseTests
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 1);
         Assert.Equal(0, driver.Match().Match.SecondInnings.TotalRuns);
         driver.See("just as it arrives!");
-        // the Escape key would leave the sample, so the match is called directly
+        // the Escape key would leave the sample page, so the test calls the match directly
         Assert.True(driver.Match().OnBack());
         driver.See("Back button disabled during Tutorial");
     }
@@ -165,7 +165,7 @@ public sealed class ChaseTests
         driver.See("Too early");
     }
 
-    /// <summary>In a wide window, the aggression levels are visible beside the balls that the manager bats.</summary>
+    /// <summary>In a wide window, the aggression levels stay visible while the manager bats.</summary>
     /// <param name="widens">Whether the window becomes wide only while the manager bats.</param>
     [Theory]
     [InlineData(false), InlineData(true)]

@@ -17,10 +17,10 @@ public class FieldEditorTests
     [InlineData("13", 13)]
     [InlineData("5", 5, "", true)]
     [InlineData("15", Dragged, "Can't have more than 2 fielders outside the circle during powerplay")]
-    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(string way, int place, string refused = "", bool isTimeUp = false)
+    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(string rings, int finalRing, string expectedRefusal = "", bool isTimeUp = false)
     {
         int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];
-        string told = "";
+        string refusal = "";
         var driver = new ScreenDriver(ground);
         FieldEditor? plan = null;
         driver.Screen.RunGuarded(() =>
@@ -28,14 +28,14 @@ public class FieldEditorTests
             foreach (int id in field) ground.Add(GroundRole.Fielder, Jersey.KitOf(0).Appearance(), FieldPosition.All[id - 1].Spot);
             plan = new(ground, [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))], powerplay: true)
             {
-                MoveRefused = text => told = text,
+                MoveRefused = text => refusal = text,
             };
         });
         driver.Wait(.1);
 
         var pointer = driver.Screen.Pointer;
         pointer.Down(At(Dragged));
-        foreach (string ring in way.Split(' '))
+        foreach (string ring in rings.Split(' '))
         {
             pointer.Move(At(int.Parse(ring)));
             driver.Wait(.1);
@@ -43,8 +43,8 @@ public class FieldEditorTests
         if (isTimeUp) plan!.EndDrag();
         else pointer.Up(pointer.Position);
 
-        Assert.Equal(place, plan!.Field[Dragged]);
-        Assert.Equal(refused, told);
+        Assert.Equal(finalRing, plan!.Field[Dragged]);
+        Assert.Equal(expectedRefusal, refusal);
         Assert.Equal((field.Length, 2), (plan.Field.Values.Distinct().Count(), plan.OutsideCount));
     }
 

@@ -24,7 +24,7 @@ public sealed class FirstMatchTests : ClubTests
     List<string> CollectLessons(int id, string[] lessons)
     {
         Go(new ToMatchScene(id, "LocalCaptMode"));
-        var heard = new List<string>();
+        var givenLessons = new List<string>();
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
         {
             Assert.True(seconds < 900, "The match stands still");
@@ -33,12 +33,12 @@ public sealed class FirstMatchTests : ClubTests
             if (Driver.Screen.FindDeep<PromptPanel>() != null) Driver.Wait(1);
             Assert.False(
                 Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two of your side who bat first"), "A word is explained in the dark");
-            heard.AddRange(lessons.Where(lesson => !heard.Contains(lesson) && Driver.Shows(lesson)));
+            givenLessons.AddRange(lessons.Where(lesson => !givenLessons.Contains(lesson) && Driver.Shows(lesson)));
             Driver.AnswerPrompt();
             Driver.Wait(1);
         }
         Send(ApiHelper.ForfeitF5Match(id));
-        return heard;
+        return givenLessons;
     }
 
     T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);

@@ -5,7 +5,7 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests watching a league match, from the page before it to the scorecards afterwards.</summary>
+/// <summary>Tests watching a league match, from the page before the match to the scorecards after it.</summary>
 public sealed class LiveMatchTests : LeagueMatchTests
 {
     [Theory]
@@ -60,7 +60,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("Set line-up");
         var before = (UpcomingMatchView)Game.Page!.RootView;
         Assert.Equal(1, before.ChatButton.NewsCount);
-        // a manager who is writing in the chat when the match begins is told so, and stays there
+        // a manager who is in the chat when the match begins is notified, but stays in the chat
         before.ChatButton.Press();
         AdvanceMatchTo(0);
         Driver.See("The match begins!");
@@ -83,7 +83,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st innings");
         Assert.NotNull(Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == LiveMatch.Title));
 
-        // the scorecard stays as it is while the manager holds the page, and shows the whole match afterwards
+        // while the manager holds the page, the scorecard doesn't change. Afterwards it shows the whole match
         var card = Driver.Screen.FindDeep<Scorecard>()!.ScreenArea;
         Driver.Screen.Pointer.Down(new(card.MidX, card.Top + 100));
         AdvanceMatchTo(1.01);
@@ -164,20 +164,20 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
         // the length of the innings isn't known in advance
-        bool isNew = false;
+        bool hasRestarted = false;
         for (double part = .42; LiveMatch.SecondInnings.TotalBalls < 20; part += .03)
         {
             Assert.True(part < 1, "The match is over before so many balls are seen");
             AdvanceMatchTo(part);
-            // the server reports the balls asynchronously, and only then are they shown
+            // the server reports the balls asynchronously, so they are shown a little later
             int played = Played();
             WaitForPush(() =>
             {
                 Driver.Wait(.5);
                 return LiveMatch.FirstInnings.TotalBalls + LiveMatch.SecondInnings.TotalBalls >= played;
             });
-            if (isNew || LiveMatch.SecondInnings.TotalBalls == 0) continue;
-            isNew = true;
+            if (hasRestarted || LiveMatch.SecondInnings.TotalBalls == 0) continue;
+            hasRestarted = true;
             StopServer();
             Driver.Wait(5);
             StartServer();
@@ -190,7 +190,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         int Played()
         {
-            lock (World.Gate) return World.Broadcasts.Of(match).Match is var told ? told.FirstInnings.TotalBalls + told.SecondInnings.TotalBalls : 0;
+            lock (World.Gate) return World.Broadcasts.Of(match).Match is var state ? state.FirstInnings.TotalBalls + state.SecondInnings.TotalBalls : 0;
         }
     }
 
@@ -206,7 +206,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.DontSee("Level up!");
         Driver.Wait(1);
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
-        // outside the match, the pages' music plays, whichever page comes next
+        // every page outside the match plays the pages' music
         Go(new ToLogin());
         Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.CurrentSound);
     }
@@ -240,10 +240,10 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(.4);
         Go(new ToMatchTrackers());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
-        string seen = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}", known;
-        lock (World.Gate) known = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
-        Assert.False(seen.StartsWith(known));
-        Assert.Contains(Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>(), label => label.Text.StartsWith(seen));
+        string shownScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}", liveScore;
+        lock (World.Gate) liveScore = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
+        Assert.False(shownScore.StartsWith(liveScore));
+        Assert.Contains(Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>(), label => label.Text.StartsWith(shownScore));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests that a manager who leaves a match returns to the page from which they came.</summary>
+/// <summary>Tests that a manager who leaves a match returns to the page they came from.</summary>
 public sealed class MatchBackNavigationTests : LeagueMatchTests
 {
     [Fact]
@@ -43,20 +43,20 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.Tap(LiveView!.Cards.Striker);
         Driver.Tap("About the player");
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
-        // by then, the page to which GoBack leads, and which leads on to the match, has received its response
+        // gives the previous page, which opens the match, time to receive its response
         Driver.Wait(1);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.WaitUntil(() => LiveView != null);
     }
 
-    public static TheoryData<Route, string> Celebrating => new()
+    public static TheoryData<Route, string> CelebratingPages => new()
     {
         { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
         { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
         { new ToRewardedTournaments(ShowRewardsClaimedToast: true), "Rewards claimed!" },
     };
 
-    [Theory, MemberData(nameof(Celebrating))]
+    [Theory, MemberData(nameof(CelebratingPages))]
     public void Page_doesnt_repeat_its_celebration_after_a_match(Route route, string words)
     {
         AdvanceMatchTo(.25);
@@ -75,7 +75,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public void Going_back_skips_the_results_of_earlier_matches()
     {
         Go(new ToForum());
-        Go(new ToMatchSummary(Earlier));
+        Go(new ToMatchSummary(EarlierMatchId));
         AdvanceMatchTo(.25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null);
@@ -88,7 +88,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Leaving_a_match_returns_to_the_summary_that_led_there()
     {
-        int earlier = Earlier;
+        int earlier = EarlierMatchId;
         Go(new ToMatchSummary(earlier));
         AdvanceMatchTo(.25);
         Go(new ToMatch(match.Id));
@@ -97,7 +97,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary { Id: var id } && id == earlier);
     }
 
-    int Earlier
+    int EarlierMatchId
     {
         get
         {
@@ -112,9 +112,9 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Go(new ToLeague());
         Driver.WaitUntil(() => League is { Part.HasContents: true });
         League!.Tabs.Select(Matches);
-        Driver.WaitUntil(() => InList is { IsAtEnd: false });
-        InList!.ScrollFraction = 1;
-        float place = InList.At;
+        Driver.WaitUntil(() => OpenList is { IsAtEnd: false });
+        OpenList!.ScrollFraction = 1;
+        float place = OpenList.ScrollOffset;
         Go(new ToTeam(match.AwayId));
         AdvanceMatchTo(.25);
         Go(new ToMatch(match.Id));
@@ -124,13 +124,13 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
         Driver.Wait(1);
-        Assert.Equal((Matches, place), (League!.Tabs.SelectedIndex, InList?.At));
+        Assert.Equal((Matches, place), (League!.Tabs.SelectedIndex, OpenList?.ScrollOffset));
     }
 
     LeagueView? League => Driver.Screen.FindDeep<LeagueView>();
 
     /// <summary>The list that scrolls in the open tab.</summary>
-    ScrollView? InList => League?.FindDeep<ScrollView>(scroll => scroll is { IsVisible: true, IsHorizontal: false });
+    ScrollView? OpenList => League?.FindDeep<ScrollView>(scroll => scroll is { IsVisible: true, IsHorizontal: false });
 
     [Fact]
     public void Leaving_a_match_restores_the_chosen_tab_not_the_initial_one()

@@ -26,7 +26,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, balls, 120);
         // messages about balls that the manager has seen aren't held back
         Driver.Press(Key.Escape);
-        // the world's clock stood still while the test waited for the message, and does so until the server has answered
+        // the world's clock has stood still while the test waited for the message
         AdvanceWorld(TimeSpan.FromSeconds(10));
         AdvanceMatchTo(.3);
         Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls >= balls);
@@ -43,10 +43,10 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, balls - 1);
     }
 
-    /// <summary>Watches a match with the chat open until a message appears there that another manager has written some balls later.</summary>
-    /// <param name="seen">The number of match events that the writer has seen, or 0 if it isn't known.</param>
+    /// <summary>Watches a match with the chat open until a message appears that was written by a manager who is some balls ahead.</summary>
+    /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
     /// <returns>The number of balls that had been bowled when the message was written.</returns>
-    int ReadInChat(Func<int> seen)
+    int ReadInChat(Func<int> seenEventCount)
     {
         AdvanceMatchTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -63,7 +63,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         ChangeWorld(() =>
         {
             balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
-            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seen());
+            World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seenEventCount());
         });
         Driver.See("What a catch!");
         return balls;

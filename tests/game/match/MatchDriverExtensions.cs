@@ -5,7 +5,7 @@ static class MatchDriverExtensions
     /// <summary>Returns the match that is on the screen.</summary>
     public static MatchClient Match(this ScreenDriver driver) => (MatchClient)driver.Screen.FindDeep<MatchView>()!.Controller!;
 
-    /// <summary>Closes the assistant's explanation, or answers a question that has no time limit in a manager's first matches.</summary>
+    /// <summary>Closes the assistant's explanation, or answers one of the questions that have no time limit in a manager's first matches.</summary>
     public static void AnswerPrompt(this ScreenDriver driver)
     {
         if (driver.Screen.FindDeep<InPageTutorial>() != null)
@@ -13,8 +13,8 @@ static class MatchDriverExtensions
             driver.Press(Key.Escape);
             return;
         }
-        if (driver.Screen.FindDeep<PromptPanel>(panel => panel is TossPanel or ChooseInningsPanel or AggressionPanel or ResultPanel) is not { } asked) return;
+        if (driver.Screen.FindDeep<PromptPanel>(panel => panel is TossPanel or ChooseInningsPanel or AggressionPanel or ResultPanel) is not { } prompt) return;
         driver.Screen.RunGuarded(
-            () => asked.FindDeep<Pressable>(button => button is AnswerButton || button.Name == nameof(AggressionPanel.ContinueButton))!.Press());
+            () => prompt.FindDeep<Pressable>(button => button is AnswerButton || button.Name == nameof(AggressionPanel.ContinueButton))!.Press());
     }
 }

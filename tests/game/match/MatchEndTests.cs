@@ -16,7 +16,7 @@ public abstract class MatchEndTests : ClubTests
     }
 
     /// <summary>Plays a match of the ladder automatically, without reporting its result.</summary>
-    /// <param name="opponent">The opponent's index, from 0, the weakest.</param>
+    /// <param name="opponent">The opponent's index. 0 is the weakest.</param>
     private protected SimulatedMatch PlayMatch(int opponent)
     {
         var opponents = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;

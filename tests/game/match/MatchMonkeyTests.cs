@@ -5,14 +5,14 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// Plays five-over matches, from the ladder to the summary and back, with random taps, drags, keys and pauses in between, while the program and the
-/// server are restarted at random. After any of these, sensible input must still lead on to the next match.
+/// Plays five-over matches, from the ladder to the summary and back, with random taps, drags, keys and pauses in between. The program and the server
+/// are restarted at random too. Whatever has happened, sensible input must still lead to the next match.
 /// </summary>
 public sealed class MatchMonkeyTests : ClubTests
 {
     const int Matches = 3, RandomActions = 60;
 
-    /// <summary>The most seconds of sensible input after which a match must have ended.</summary>
+    /// <summary>The most seconds that a match may take once all input is sensible.</summary>
     const int MaxMatchSeconds = 15 * 60;
 
     static readonly Key[] keys = [Key.Escape, Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Down];
@@ -29,7 +29,7 @@ public sealed class MatchMonkeyTests : ClubTests
 
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3)]
-    public void Matches_go_on_with_correct_scores_and_payments_after_random_input(int seed)
+    public void Matches_continue_with_correct_scores_and_payments_after_random_input(int seed)
     {
         random = new(seed);
         try
@@ -37,7 +37,7 @@ public sealed class MatchMonkeyTests : ClubTests
             for (int match = 0; match < Matches; match++)
             {
                 PlayMatch();
-                CheckPurses();
+                CheckBalances();
             }
         }
         catch (Exception fault)
@@ -48,19 +48,19 @@ public sealed class MatchMonkeyTests : ClubTests
 
     void PlayMatch()
     {
-        int played = Manager.FiveOvers.Matches, whims = RandomActions;
-        for (int seconds = 0; whims > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;)
+        int played = Manager.FiveOvers.Matches, randomActionsLeft = RandomActions;
+        for (int seconds = 0; randomActionsLeft > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;)
         {
-            if (whims > 0 && random.Next(3) == 0)
+            if (randomActionsLeft > 0 && random.Next(3) == 0)
             {
-                whims--;
+                randomActionsLeft--;
                 ActRandomly();
             }
             else
             {
-                if (whims == 0 && seconds++ > MaxMatchSeconds) Driver.Fail("It never goes on");
-                if (!IsServerRunning && (whims == 0 || random.Next(20) == 0)) ToggleServer();
-                ActSensibly(wantsToPlay: whims > 0 || Manager.FiveOvers.Matches == played);
+                if (randomActionsLeft == 0 && seconds++ > MaxMatchSeconds) Driver.Fail("It never goes on");
+                if (!IsServerRunning && (randomActionsLeft == 0 || random.Next(20) == 0)) ToggleServer();
+                ActSensibly(wantsToPlay: randomActionsLeft > 0 || Manager.FiveOvers.Matches == played);
             }
             CheckTime();
             CheckScores();
@@ -167,15 +167,15 @@ public sealed class MatchMonkeyTests : ClubTests
     {
         if (Game.Match is not { } client || TopPopup is not MatchSummaryView) return;
         var match = client.Match;
-        var booked = Server.World.FiveOvers[client.Match.Id];
-        Assert.Equal(match.WinnerTeamId, booked.WinnerId);
+        var stored = Server.World.FiveOvers[client.Match.Id];
+        Assert.Equal(match.WinnerTeamId, stored.WinnerId);
         string[] scores = [.. new[] { match.FirstInnings, match.SecondInnings }.Select(innings => $"{innings.TotalRuns}/{innings.TotalWickets}")];
-        Assert.Equal(scores, booked.Innings.Select(innings => $"{innings.Total}/{innings.Wickets}"));
+        Assert.Equal(scores, stored.Innings.Select(innings => $"{innings.Total}/{innings.Wickets}"));
         Assert.Superset(scores.ToHashSet(), ScreenText.ReadAll(Driver.Screen).Select(text => text.Text).ToHashSet());
     }
 
     /// <summary>Checks that the header shows the balances that the server has, and that no match has been paid twice.</summary>
-    void CheckPurses()
+    void CheckBalances()
     {
         Go(new ToF5Ladder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);

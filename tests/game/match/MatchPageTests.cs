@@ -19,7 +19,7 @@ public class MatchPageTests
     [Theory]
     [InlineData(true, "Kit Claimed!")]
     [InlineData(false, "Kit Expired!")]
-    public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string told)
+    public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string message)
     {
         var news = SampleLeague.Result;
         (news.LeagueMatchResultData.CanRedeemChest, news.LeagueMatchResultData.HasRedeemedChestAlready) = (false, isClaimed);
@@ -28,7 +28,7 @@ public class MatchPageTests
         {
             Manager = SampleLeague.Manager,
         });
-        driver.See(told);
+        driver.See(message);
         driver.DontSee("Open");
     }
 
@@ -36,10 +36,10 @@ public class MatchPageTests
     public void Back_key_leads_from_the_revenge_page_to_the_match_result()
     {
         var news = SampleLeague.Defeat;
-        int lost = news.LeagueMatchResultData.Match.Id;
+        int matchId = news.LeagueMatchResultData.Match.Id;
         var driver = new ScreenDriver(new GamePage(new ToUniversalPopups(),
             (ApiHelper.GetPopups(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()),
-            (ApiHelper.GetRevengeOptions(lost), SampleChallenges.Offer))
+            (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer))
         {
             Manager = SampleLeague.Manager,
         });
@@ -70,24 +70,24 @@ public class MatchPageTests
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
-    /// <summary>Without the message, the page would seem to wait for the match's start forever.</summary>
+    /// <summary>Without the message, the manager would wait forever for the match to begin.</summary>
     [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
-    public void Page_of_a_forfeited_match_names_its_winner(int winner, string gone, string other)
+    public void Page_of_a_forfeited_match_names_its_winner(int winner, string loserName, string winnerName)
     {
         Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
         match.WinnerTeamId = winner;
         new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
-            .See($"{gone} has forfeited the match. {other} is declared as the winner.");
+            .See($"{loserName} has forfeited the match. {winnerName} is declared as the winner.");
     }
 
-    /// <summary>Matches of the big cups have ended for the server as soon as they begin.</summary>
+    /// <summary>For the server, a match of the big cups ends at the moment it begins.</summary>
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
         var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
-        int asked = 0;
-        var shows = answers[0].Respond;
-        answers[0] = answers[0] with { Respond = request => asked++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => shows(request) } };
+        int requestCount = 0;
+        var respond = answers[0].Respond;
+        answers[0] = answers[0] with { Respond = request => requestCount++ switch { 0 => At("FUTURE"), 1 => At(MatchStatus.Ended), _ => respond(request) } };
         var page = new GamePage(new ToMatch(504), answers);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
@@ -100,10 +100,10 @@ public class MatchPageTests
     [Fact]
     public void Match_isnt_requested_at_every_ball_while_a_dialog_is_open()
     {
-        int asked = 0;
+        int requestCount = 0;
         var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
         {
-            Match = new() { Id = 504, Status = asked++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = asked > 1, TimeLeft = 1 },
+            Match = new() { Id = 504, Status = requestCount++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = requestCount > 1, TimeLeft = 1 },
         }));
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
@@ -113,28 +113,29 @@ public class MatchPageTests
             page.Game.Server.Receive(Rooms.OfMatch(504), new());
             driver.Wait(1);
         }
-        Assert.InRange(asked, 2, 4);
+        Assert.InRange(requestCount, 2, 4);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Watched_match_continues_after_failed_requests(bool again)
+    public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
         const int First = 1, Last = 2;
         var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
-        int asked = 0;
-        var tells = answers[^1].Respond;
-        answers[^1] = answers[^1] with { Respond = request => asked++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : tells(request) };
-        var driver = new ScreenDriver(new GamePage(again ? new ToReplay(504) : new ToLiveMatch(504), answers));
+        int requestCount = 0;
+        var respond = answers[^1].Respond;
+        answers[^1] =
+            answers[^1] with { Respond = request => requestCount++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : respond(request) };
+        var driver = new ScreenDriver(new GamePage(isReplay ? new ToReplay(504) : new ToLiveMatch(504), answers));
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
     }
 
     [Theory]
     [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
-    public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string told)
+    public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string outcome)
     {
         var page = new GamePage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true }.Answers) { Manager = new() { TeamId = club } };
-        new ScreenDriver(page).See(told);
+        new ScreenDriver(page).See(outcome);
     }
 
     /// <summary>
@@ -142,7 +143,7 @@ public class MatchPageTests
     /// </summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]
-    public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int balls, bool compares)
+    public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int balls, bool isCompared)
     {
         var board = new Scoreboard();
         board.Show(new()
@@ -150,7 +151,7 @@ public class MatchPageTests
             TotalOvers = 20, MaxNumberOfWickets = 10, FirstInnings = new() { Started = true, TotalRuns = 60, TotalBalls = balls },
             SecondInnings = new() { Started = true, TotalRuns = 40, TotalBalls = 47 },
         });
-        Assert.Equal(compares, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
+        Assert.Equal(isCompared, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
     }
 
     /// <summary>The preparation tasks are at the bottom of the page. While they are out of sight, a hand would seem to point at something else.</summary>
@@ -185,9 +186,9 @@ public class MatchPageTests
     public void Scorecard_lists_batsmen_in_batting_order()
     {
         string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
-        MatchBattingRecord[] came =
+        MatchBattingRecord[] records =
             [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, YetToBat = false })];
-        var innings = new MatchInning { Started = true, BattingScoreCard = [came[2], came[0], came[1]] };
+        var innings = new MatchInning { Started = true, BattingScoreCard = [records[2], records[0], records[1]] };
         var read = new Scorecard(new(), innings).DescendantsAndSelf().OfType<Label>().Select(label => label.Text).Where(names.Contains);
         Assert.Equal(names, read);
     }

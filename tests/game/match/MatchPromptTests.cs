@@ -309,7 +309,7 @@ public class MatchPromptTests
         driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(all, (await answer)!.GetIntList("plaxing_xi_player_ids"));
 
-        // if the time runs out, the proposed team plays, not the one that was offered again
+        // the manager's earlier team is offered again, but if the time runs out, the proposed team plays
         answer = Ask(all[1..]);
         driver.See("Selected: 6");
         driver.WaitUntil(() => answer.IsCompleted);
@@ -330,16 +330,16 @@ public class MatchPromptTests
     public void Selected_batsmen_and_bowlers_are_the_ones_who_play()
     {
         var chosen = new List<int>();
-        PlayersPanel? asked = null;
+        PlayersPanel? answeredPanel = null;
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
         for (int seconds = 0; Match.WinnerTeamId == 0; seconds++)
         {
             Assert.True(seconds < 1500, "The match stands still");
             driver.Wait(1);
             if (driver.Screen.FindDeep<SkipRestPanel>() != null) driver.TryTap("Play on");
-            if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == asked) continue;
-            asked = panel;
-            // the last players on the list, whom no proposal contains
+            if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == answeredPanel) continue;
+            answeredPanel = panel;
+            // selects the last players on the list, who are never proposed
             foreach (var tile in panel.DescendantsAndSelf().OfType<PlayerTile>().Reverse()
                 .Take(Match.GetCurrentInnings() is { IsHomeTeam: true, TotalBalls: 0 } ? 2 : 1)
                 .ToArray())
@@ -349,9 +349,9 @@ public class MatchPromptTests
             }
         }
 
-        var came = Match.Events.Where(step => step.EventType == (Innings(step).IsHomeTeam ? "new_batsman" : "new_bowler"))
+        var played = Match.Events.Where(step => step.EventType == (Innings(step).IsHomeTeam ? "new_batsman" : "new_bowler"))
             .Select(step => step.EventType == "new_bowler" ? step.BowlerId : step.BatsmanId);
-        Assert.Equal(chosen, came);
+        Assert.Equal(chosen, played);
         Assert.True(chosen.Count >= 7);
 
         MatchInning Innings(MatchEvent step) => step.Inning == 2 ? Match.SecondInnings : Match.FirstInnings;
@@ -365,8 +365,8 @@ public class MatchPromptTests
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
         driver.See("Opponent is calling the toss");
-        double asked = driver.Screen.Time.Now;
+        double callingSince = driver.Screen.Time.Now;
         driver.See("Opponent has called");
-        Assert.InRange(driver.Screen.Time.Now - asked, 1, 3);
+        Assert.InRange(driver.Screen.Time.Now - callingSince, 1, 3);
     }
 }

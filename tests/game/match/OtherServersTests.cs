@@ -2,7 +2,7 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests matches on servers that send less than the one that comes with the game.</summary>
+/// <summary>Tests matches on servers that send less data than the server that comes with the game.</summary>
 public class OtherServersTests
 {
     [Theory]
@@ -15,11 +15,11 @@ public class OtherServersTests
         page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
         var driver = new ScreenDriver(new GamePage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5Match(7), page)));
         driver.WaitUntil(() => driver.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
-        // the result is reported with the ID with which the match was requested
+        // the result must be reported with the ID that was requested
         Assert.Equal((7, type), (driver.Match().Match.Id, driver.Match().Match.Type));
     }
 
-    /// <summary>A server can answer a result with a status about something else, such as a new level. The result has arrived all the same.</summary>
+    /// <summary>A server may answer with a status about something else, such as a new level, although it has received the result.</summary>
     [Theory]
     [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
     public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)
@@ -37,10 +37,10 @@ public class OtherServersTests
     [Fact]
     public void Played_match_shows_scorecards_and_commentary_sent_separately()
     {
-        Match played = SampleLeagueMatch.CreateFinished(5), told = SampleLeagueMatch.CreateFinished(5);
-        (told.FirstInnings, told.SecondInnings, told.Events) = (new(), new(), []);
+        Match played = SampleLeagueMatch.CreateFinished(5), withoutDetails = SampleLeagueMatch.CreateFinished(5);
+        (withoutDetails.FirstInnings, withoutDetails.SecondInnings, withoutDetails.Events) = (new(), new(), []);
         var driver = new ScreenDriver(new GamePage(
-            new ToPlayedMatch(504, MatchResultView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = told }),
+            new ToPlayedMatch(504, MatchResultView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = withoutDetails }),
             (ApiHelper.GetMatchInnings(504),
                 new MatchSummaryInnings { InningsData = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
             (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })));
@@ -49,14 +49,15 @@ public class OtherServersTests
     }
 
     /// <summary>
-    /// These servers count time instead of events, wait to be asked, and send the scorecards separately. Events of the current moment may be sent twice.
+    /// Some servers use timestamps instead of event numbers, don't push events, and send the scorecards separately. They may send the latest events
+    /// twice.
     /// </summary>
     [Fact]
     public void League_match_continues_with_timestamps_and_separate_scorecards()
     {
         const int Start = 1_700_000_000;
         var answers = new SampleBroadcast(ball: 20, seed: 5).Answers;
-        var (shows, tells) = (answers[0].Respond, answers[1].Respond);
+        var (respondPage, respondEvents) = (answers[0].Respond, answers[1].Respond);
         var driver = new ScreenDriver(new GamePage(
             new ToLiveMatch(504),
             new(answers[0].Path, request =>
@@ -71,9 +72,9 @@ public class OtherServersTests
             new(answers[1].Path, request =>
             {
                 int from = Math.Max(0, CountAt(request, "loaded_till_timestamp") - 1);
-                var told = (MatchEventsData)tells(ApiHelper.GetMatchEvents(504, from, CountAt(request, "current_time")));
-                told.LoadedTillTimestamp += Start;
-                return told;
+                var response = (MatchEventsData)respondEvents(ApiHelper.GetMatchEvents(504, from, CountAt(request, "current_time")));
+                response.LoadedTillTimestamp += Start;
+                return response;
             })));
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
         var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
@@ -81,7 +82,7 @@ public class OtherServersTests
         Assert.Equal(match.SecondInnings.TotalRuns, match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored) + match.SecondInnings.Wides
             + match.SecondInnings.Byes);
 
-        MatchViewPage Show(ApiRequest request) => Json.CreateFromJson<MatchViewPage>(shows(request).EncodeToJson());
+        MatchViewPage Show(ApiRequest request) => Json.CreateFromJson<MatchViewPage>(respondPage(request).EncodeToJson());
 
         static int CountAt(ApiRequest request, string key) =>
             Math.Max(0, int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!) - Start);

@@ -3,7 +3,7 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A chase that is cut off while the manager's own balls are bowled.</summary>
+/// <summary>Tests a chase that is interrupted while the manager is batting.</summary>
 public sealed class UnfinishedChaseTests : ClubTests
 {
     [Fact]

@@ -94,8 +94,8 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See($"{OwnClub.PlayerIds.Count} players");
         ChangeWorld(() =>
         {
-            var own = OwnClub;
-            World.Loans.Lend(World.Cricketers.First(player => World.Loans.WhyNotLend(player, own) == ""), own, World.Now + WorldClock.Day);
+            var club = OwnClub;
+            World.Loans.Lend(World.Cricketers.First(player => World.Loans.WhyNotLend(player, club) == ""), club, World.Now + WorldClock.Day);
         });
         WaitForPush(() => Driver.Shows($"{OwnClub.PlayerIds.Count} players"));
     }
@@ -129,13 +129,13 @@ public sealed class OwnPlayerTests : ClubTests
     public void A_player_grows_older_and_better_in_the_time_machine()
     {
         JoinLeague();
-        var own = OwnClub;
-        var player = World.Cricketers[own.PlayerIds[0]];
+        var club = OwnClub;
+        var player = World.Cricketers[club.PlayerIds[0]];
         var (age, level) = (PlayerCards.AgeInDays(player, World.Now), SkillPoints.LevelOf(player.BattingSeam));
         ChangeWorld(() =>
         {
             // the time machine is closed to clubs that aren't in the league pyramid yet
-            World.Clubs.Edit(own).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            World.Clubs.Edit(club).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
             World.Managers.Edit(Manager).Glintcoins = 1;
         });
         Go(new ToPlayer(player.Id));
@@ -154,7 +154,7 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Credits == 500);
         Driver.Press(Key.Escape);
-        // the player has reached the level in the meantime, so it isn't paid for: the time machine closes, and then offers the next level
+        // the player has reached this level in the meantime, so nothing is paid. The time machine closes, and offers the next level when it opens again
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");

@@ -7,7 +7,7 @@ public class PlayerFiguresTests
     [Fact]
     public void Season_isnt_selected_if_its_statistics_fail_to_load()
     {
-        bool answers = true;
+        bool isAvailable = true;
         var driver = new ScreenDriver(new GamePage(
             new ToPlayerFigures(7),
             (ApiHelper.GetPlayerProfile(7, false), new PlayerProfileData
@@ -16,16 +16,16 @@ public class PlayerFiguresTests
                 PlayerStatisticsOptions = [new() { Label = "All seasons" }, new() { Label = "Season 3", ActionId = 3 }],
             }),
             new(ApiHelper.GetPlayerStatistics(7, "", 0).Path,
-                _ => answers ? new PlayerProfileData() : new ResponseDataModel { Status = ResponseStatus.Error, Message = "Not now." }),
+                _ => isAvailable ? new PlayerProfileData() : new ResponseDataModel { Status = ResponseStatus.Error, Message = "Not now." }),
             (ApiHelper.GetPerformanceHistory(7, 0), new MatchPerformanceData())));
         driver.See("All seasons");
-        answers = false;
+        isAvailable = false;
         var season = driver.Screen.FindDeep<PlayerFiguresView>()!.Season;
         driver.Tap(season);
         driver.Tap("Season 3");
         driver.See("Not now.");
         Assert.Equal(0, season.SelectedIndex);
-        answers = true;
+        isAvailable = true;
         driver.Tap(season);
         driver.Tap("Season 3");
         driver.Wait(.5);

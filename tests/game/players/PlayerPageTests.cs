@@ -31,7 +31,7 @@ public sealed class PlayerPageTests : ClubTests
         card.IsEligibleToUnlockCharacteristic = true;
         Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(card)));
         Driver.See("Salary");
-        // the card may be open in the middle of something else, so its lock only explains itself and leads nowhere
+        // the card may open in the middle of another task, so its lock only shows an explanation and opens no page
         Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
         Driver.See("eligible for the Elite Academy!");
         Driver.Press(Key.Escape);
@@ -98,13 +98,13 @@ public sealed class PlayerPageTests : ClubTests
         }
         foreach (string next in (string[])["Improve", "Time machine", "Level up"])
         {
-            Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } shown
-                && (shown is Button button ? button.Text : shown.Name) == next);
+            Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } target
+                && (target is Button button ? button.Text : target.Name) == next);
             Driver.Tap(next);
         }
         Driver.Tap("OK");
         Driver.See("Back from the time machine");
-        // the Escape key doesn't skip the result for which the manager has paid
+        // the Escape key doesn't skip the result that the manager has paid for
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
         if (isFirstTime) Driver.See("has levelled up!");
@@ -140,14 +140,14 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Page_of_a_missing_player_says_so_and_leads_back()
     {
-        var gone = new Cricketer();
-        ChangeWorld(() => World.Cricketers.Add(gone));
-        ChangeWorld(() => World.Cricketers.Remove(gone));
+        var missingPlayer = new Cricketer();
+        ChangeWorld(() => World.Cricketers.Add(missingPlayer));
+        ChangeWorld(() => World.Cricketers.Remove(missingPlayer));
         Go(new ToSquadUpdate());
-        Go(new ToPlayer(gone.Id));
+        Go(new ToPlayer(missingPlayer.Id));
         Driver.See("He has left the game.");
         Driver.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
-        Go(new ToPlayer(gone.Id + 1));
+        Go(new ToPlayer(missingPlayer.Id + 1));
         Driver.See("There is no such player.");
     }
 
@@ -163,12 +163,12 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Sort");
         Driver.Tap("Youngest");
         Driver.See(youngest);
-        Assert.Equal(youngest, First());
+        Assert.Equal(youngest, FirstListedName());
         Open(squad[0].Id);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.See("Set line-up");
         Driver.Wait(1);
-        Assert.Equal(youngest, First());
+        Assert.Equal(youngest, FirstListedName());
     }
 
     [Fact]
@@ -180,11 +180,11 @@ public sealed class PlayerPageTests : ClubTests
         Go(new ToSquad());
         Driver.Tap("Sort");
         Driver.Tap("Oldest");
-        Driver.WaitUntil(() => First() == oldest);
+        Driver.WaitUntil(() => FirstListedName() == oldest);
         Go(new ToHome());
         Go(new ToSquad());
         Driver.See("Oldest");
-        Assert.Equal(oldest, First());
+        Assert.Equal(oldest, FirstListedName());
     }
 
     [Fact]
@@ -215,6 +215,5 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See(Player.GetLastName(other.Name));
     }
 
-    /// <summary>The name of the first player in the squad's list.</summary>
-    string First() => Driver.Screen.DescendantsAndSelf().OfType<SquadCard>().First().DescendantsAndSelf().OfType<Label>().First().Text;
+    string FirstListedName() => Driver.Screen.DescendantsAndSelf().OfType<SquadCard>().First().DescendantsAndSelf().OfType<Label>().First().Text;
 }

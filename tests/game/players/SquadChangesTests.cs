@@ -2,7 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests pages on which the manager chooses a player, while players leave the club.</summary>
+/// <summary>Tests pages with a list of players, while one of the players leaves the club.</summary>
 public sealed class SquadChangesTests : ClubTests
 {
     static readonly Route[] pages = [new ToTraining(), new ToPersonalCoach(), new ToEliteAcademy(), new ToTeam(), new ToLineup(), new ToF5Lineup()];
@@ -28,10 +28,10 @@ public sealed class SquadChangesTests : ClubTests
             if (route is ToTeam) Driver.Tap("Squad");
             var names = World.PlayersOf(OwnClub).GroupBy(player => player.Name.Split(' ')[^1]).Where(alike => alike.Count() == 1)
                 .ToDictionary(alike => alike.Key, alike => alike.Single());
-            string seen = "";
-            Driver.WaitUntil(() => (seen = Driver.FindFirst(names.Keys) ?? "") != "", $"{route} shows a player");
-            ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), names[seen]));
-            WaitForPush(() => !Driver.Shows(seen), $"{route} shows that {seen} has gone");
+            string shownName = "";
+            Driver.WaitUntil(() => (shownName = Driver.FindFirst(names.Keys) ?? "") != "", $"{route} shows a player");
+            ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), names[shownName]));
+            WaitForPush(() => !Driver.Shows(shownName), $"{route} shows that {shownName} has gone");
         }
     }
 }

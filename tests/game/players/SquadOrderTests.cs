@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class SquadOrderTests
 {
-    /// <summary>Not every server says how it has sorted the players.</summary>
+    /// <summary>Some servers don't say how they have sorted the players.</summary>
     [Fact]
     public void Squad_page_names_the_chosen_order_even_if_the_server_doesnt()
     {

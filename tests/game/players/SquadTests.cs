@@ -32,13 +32,13 @@ public class SquadTests
     [Fact]
     public void Players_dont_fade_in_again_when_the_managers_data_changes()
     {
-        var real = new GamePage(
+        var page = new GamePage(
             new ToSquad(), (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }] }),
             (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { SeenHints = ["first_visit_to_squad_page"] };
-        var driver = new ScreenDriver(real);
+        var driver = new ScreenDriver(page);
         driver.See("Ann Ray");
         driver.Wait(1);
-        driver.Screen.RunGuarded(() => real.Game.Server.Receive(Rooms.OfManager(real.Manager.UserId), new()));
+        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
         for (int frame = 0; frame < 20; frame++)
         {
             driver.Wait(0);

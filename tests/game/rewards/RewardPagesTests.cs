@@ -41,11 +41,12 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Refused_collection_of_yesterdays_goal_brings_todays_goals()
+    public void Refused_collection_of_yesterdays_goal_loads_todays_goals()
     {
-        int asked = 0;
+        int requestCount = 0;
         var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
-            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = asked++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
+            new CannedAnswer(
+                ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = requestCount++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
             (ApiHelper.CollectQuestPoints(""), new() { Status = ResponseStatus.Error, Message = "This goal isn't reached yet." })));
         driver.Tap("Collect");
         driver.See("This goal isn't reached yet.");
@@ -126,13 +127,13 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Power_up_that_was_lost_meanwhile_disappears_from_the_page()
+    public void Power_up_that_no_longer_exists_disappears_from_the_page()
     {
-        int asked = 0;
+        int requestCount = 0;
         var driver = new ScreenDriver(new GamePage(new ToPowerUps(),
             new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => new PowerUpOverviewData
             {
-                CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = asked++ == 0 ? 1 : 0 },
+                CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = requestCount++ == 0 ? 1 : 0 },
             }),
             (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
@@ -146,7 +147,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which waits where it stands")]
-    public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string told)
+    public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string warning)
     {
         var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
         List<UserMatchStats> others = [.. Enumerable.Repeat(new UserMatchStats { Id = 2, Title = "Timber!" }, 8)];
@@ -162,7 +163,7 @@ public class RewardPagesTests
         driver.Tap("Swap");
         driver.Wait(1);
         driver.Tap("Take it");
-        driver.See(told);
+        driver.See(warning);
     }
 
     [Theory]
@@ -182,7 +183,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(2, 1000, 2)]
     [InlineData(2, 5000, 7)]
-    [InlineData(WithoutMoney, 5000, 7)]
+    [InlineData(DayWithoutMoney, 5000, 7)]
     public void Days_of_the_week_show_their_rewards_in_the_current_division(int day, int moneyOfADay, int glintcoins)
     {
         var today = new DailyLoginRewardData { CurrentDay = day, FinanceReward = MoneyOn(day, moneyOfADay) };
@@ -202,11 +203,10 @@ public class RewardPagesTests
             })],
         }.EncodeToJson();
 
-        static int MoneyOn(int day, int money) => day == WithoutMoney ? 0 : money * day;
+        static int MoneyOn(int day, int money) => day == DayWithoutMoney ? 0 : money * day;
     }
 
-    /// <summary>The day of the week that brings no club money.</summary>
-    const int WithoutMoney = 4;
+    const int DayWithoutMoney = 4;
 
     [Fact]
     public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()
@@ -243,7 +243,7 @@ public class RewardPagesTests
     [Theory]
     [InlineData(false, "+90")]
     [InlineData(true, "+30")]
-    public void Talent_points_collected_earlier_are_not_shown_again_with_the_bonus(bool isClaimed, string told)
+    public void Talent_points_collected_earlier_are_not_shown_again_with_the_bonus(bool isClaimed, string points)
     {
         var today = new DailyLoginRewardData
         {
@@ -254,7 +254,7 @@ public class RewardPagesTests
             (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
             (ApiHelper.CollectBonusRewards(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
         driver.Tap("More");
-        driver.See(told);
+        driver.See(points);
     }
 
     [Fact]

@@ -4,17 +4,17 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Opens every page of the game with a real server behind it, which must answer all that a page requests.</summary>
+/// <summary>Opens every page of the game. A real server must answer everything that the pages request.</summary>
 public sealed class AllPagesTests : ClubTests
 {
-    /// <summary>Pages that are left out, because they need more than a new club.</summary>
+    /// <summary>Pages that the tests skip, because they need more than a new club.</summary>
     static readonly Type[] special =
     [
         typeof(ToMatchScene), typeof(ToLiveMatch), typeof(ToReplay), typeof(ToLanding), typeof(ToSignup), typeof(ToFrame), typeof(ToLendPlayer),
         typeof(ToOpponentSide),
     ];
 
-    static readonly string? pictures = Environment.GetEnvironmentVariable("TOUR");
+    static readonly string? pictureFolder = Environment.GetEnvironmentVariable("TOUR");
 
     Route CreateRoute(Type type)
     {
@@ -59,12 +59,12 @@ public sealed class AllPagesTests : ClubTests
         {
             Go(route);
             Driver.Press(Stage.Key.Tab);
-            for (int seconds = 0, late = 0; seconds < Round; seconds++)
+            for (int seconds = 0, secondsOverdue = 0; seconds < Round; seconds++)
             {
                 AdvanceTime(1);
-                late = HasCome() ? late + 1 : 0;
+                secondsOverdue = HasCome() ? secondsOverdue + 1 : 0;
                 // the server's message arrives asynchronously
-                if (late > 3) WaitForPush(() => !HasCome(), $"{route} goes on");
+                if (secondsOverdue > 3) WaitForPush(() => !HasCome(), $"{route} goes on");
             }
         }
 
@@ -80,18 +80,18 @@ public sealed class AllPagesTests : ClubTests
         {
             Route route;
             lock (World.Gate) route = CreateRoute(type);
-            bool isAbove = page.Placement == PagePlacement.Popup;
-            BaseController? above = null;
+            bool isPopup = page.Placement == PagePlacement.Popup;
+            BaseController? openedPopup = null;
             Driver.Screen.RunGuarded(() =>
             {
-                if (isAbove) above = Game.OpenPopup(route);
+                if (isPopup) openedPopup = Game.OpenPopup(route);
                 else Game.Go(route);
             });
             Driver.Wait(2.5);
-            if (pictures != null) Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictures, $"{type.Name}.png"));
-            bool waits = Driver.Screen.FindDeep<LoadingAnimation>(mark => mark.IsVisible) != null;
-            if (waits || Driver.Shows("can't be reached") || Driver.Shows("Something went wrong")) faults.Add(type.Name);
-            above?.RootView.Destroy();
+            if (pictureFolder != null) Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictureFolder, $"{type.Name}.png"));
+            bool isLoading = Driver.Screen.FindDeep<LoadingAnimation>(mark => mark.IsVisible) != null;
+            if (isLoading || Driver.Shows("can't be reached") || Driver.Shows("Something went wrong")) faults.Add(type.Name);
+            openedPopup?.RootView.Destroy();
             foreach (var popup in Game.PopupLayer.Children.ToArray()) popup.Destroy();
             if (Game.Frame == null) Go(new ToHome());
         }

@@ -13,23 +13,23 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     public enum Interruption { None, ClassicPages, Restart, Escape, ServerAway }
 
     /// <summary>
-    /// The time limits for all tasks but the last, and for all of them. The last one takes long, because players are only on sale for managers who
-    /// have won some matches, and the test plays no more matches than it has to.
+    /// The time limits for all tasks except the last, and for all tasks. The last task takes long, because players are on sale only for managers who have
+    /// won some matches, and the test plays as few matches as possible.
     /// </summary>
     static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
 
-    const int MaxLooks = 1200;
+    const int MaxSteps = 1200;
 
-    /// <summary>The number of times that the test looks at a page with nothing to do before it goes back.</summary>
-    const int MaxIdleLooks = 6;
+    /// <summary>The number of steps with nothing to do after which the test goes back to the previous page.</summary>
+    const int MaxIdleSteps = 6;
 
     /// <summary>The third match asks more questions than this test can answer.</summary>
     const int MaxMatches = 2;
 
-    int idle, matches = 1;
+    int idleSteps, matchesToPlay = 1;
 
     Club Club => OwnClub;
-    bool HasPlayed => Manager.FiveOvers.Matches >= matches;
+    bool HasPlayed => Manager.FiveOvers.Matches >= matchesToPlay;
     bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
 
     /// <summary>Texts on the screen, and the reaction to each. Texts of popups come before those of the pages below them.</summary>
@@ -108,40 +108,40 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     [Theory]
     [InlineData(Interruption.None), InlineData(Interruption.ClassicPages), InlineData(Interruption.Restart), InlineData(Interruption.Escape),
         InlineData(Interruption.ServerAway)]
-    public void New_manager_completes_the_first_day_despite_interruptions(Interruption trouble)
+    public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
-        Game.Display.IsClassic = trouble == Interruption.ClassicPages;
-        var begun = Clock.GetUtcNow();
-        var met = new HashSet<string>();
-        TimeSpan? knowsHisClub = null;
-        for (int looks = 0; !HasClub || HomeTasks.Any(way => !way.IsDone()); looks++)
+        Game.Display.IsClassic = interruption == Interruption.ClassicPages;
+        var startedAt = Clock.GetUtcNow();
+        var handled = new HashSet<string>();
+        TimeSpan? timeForFirstTasks = null;
+        for (int steps = 0; !HasClub || HomeTasks.Any(task => !task.IsDone()); steps++)
         {
             var (sees, act) = ChooseReaction();
-            if (looks == MaxLooks) Driver.Fail($"He doesn't get on. So far he has met: {string.Join(", ", met)}, and now {sees}");
-            if (sees != "" && met.Add($"{sees} on {Game.Page?.PageName}")) Interrupt(trouble, act);
+            if (steps == MaxSteps) Driver.Fail($"He doesn't get on. So far he has met: {string.Join(", ", handled)}, and now {sees}");
+            if (sees != "" && handled.Add($"{sees} on {Game.Page?.PageName}")) Interrupt(interruption, act);
             else act();
             AdvanceTime(sees == "" ? 1 : .5);
-            if (HasClub && HomeTasks.SkipLast(1).All(way => way.IsDone())) knowsHisClub ??= Clock.GetUtcNow() - begun;
+            if (HasClub && HomeTasks.SkipLast(1).All(task => task.IsDone())) timeForFirstTasks ??= Clock.GetUtcNow() - startedAt;
         }
-        if (trouble != Interruption.None) return;
-        Assert.InRange(knowsHisClub!.Value, TimeSpan.Zero, quarterOfAnHour);
-        Assert.InRange(Clock.GetUtcNow() - begun, TimeSpan.Zero, anHour);
+        if (interruption != Interruption.None) return;
+        Assert.InRange(timeForFirstTasks!.Value, TimeSpan.Zero, quarterOfAnHour);
+        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
     }
 
     (string Sees, Action Acts) ChooseReaction()
     {
-        var answers = Reactions;
-        if (Driver.FindFirst(answers.Select(answer => answer.Reads)) is { } text) return answers.First(answer => answer.Reads == text);
+        var reactions = Reactions;
+        if (Driver.FindFirst(reactions.Select(answer => answer.Reads)) is { } text) return reactions.First(answer => answer.Reads == text);
         if (Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) is { } hand) return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
         if (Game.Page?.Route is not ToHome) return ("", GoBack);
-        var left = HomeTasks.Where(way => !way.IsDone()).Select(way => way.Reads);
-        return Driver.FindFirst(left) is { } way ? (way, () => Driver.TryTap(way)) : ("", WaitAtHome);
+        var openTasks = HomeTasks.Where(task => !task.IsDone()).Select(task => task.Reads);
+        return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
     }
 
-    /// <summary>Interrupts the action that the test is about to take, or takes it if there is no trouble.</summary>
-    void Interrupt(Interruption trouble, Action act)
+    /// <summary>Interrupts the next action of the test, or performs it if there is no interruption.</summary>
+    void Interrupt(Interruption interruption, Action act)
     {
-        switch (trouble)
+        switch (interruption)
         {
             case Interruption.Restart: OpenGame(); break;
             case Interruption.Escape: Driver.Press(Key.Escape); break;
@@ -157,15 +157,15 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
     void GoBack()
     {
-        if (Game.Frame == null || ++idle < MaxIdleLooks) return;
-        idle = 0;
+        if (Game.Frame == null || ++idleSteps < MaxIdleSteps) return;
+        idleSteps = 0;
         Driver.Press(Key.Escape);
     }
 
-    /// <summary>Lets time pass in which league matches are played, and allows the test to play another five-over match.</summary>
+    /// <summary>Lets time pass for league matches, and allows the test to play another five-over match.</summary>
     void WaitAtHome()
     {
-        matches = MaxMatches;
+        matchesToPlay = MaxMatches;
         Clock.Advance(TimeSpan.FromMinutes(1));
         if (!Game.IsOccupied) Go(new ToHome());
     }

@@ -34,12 +34,12 @@ public class LessonsTests
     [Fact]
     public void Lessons_seen_on_another_machine_are_repeated_only_on_request()
     {
-        var told = SampleGame.Create().SeenHints;
-        Assert.True(told.TryAdd("gym"));
-        told.Remove("gym");
-        told.AddFromServer(["gym", "coach"]);
-        Assert.Equal((true, false), (told.TryAdd("gym"), told.TryAdd("coach")));
-        told.RepeatAll();
-        Assert.True(told.TryAdd("coach"));
+        var hints = SampleGame.Create().SeenHints;
+        Assert.True(hints.TryAdd("gym"));
+        hints.Remove("gym");
+        hints.AddFromServer(["gym", "coach"]);
+        Assert.Equal((true, false), (hints.TryAdd("gym"), hints.TryAdd("coach")));
+        hints.RepeatAll();
+        Assert.True(hints.TryAdd("coach"));
     }
 }

@@ -24,25 +24,25 @@ public class LoadingTests
     {
         public TwoTabs Parts => View;
 
-        /// <summary>The message of the response whose player was pressed. Null if none was.</summary>
+        /// <summary>The message of the response that the pressed row belongs to. Null if no row has been pressed.</summary>
         public string? Pressed { get; private set; }
 
         protected override void OnStart()
         {
-            Ask();
+            LoadSquad();
             Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
-        /// <param name="completed">The seconds after the response until all that belongs to it has been loaded.</param>
-        public void Ask(int of = 0, double completed = 0) => Load<ResponseDataModel>(
-            View.Views[0], new("squad", ("of", of)), answer =>
+        /// <param name="completionSeconds">The seconds that the page needs after the response to load the rest of its data.</param>
+        public void LoadSquad(int variant = 0, double completionSeconds = 0) => Load<ResponseDataModel>(
+            View.Views[0], new("squad", ("of", variant)), answer =>
             {
                 View.Squad.Text = answer.Message!;
                 View.Players.Show(Enumerable.Range(0, 50), (row, _) => (row.Height, row.Pressed) = (100, () => Pressed = answer.Message));
             },
-            of == 0 ? CachedResponse<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completed));
+            variant == 0 ? CachedResponse<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completionSeconds));
 
-        public Popup Ask(string title) => Show(new GameNote(title));
+        public Popup ShowPopup(string title) => Show(new GameNote(title));
     }
 
     sealed class GameNote(string title) : PopupView
@@ -50,7 +50,7 @@ public class LoadingTests
         protected override Node Build() => new Dialog(title, "");
     }
 
-    readonly List<string> asked = [];
+    readonly List<string> requestedPaths = [];
     readonly GameManager game;
     readonly Page page = new();
     readonly ScreenDriver driver;
@@ -65,7 +65,7 @@ public class LoadingTests
             Http = new(TimeSpan.FromSeconds(1)),
             FakeServer = request =>
             {
-                if (request.Host != ApiHost.Analytics) asked.Add(request.Path);
+                if (request.Host != ApiHost.Analytics) requestedPaths.Add(request.Path);
                 return answer;
             },
         });
@@ -84,7 +84,7 @@ public class LoadingTests
     {
         Open();
         driver.See("Eleven players");
-        Assert.Equal(["squad"], asked);
+        Assert.Equal(["squad"], requestedPaths);
 
         answer = new() { Status = "ERROR", Message = "Nobody knows" };
         driver.Tap("Rivals");
@@ -106,12 +106,12 @@ public class LoadingTests
         Assert.True(driver.Shows("Ten players"));
 
         answer = new() { Status = "SUCCESS", Message = "Eleven players" };
-        page.Ask();
+        page.LoadSquad();
         driver.See("Eleven players");
 
-        // another request doesn't use the cached response
+        // a request with other arguments doesn't use the cached response
         answer = new() { Status = "ERROR", Message = "Closed" };
-        page.Ask(of: 2);
+        page.LoadSquad(variant: 2);
         driver.See("Closed");
     }
 
@@ -120,16 +120,16 @@ public class LoadingTests
     {
         Open();
         driver.See("Eleven players");
-        page.Parts.List.At = 1000;
+        page.Parts.List.ScrollOffset = 1000;
         answer = new() { Status = "SUCCESS", Message = "Twelve players" };
-        page.Ask();
+        page.LoadSquad();
         driver.See("Twelve players");
-        Assert.Equal(1000, page.Parts.List.At);
+        Assert.Equal(1000, page.Parts.List.ScrollOffset);
 
         answer = new() { Status = "SUCCESS", Message = "Somebody else's" };
-        page.Ask(of: 2);
+        page.LoadSquad(variant: 2);
         driver.See("Somebody else's");
-        Assert.Equal(0, page.Parts.List.At);
+        Assert.Equal(0, page.Parts.List.ScrollOffset);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public class LoadingTests
         var at = page.Parts.Players.Children[1].ScreenArea.Location;
         driver.Screen.Pointer.Down(at);
         answer = new() { Status = "SUCCESS", Message = "Twelve players" };
-        page.Ask();
+        page.LoadSquad();
         driver.Wait(.1);
         driver.Screen.Pointer.Up(at);
         Assert.Equal("Eleven players", page.Pressed);
@@ -151,13 +151,13 @@ public class LoadingTests
     public void Returning_to_an_earlier_request_doesnt_show_the_last_ones_error()
     {
         Open();
-        page.Ask(of: 1);
+        page.LoadSquad(variant: 1);
         driver.See("Eleven players");
         answer = new() { Status = "ERROR", Message = "Closed" };
-        page.Ask(of: 2);
+        page.LoadSquad(variant: 2);
         driver.See("Closed");
         answer = new() { Status = "ERROR", Message = "Still on the way" };
-        page.Ask(of: 1);
+        page.LoadSquad(variant: 1);
         driver.See("Still on the way");
     }
 
@@ -167,10 +167,10 @@ public class LoadingTests
         Open();
         driver.See("Eleven players");
         answer = new() { Status = "SUCCESS", Message = "All batsmen" };
-        page.Ask(of: 1, completed: 3);
+        page.LoadSquad(variant: 1, completionSeconds: 3);
         driver.Wait(1);
         answer = new() { Status = "SUCCESS", Message = "All bowlers" };
-        page.Ask(of: 2);
+        page.LoadSquad(variant: 2);
         driver.See("All bowlers");
         driver.Wait(3);
         driver.See("All bowlers");
@@ -180,7 +180,7 @@ public class LoadingTests
     public void Popup_closes_when_its_page_is_destroyed()
     {
         Open();
-        page.Ask("Are you sure?");
+        page.ShowPopup("Are you sure?");
         driver.See("Are you sure?");
         page.RootView.Destroy();
         driver.DontSee("Are you sure?");

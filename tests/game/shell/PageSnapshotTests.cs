@@ -7,15 +7,15 @@ public class PageSnapshotTests
         protected override void Draw(SKCanvas canvas) => canvas.DrawColor(SKColors.Red);
     }
 
-    /// <summary>The bar isn't drawn again when the picture disappears, so whatever part of the bar it had covered would stay hidden.</summary>
+    /// <summary>The bar isn't redrawn when the picture disappears, so any part of the bar that the picture had covered would stay hidden.</summary>
     [Fact]
     public void Picture_of_the_last_page_doesnt_cover_a_taller_bar()
     {
         Node bar = new() { Height = 100 }, page = new Sheet();
-        var last = new PageSnapshot();
-        var screen = new Screen { Children = [new Column { Children = [bar, new Node { Grow = 1, Children = [last, page] }] }] };
+        var snapshot = new PageSnapshot();
+        var screen = new Screen { Children = [new Column { Children = [bar, new Node { Grow = 1, Children = [snapshot, page] }] }] };
         screen.Step(0);
-        last.Show(page);
+        snapshot.Show(page);
         page.Active = false;
         bar.Height = 200;
         screen.Step(0);

@@ -10,7 +10,7 @@ public class PopupNavigationTests
     /// Presses every button in every popup of the gallery, each in a new game. The manager has no Glintcoins, and answers yes if a question follows.
     /// </summary>
     [Fact]
-    public void No_popup_hides_the_page_to_which_it_leads()
+    public void No_popup_hides_the_page_that_it_opens()
     {
         ConcurrentBag<string> leading = [], hiding = [];
         Parallel.ForEach(new Gallery().Pages, entry =>
@@ -23,10 +23,10 @@ public class PopupNavigationTests
                 var popups = page.Game.PopupLayer.Children.OfType<Popup>().ToArray();
                 var buttons = popups.LastOrDefault()?.DescendantsAndSelf().OfType<Pressable>().Where(button => button is { IsVisible: true, Enabled: true });
                 if (buttons?.ElementAtOrDefault(number) is not { } button) return;
-                var here = page.Game.Page;
-                var poor = Json.TryFromJson<CurrentUserData>(page.Game.Manager.EncodeToJson())!;
-                poor.Credits = 0;
-                page.Game.Manager = poor;
+                var previousPage = page.Game.Page;
+                var manager = Json.TryFromJson<CurrentUserData>(page.Game.Manager.EncodeToJson())!;
+                manager.Credits = 0;
+                page.Game.Manager = manager;
                 screen.RunGuarded(button.Press);
                 Advance(screen, .6f);
                 if (page.Game.PopupLayer.FindDeep<Question>() is { } question)
@@ -34,7 +34,7 @@ public class PopupNavigationTests
                     screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().Last().Press);
                     Advance(screen, .6f);
                 }
-                if (page.Game.Page == here) continue;
+                if (page.Game.Page == previousPage) continue;
                 leading.Add(entry.Key);
                 if (popups.Any(popup => popup.IsVisible)) hiding.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
             }
@@ -43,9 +43,9 @@ public class PopupNavigationTests
         Assert.Empty(hiding);
     }
 
-    /// <summary>Covers everything in the gallery, in whatever state it is. A question about unsaved changes is answered with yes.</summary>
+    /// <summary>Checks every page and popup in the gallery. A question about unsaved changes is answered with yes.</summary>
     [Fact]
-    public void Open_popups_dont_cover_the_page_to_which_the_manager_is_led()
+    public void Popups_dont_cover_a_page_that_the_game_opens()
     {
         ConcurrentBag<string> hiding = [];
         Parallel.ForEach(new Gallery().Pages, entry =>

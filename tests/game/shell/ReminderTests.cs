@@ -14,7 +14,7 @@ public class ReminderTests
 
     public ReminderTests()
     {
-        game = TestGames.Create(notify: (_, text, _) => reminders.Add(text), isSeen: () => false, clock: clock);
+        game = TestGames.Create(notify: (_, text, _) => reminders.Add(text), isWindowFocused: () => false, clock: clock);
         driver = new(game);
     }
 

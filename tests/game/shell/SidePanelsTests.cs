@@ -74,11 +74,11 @@ public class SidePanelsTests : ClubTests
         Driver.Wait(.1);
         Driver.Tap("Menu");
         Driver.Wait(1);
-        var places = Game.Frame!.IsMenuPermanent ? Game.FindDeep<PermanentMenu>()!.Tiles : Game.FindDeep<DrawerMenu>()!.Tiles;
-        foreach (var (key, place) in new[] { (Key.End, places[^1]), (Key.Home, places[0]) })
+        var entries = Game.Frame!.IsMenuPermanent ? Game.FindDeep<PermanentMenu>()!.Tiles : Game.FindDeep<DrawerMenu>()!.Tiles;
+        foreach (var (key, entry) in new[] { (Key.End, entries[^1]), (Key.Home, entries[0]) })
         {
             Driver.Press(key);
-            Assert.Same(place, Driver.Screen.Focus.Node);
+            Assert.Same(entry, Driver.Screen.Focus.Node);
         }
     }
 
@@ -124,7 +124,7 @@ public class SidePanelsTests : ClubTests
         Go(new ToFinances());
         WaitForListening(Rooms.OfChat(alliance.ChatBox));
         Driver.Screen.SideMargin = 0;
-        WaitForListening(Rooms.OfChat(alliance.ChatBox), isThere: false);
+        WaitForListening(Rooms.OfChat(alliance.ChatBox), isListening: false);
         Driver.Screen.SideMargin = 300;
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
@@ -148,12 +148,12 @@ public class SidePanelsTests : ClubTests
         Go(new ToLeague());
         Driver.WaitUntil(() => Line("They have never answered.") is { IsVisible: true });
         Driver.Wait(1);
-        var place = Line("They have never answered.")!.ScreenArea;
-        Driver.Screen.Pointer.Down(new(place.MidX, place.MidY));
-        // newer news takes that place before the manager lets go
+        var pressed = Line("They have never answered.")!.ScreenArea;
+        Driver.Screen.Pointer.Down(new(pressed.MidX, pressed.MidY));
+        // newer news appears in the pressed line before the manager releases the button
         ChangeWorld(() => World.Notices.Add(Manager, "They have answered after all.", PageNames.Player, OwnClub.PlayerIds[0]));
         Driver.WaitUntil(() => Line("They have answered after all.") != null);
-        Driver.Screen.Pointer.Up(new(place.MidX, place.MidY));
+        Driver.Screen.Pointer.Up(new(pressed.MidX, pressed.MidY));
         Driver.WaitUntil(() => Game.Page!.Route is ToTeam { Id: var id } && id == rival);
         WaitForPush(() => World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead);
 

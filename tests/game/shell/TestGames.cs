@@ -6,14 +6,14 @@ namespace Vantrel.Game.Tests;
 static class TestGames
 {
     /// <param name="isFirst">
-    /// Whether nobody has played on this device before. The game then begins in the last over of a final, and explains the first steps.
+    /// Whether nobody has played on this device before. If so, the game begins in the last over of a final and explains the first steps.
     /// </param>
     public static GameManager Create(string server = "http://127.0.0.1:1", IPreferences? preferences = null, string? pictures = null, bool isFirst = false,
-        Action<string, string, Action>? notify = null, Func<bool>? isSeen = null, TimeProvider? clock = null,
+        Action<string, string, Action>? notify = null, Func<bool>? isWindowFocused = null, TimeProvider? clock = null,
         Action<Uri>? browser = null, Func<string>? link = null)
     {
         preferences ??= new MemoryPreferences();
-        if (!isFirst) foreach (string told in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(told, 1);
+        if (!isFirst) foreach (string preference in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"]) preferences.SetInt(preference, 1);
         return new(new Device
     {
         Dice = new(7),
@@ -25,7 +25,7 @@ static class TestGames
         },
         TakeStartupLink = link ?? (() => ""),
         Notify = notify ?? ((_, _, _) => { }),
-        IsWindowFocused = isSeen ?? (() => true),
+        IsWindowFocused = isWindowFocused ?? (() => true),
         PictureFolder = pictures ?? Path.GetTempPath(),
         Preferences = preferences,
         Http = new(TimeSpan.FromSeconds(20)),

@@ -16,76 +16,76 @@ public sealed class TwoMachinesTests : ClubTests
         });
         for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++) AdvanceWorld(TimeSpan.FromMinutes(15) / 24);
         ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
-        var (other, there) = StartOtherMachine();
-        there.See("Take part");
+        var (otherGame, otherDriver) = StartOtherMachine();
+        otherDriver.See("Take part");
         Driver.Tap("Take part");
-        there.See("We are in!");
+        otherDriver.See("We are in!");
 
-        there.Screen.RunGuarded(() => other.Go(new ToFantasyLeague()));
-        there.Tap("For reputation");
-        there.See("Choose eleven");
+        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToFantasyLeague()));
+        otherDriver.Tap("For reputation");
+        otherDriver.See("Choose eleven");
         var day = World.FantasyLeague.Days[0];
         int best = World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[0])[0].Id;
         Game.Server.Send(ApiHelper.CreateFantasyLeagueUserTeam(day.Id, [best]));
-        there.See("Change eleven");
+        otherDriver.See("Change eleven");
 
-        there.Screen.RunGuarded(() => other.Go(new ToLineup()));
-        there.WaitUntil(() => there.Screen.FindDeep<ElevenStep>() is { Toss.SelectedIndex: 0 });
-        there.Wait(1);
+        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToLineup()));
+        otherDriver.WaitUntil(() => otherDriver.Screen.FindDeep<ElevenStep>() is { Toss.SelectedIndex: 0 });
+        otherDriver.Wait(1);
         ChangeWorld(() =>
         {
             var order = AutoLineup.Choose(World.SquadOf(OwnClub));
             order.Toss = 1;
             World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
         });
-        there.WaitUntil(() => there.Screen.FindDeep<ElevenStep>()!.Toss.SelectedIndex == 1);
+        otherDriver.WaitUntil(() => otherDriver.Screen.FindDeep<ElevenStep>()!.Toss.SelectedIndex == 1);
 
-        there.Screen.RunGuarded(() => there.Screen.FindDeep<ElevenStep>()!.Toss.Select(0));
+        otherDriver.Screen.RunGuarded(() => otherDriver.Screen.FindDeep<ElevenStep>()!.Toss.Select(0));
         ChangeWorld(() =>
         {
             var student = World.Cricketers.Edit(World.Cricketers[AutoLineup.Choose(World.SquadOf(OwnClub)).CaptainId]);
             (student.BattingSeam, student.Experience) = (9000, 11_500);
             World.Academy.Send(OwnClub, student, Trait.All[0]);
         });
-        there.See("1 place is free");
+        otherDriver.See("1 place is free");
 
-        there.Screen.RunGuarded(() => other.Go(new ToF5Lineup()));
-        there.See("6/6");
+        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToF5Lineup()));
+        otherDriver.See("6/6");
         string before = Six();
         Game.Server.Send(ApiHelper.SaveF5Lineup([.. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
-        there.WaitUntil(() => Six() != before);
+        otherDriver.WaitUntil(() => Six() != before);
 
-        string Six() => string.Join(' ', there.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(there.Screen, slot)));
+        string Six() => string.Join(' ', otherDriver.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot)));
     }
 
     [Fact]
     public void Open_pages_show_what_the_manager_buys_or_wins_on_another_machine()
     {
-        var (other, there) = StartOtherMachine();
+        var (otherGame, otherDriver) = StartOtherMachine();
         Open(new ToPersonalCoach());
-        there.See("You have no cards");
+        otherDriver.See("You have no cards");
         ChangeWorld(() => World.CoachCards.Draw(Manager, level: 2));
-        there.See("1/50");
+        otherDriver.See("1/50");
 
         Open(new ToClubHistory());
-        there.See("Highest account balance");
+        otherDriver.See("Highest account balance");
         ChangeWorld(() => World.Bank.Pay(OwnClub, 987_654_321 - OwnClub.Money, MoneyKind.Others, "A guest"));
-        there.See("987,654,321");
+        otherDriver.See("987,654,321");
 
         Open(new ToMembership());
-        there.See("Become a member");
+        otherDriver.See("Become a member");
         Join(days: 10);
-        there.See("Renew Corvalant");
+        otherDriver.See("Renew Corvalant");
         Open(new ToMembership());
-        there.See("10 days left");
+        otherDriver.See("10 days left");
         Join(days: 40);
-        there.See("40 days left");
+        otherDriver.See("40 days left");
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 60);
-        there.See("1 day left");
+        otherDriver.See("1 day left");
         AdvanceWorld(TimeSpan.FromMinutes(2));
-        there.See("Become a member");
+        otherDriver.See("Become a member");
 
-        void Open(Route route) => there.Screen.RunGuarded(() => other.Go(route));
+        void Open(Route route) => otherDriver.Screen.RunGuarded(() => otherGame.Go(route));
 
         void Join(int days) => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
     }

@@ -27,7 +27,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.See(best);
         Driver.Tap(best, () => Game.Page?.Route is ToPlayer);
         Go(new ToStatisticsCenter());
-        // the row with the kinds of rankings is wider than the page, and has to scroll
+        // the row with the kinds of rankings is wider than the page, so it has to scroll
         Driver.Tap("Leagues", wanted: "Strongest leagues");
         Driver.Tap("Sales", wanted: "in this season and the last");
         Driver.Tap("Managers", wanted: "Match wins");
@@ -66,7 +66,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.DontSee("Report");
         Driver.Tap("Close", () => !Game.IsOccupied);
 
-        // other managers open the story this way, from their inbox
+        // this is how other managers open the story from their inbox
         Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
         Driver.See("All of them");
     }

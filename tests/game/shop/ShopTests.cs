@@ -91,7 +91,7 @@ public sealed class ShopTests : ClubTests
             for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
             {
                 Driver.Wait(1);
-                // a match that has just begun delays the shop for some seconds
+                // a match that has just begun delays the shop for a few seconds
                 AdvanceWorld(TimeSpan.FromSeconds(1));
                 if (Game.IsOccupied) ClosePopups();
             }
@@ -100,7 +100,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Shop_opens_after_a_won_auction_if_a_free_kit_waits()
+    public void Shop_opens_after_a_won_auction_if_a_free_kit_is_waiting()
     {
         JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
@@ -196,7 +196,7 @@ public sealed class ShopTests : ClubTests
     }
 
     [Fact]
-    public void Shop_opens_a_single_power_up_but_leads_elsewhere_to_open_many()
+    public void Shop_opens_one_power_up_itself_but_several_on_their_own_page()
     {
         SetPowerUps(2);
         Go(new ToShop());
@@ -222,8 +222,8 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void Power_ups_open_one_at_a_time_and_not_after_they_expire()
     {
-        foreach (string told in new[] { "gacha_page_first_visit_vessi_shown", "first_scout_points_vessi_shown", "first_rewards_vessi_shown" })
-            Game.Preferences.SetInt(told, 1);
+        foreach (string hint in new[] { "gacha_page_first_visit_vessi_shown", "first_scout_points_vessi_shown", "first_rewards_vessi_shown" })
+            Game.Preferences.SetInt(hint, 1);
         SetPowerUps(3);
         Go(new ToPowerUps());
         Driver.Tap("Open one", () => World.PowerUps.HeldBy(Manager) == 2);
@@ -265,11 +265,11 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void Bookmarked_match_is_shown_as_live_until_it_ends()
     {
-        int asked = 0;
+        int requests = 0;
         var page = new GamePage(new ToBookmarks(), new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
         {
             BookmarkCategories = ["Match"], BookmarkStrings = ["Matches"],
-            Bookmarks = [new() { BookmarkActionType = "Match", ActionId = 7, Name = "York v Bath", HasMatchStarted = asked++ == 0, TeamName = "York won" }],
+            Bookmarks = [new() { BookmarkActionType = "Match", ActionId = 7, Name = "York v Bath", HasMatchStarted = requests++ == 0, TeamName = "York won" }],
         })) { Manager = SampleShop.Member(days: 40) };
         var driver = new ScreenDriver(page);
         driver.See("Live now");
@@ -304,16 +304,16 @@ public sealed class ShopTests : ClubTests
     [Fact]
     public void Shop_cannot_be_left_while_a_kit_is_being_opened()
     {
-        bool? isKept = null;
+        bool? isOccupied = null;
         GamePage page = null!;
         page = new(new ToShop(), (ApiHelper.GetShopOffers(), SampleShop.Opened), (ApiHelper.GetCreditsPage(), SampleShop.Account),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()), new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
             {
-                isKept = page.Game.IsOccupied;
+                isOccupied = page.Game.IsOccupied;
                 return new NewDailyRewardsData();
             }));
-        new ScreenDriver(page).Tap("Today's kit", () => isKept != null);
-        Assert.True(isKept);
+        new ScreenDriver(page).Tap("Today's kit", () => isOccupied != null);
+        Assert.True(isOccupied);
     }
 
     void RevealAll() => Driver.WaitUntil(() =>

@@ -15,7 +15,7 @@ public sealed class AllianceCupTests : ClubTests
         Go(new ToHome());
     }
 
-    /// <summary>Makes the world's next day begin immediately, without simulating the rest of the current one.</summary>
+    /// <summary>Begins the world's next day immediately, without simulating the rest of the current one.</summary>
     void StartNextDay()
     {
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).LastPeopleDay = 0);
@@ -32,7 +32,7 @@ public sealed class AllianceCupTests : ClubTests
         Driver.Tap("Yes", "Successfully added to the squad.");
         // the other places are free, except in the squad that opens later
         Driver.WaitUntil(() => Driver.Shows("Free") && Driver.Shows("Later"));
-        // a new club has no player whom the other members could use, so one of its players gets better skills
+        // no player of a new club is good enough for the other members, so one of them gets better skills
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
         StartNextDay();
         Go(new ToAllianceSeries());
@@ -145,7 +145,7 @@ public sealed class AllianceCupTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(day)));
         Driver.See("Theirs");
         string[] before = Told();
-        // a new manager would be led home after saving the line-up
+        // new managers would be taken to the home page after saving the line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Driver.Screen.RunGuarded(() => Game.Go(new ToLineup(AllianceMatchDayId: day)));
         Driver.Tap("Load", "Best eleven now");

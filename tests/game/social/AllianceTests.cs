@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class AllianceTests : ClubTests
 {
     [Fact]
-    public void Last_member_who_leaves_an_alliance_is_led_to_the_search()
+    public void Last_member_to_leave_an_alliance_is_taken_to_the_search()
     {
         ChangeWorld(() => World.Alliances.AddAlliance(Manager, "The Sundowners", "", isOpen: false));
         Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
@@ -76,16 +76,16 @@ public sealed class AllianceTests : ClubTests
         Driver.See(first.Name);
         Driver.See("Tea first");
 
-        var (game, his) = StartSecondGame();
+        var (bobsGame, bobsDriver) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         int house;
         lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
-        his.Screen.RunGuarded(() => game.Go(new ToAlliance(house)));
-        his.Tap("Matches");
-        his.See("They haven't played a series lately.");
-        his.Screen.RunGuarded(() => game.Go(new ToAlliance(house)));
-        his.Tap("Ask to join");
-        his.See("They have been asked");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
+        bobsDriver.Tap("Matches");
+        bobsDriver.See("They haven't played a series lately.");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
+        bobsDriver.Tap("Ask to join");
+        bobsDriver.See("They have been asked");
 
         // no toast announces the request, since the open page already shows it
         Driver.Tap("House");
@@ -94,11 +94,11 @@ public sealed class AllianceTests : ClubTests
         Assert.False(Driver.Shows("would like to join"));
         Driver.Tap("Let in");
         Driver.See(bob.Name);
-        his.Screen.RunGuarded(() => game.Go(new ToAlliance()));
-        his.Tap("Ask for a player");
-        his.Type("Somebody who can bat");
-        his.Tap("Send");
-        his.See("Yours");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance()));
+        bobsDriver.Tap("Ask for a player");
+        bobsDriver.Type("Somebody who can bat");
+        bobsDriver.Tap("Send");
+        bobsDriver.See("Yours");
 
         Go(new ToAlliance());
         Driver.See("Forget your changes?");
@@ -116,7 +116,7 @@ public sealed class AllianceTests : ClubTests
     }
 
     [Fact]
-    public void Founding_an_alliance_unlocks_as_soon_as_the_level_is_reached()
+    public void Founding_an_alliance_unlocks_when_the_level_is_reached()
     {
         JoinLeague();
         Go(new ToAllianceSearch());
@@ -125,7 +125,7 @@ public sealed class AllianceTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }
 
-    /// <summary>Not every server includes the alliance in the manager's data, which come with each response.</summary>
+    /// <summary>Not every server names the alliance in the manager's data that comes with each response.</summary>
     [Fact]
     public void Own_alliance_opens_even_if_the_managers_data_do_not_name_it()
     {
@@ -186,7 +186,7 @@ public sealed class AllianceTests : ClubTests
         Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
-    /// <summary>A menu appears in the button's place, where the second press could open it.</summary>
+    /// <summary>A menu takes the button's place, and the second press could open it.</summary>
     [Fact]
     public void Double_press_on_the_join_button_joins_and_opens_nothing_else()
     {
@@ -195,7 +195,7 @@ public sealed class AllianceTests : ClubTests
         ChangeWorld(() =>
         {
             var alliance = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
-            // the manager has asked to join before the alliance was opened to everybody
+            // the manager asked to join before the alliance was opened to everybody
             World.AllianceTable.Edit(alliance).IsOpen = false;
             World.AllianceAdmissions.Join(Manager, alliance);
             alliance.IsOpen = true;

@@ -28,14 +28,14 @@ public sealed class ForumTests : ClubTests
         Driver.Tap(Game.Frame!.BackButton);
         Driver.Tap("Green or flat?");
 
-        var (game, his) = StartSecondGame();
-        his.Screen.RunGuarded(() => game.Go(new ToForum()));
-        his.Tap("Green or flat?");
-        his.See("My seamers are tired.");
-        his.Tap(((ForumPostView)game.Page!.RootView).CommentField);
-        his.Type("Flat, then.");
-        his.Tap(((ForumPostView)game.Page!.RootView).SendButton);
-        his.See("Flat, then.");
+        var (bobsGame, bobsDriver) = StartSecondGame();
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToForum()));
+        bobsDriver.Tap("Green or flat?");
+        bobsDriver.See("My seamers are tired.");
+        bobsDriver.Tap(((ForumPostView)bobsGame.Page!.RootView).CommentField);
+        bobsDriver.Type("Flat, then.");
+        bobsDriver.Tap(((ForumPostView)bobsGame.Page!.RootView).SendButton);
+        bobsDriver.See("Flat, then.");
 
         // the answer appears automatically, and the manager replies to it
         WaitForPush(() => Driver.Shows("Flat, then."));
@@ -51,8 +51,8 @@ public sealed class ForumTests : ClubTests
         Driver.See("@Bob Ray");
         WaitForPush(() =>
         {
-            his.Wait(.05);
-            return his.Shows("Thank you!");
+            bobsDriver.Wait(.05);
+            return bobsDriver.Shows("Thank you!");
         });
         Driver.Tap(Game.FindDeep<CommentRow>()!.AuthorButton);
         Driver.See("Trophies");
@@ -145,7 +145,7 @@ public sealed class ForumTests : ClubTests
     }
 
     [Fact]
-    public void Open_forum_post_can_be_bookmarked_after_becoming_a_member()
+    public void Open_forum_post_can_be_bookmarked_once_the_manager_becomes_a_member()
     {
         int id = 0;
         ChangeWorld(() => id = World.Forum.Post(Manager, ForumTopics.Help, "Green or flat?", "My seamers are tired.").Id);

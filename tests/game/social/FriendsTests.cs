@@ -19,16 +19,16 @@ public sealed class FriendsTests : ClubTests
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
-        var (one, other) = (SampleFriends.InvitablePeople.Data[0].Name, SampleFriends.InvitablePeople.Data[1].Name);
+        var (first, second) = (SampleFriends.InvitablePeople.Data[0].Name, SampleFriends.InvitablePeople.Data[1].Name);
         ScreenDriver driver = null!;
         driver = new(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), SampleFriends.InvitablePeople),
             new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
             {
-                driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == one)!.Press();
+                driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == first)!.Press();
                 return new ResponseDataModel();
             })));
-        driver.Tap(one);
-        driver.Tap(other);
+        driver.Tap(first);
+        driver.Tap(second);
         driver.Tap("Invite 2 managers");
         driver.See("2 managers invited");
     }
@@ -43,10 +43,10 @@ public sealed class FriendsTests : ClubTests
         driver.See("Ann 1");
         var list = driver.Screen.FindDeep<InviteView>()!.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
-        Assert.True(list.At > 0);
+        Assert.True(list.ScrollOffset > 0);
         driver.Tap("Name of a manager");
         driver.Type("ann");
-        driver.WaitUntil(() => list.At == 0);
+        driver.WaitUntil(() => list.ScrollOffset == 0);
         driver.Tap("All");
         driver.Tap("Invite 60 managers");
         driver.See("60 managers invited");
@@ -57,11 +57,11 @@ public sealed class FriendsTests : ClubTests
     {
         static DashboardFbFriendsData Page(string name) => new() { OfflineFriends = [new() { UserName = name }], ShowLoadMoreButton = true };
         ScreenDriver driver = null!;
-        int asked = 0;
+        int requests = 0;
         driver = new(new GamePage(new ToFriends(), (ApiHelper.GetFriendsOfFriends(0, 0), Page("Cai Rees")),
             new(ApiHelper.GetFriends(0, 0).Path, _ =>
             {
-                if (asked++ == 0) return Page("Ann Lee");
+                if (requests++ == 0) return Page("Ann Lee");
                 driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(1);
                 return Page("Bob Ray");
             })));
@@ -69,18 +69,18 @@ public sealed class FriendsTests : ClubTests
         driver.Tap("More");
         driver.See("Cai Rees");
         driver.Wait(1);
-        Assert.Equal((2, false), (asked, driver.Shows("Bob Ray")));
+        Assert.Equal((2, false), (requests, driver.Shows("Bob Ray")));
     }
 
     [Fact]
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
-        var page = new GamePage(new ToFriends(), new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, asked =>
+        var page = new GamePage(new ToFriends(), new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
         {
-            string offset = asked.Parameters.First(parameter => parameter.Key == "offset").Value!;
+            string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
             return new DashboardFbFriendsData
             {
-                // Ann goes offline again and again, and is then listed below those who are online
+                // Ann is on every page: each time she goes offline, she moves below the friends who are online
                 OfflineFriends = [new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) }, new() { UserName = "Ann Lee", TeamId = 1 }],
                 ShowLoadMoreButton = true,
             };
@@ -226,7 +226,7 @@ public sealed class FriendsTests : ClubTests
         Driver.Wait(16);
         Driver.WaitUntil(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
 
-        // after the last paid video of the day, no other can be started
+        // after the day's last paid video, no other can be started
         Driver.Tap("Watch our sponsor");
         Driver.Wait(16);
         Driver.See("You have seen all 3 clips of today. New ones come tomorrow!");

@@ -2,7 +2,7 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests pages that the server updates without being asked, also after the connection was lost.</summary>
+/// <summary>Tests that open pages show what the server pushes to them, even after a lost connection.</summary>
 public sealed class PushUpdateTests : ClubTests
 {
     const int GlobalChat = GlobalChatResponse.GlobalChatBoxId;
@@ -22,7 +22,7 @@ public sealed class PushUpdateTests : ClubTests
         Driver.Tap("Who plays today?", "See the club");
         Driver.Tap("See the club");
         Driver.See("Trophies");
-        WaitForListening(Rooms.OfChat(box), isThere: false);
+        WaitForListening(Rooms.OfChat(box), isListening: false);
         Game.Frame!.OnBack();
         Driver.See("Who plays today?");
         Driver.Type("Nobody");

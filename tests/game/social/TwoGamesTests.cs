@@ -8,48 +8,48 @@ public sealed class TwoGamesTests : ClubTests
     [Fact]
     public void Two_managers_become_friends_chat_and_arrange_a_match()
     {
-        var (ann, hers) = (Manager, Driver);
+        var (ann, annsDriver) = (Manager, Driver);
         Driver.See("Play now");
         JoinLeague();
 
-        var (game, his) = StartSecondGame();
+        var (bobsGame, bobsDriver) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
-        hers.Screen.RunGuarded(() => Game.Go(new ToLeague()));
-        hers.See("Set line-up");
-        _ = game.Server.Send(ApiHelper.JoinQualifierLeague());
-        WaitForPush(() => hers.Shows("York Rams"));
+        annsDriver.Screen.RunGuarded(() => Game.Go(new ToLeague()));
+        annsDriver.See("Set line-up");
+        _ = bobsGame.Server.Send(ApiHelper.JoinQualifierLeague());
+        WaitForPush(() => annsDriver.Shows("York Rams"));
 
-        his.Screen.RunGuarded(() => game.Go(new ToInviteFriends()));
-        his.Tap(ann.Name);
-        his.Tap("Invite 1 manager");
-        his.See("1 manager invited");
-        his.Screen.RunGuarded(() => game.Go(new ToFriends()));
-        his.See("1 invited");
-        hers.Screen.RunGuarded(() => Game.Go(new ToNotifications()));
-        hers.Tap($"{bob.Name} follows you now. Follow back, and you are friends!");
-        hers.See("Trophies");
-        hers.Tap("Follow");
-        hers.See("friends now");
-        his.See("1 friend so far");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToInviteFriends()));
+        bobsDriver.Tap(ann.Name);
+        bobsDriver.Tap("Invite 1 manager");
+        bobsDriver.See("1 manager invited");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToFriends()));
+        bobsDriver.See("1 invited");
+        annsDriver.Screen.RunGuarded(() => Game.Go(new ToNotifications()));
+        annsDriver.Tap($"{bob.Name} follows you now. Follow back, and you are friends!");
+        annsDriver.See("Trophies");
+        annsDriver.Tap("Follow");
+        annsDriver.See("friends now");
+        bobsDriver.See("1 friend so far");
 
-        hers.Tap(hers.Screen.FindDeep<TeamView>()!.MessageButton);
-        hers.Tap("Say something");
-        hers.Type("Do you want a match?");
-        var chat = hers.Screen.FindDeep<ChatView>()!;
-        hers.Tap(chat.SendButton);
+        annsDriver.Tap(annsDriver.Screen.FindDeep<TeamView>()!.MessageButton);
+        annsDriver.Tap("Say something");
+        annsDriver.Type("Do you want a match?");
+        var chat = annsDriver.Screen.FindDeep<ChatView>()!;
+        annsDriver.Tap(chat.SendButton);
         // text that is typed while a message is being sent isn't lost
-        hers.Type("Or tomorrow?");
+        annsDriver.Type("Or tomorrow?");
         Assert.EndsWith("Or tomorrow?", chat.MessageField.Text);
-        his.Screen.RunGuarded(() => game.Go(new ToChats()));
-        his.Tap("Do you want a match?");
-        his.See("Say something");
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToChats()));
+        bobsDriver.Tap("Do you want a match?");
+        bobsDriver.See("Say something");
 
-        hers.Screen.RunGuarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
-        hers.Tap("Send challenge");
-        hers.WaitUntil(() => Asked() == 1);
-        his.Screen.RunGuarded(() => game.Go(new ToPendingRequests()));
-        his.Tap("Accept");
-        his.WaitUntil(() => Asked() == 0);
+        annsDriver.Screen.RunGuarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
+        annsDriver.Tap("Send challenge");
+        annsDriver.WaitUntil(() => Asked() == 1);
+        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToPendingRequests()));
+        bobsDriver.Tap("Accept");
+        bobsDriver.WaitUntil(() => Asked() == 0);
         lock (World.Gate) Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
 
         int Asked()

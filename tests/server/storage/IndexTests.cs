@@ -13,7 +13,7 @@ public class IndexTests
         var before = clubs.Where(club => club.LeagueId == league).ToList();
         Assert.Equal(before, index[league]);
 
-        // the index is read between the call of Change and the change itself
+        // the index is read between the call to Edit and the change itself
         clubs.Edit(moved);
         Assert.Equal(before, index[league]);
         moved.LeagueId = 1000;

@@ -7,7 +7,7 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests that worlds stored by earlier versions can still be read. The packed file holds the oldest one that is supported: a qualifying league
+/// Tests that worlds stored by earlier versions can still be read. The packed file holds a world of the oldest supported version: a qualifying league
 /// in the middle of its season, with Ann Lee's club.
 /// </summary>
 public class OldWorldTests
@@ -98,8 +98,8 @@ public class OldWorldTests
         }
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
 
-        long one = Ratings.Salary(new() { BattingSeam = 9000 });
-        Assert.Equal([0, 12 * one, 0], clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).SalariesBrought));
+        long salary = Ratings.Salary(new() { BattingSeam = 9000 });
+        Assert.Equal([0, 12 * salary, 0], clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).SalariesBrought));
 
         void Add(int club, long joinedAt, long bornAt) => players.Write(players.All().Count + 1, Encoding.UTF8.GetBytes(
             $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": 9000}"""));
@@ -112,10 +112,10 @@ public class OldWorldTests
         packed.CopyTo(file);
     }
 
-    static bool Contains(JsonNode? now, JsonNode? once) => (now, once) switch
+    static bool Contains(JsonNode? current, JsonNode? stored) => (current, stored) switch
     {
         (JsonObject all, JsonObject part) => part.All(pair => all.ContainsKey(pair.Key) && Contains(all[pair.Key], pair.Value)),
         (JsonArray all, JsonArray part) => all.Count == part.Count && all.Zip(part).All(pair => Contains(pair.First, pair.Second)),
-        _ => JsonNode.DeepEquals(now, once),
+        _ => JsonNode.DeepEquals(current, stored),
     };
 }

@@ -37,7 +37,7 @@ public class StorageTests
     [InlineData("with a damaged name", "Bradford")]
     [InlineData("killed, its log gone", "Leeds")]
     [InlineData("killed, its log damaged", "Leeds")]
-    public void Damaged_world_is_restored_from_the_newest_readable_copy(string what, string city)
+    public void Damaged_world_is_restored_from_the_newest_readable_copy(string fault, string city)
     {
         using var server = new TestServer();
         string file = Path.Combine(server.Folder, "world.db"), log = file + "-wal", killed = Path.Combine(server.Folder, "killed");
@@ -47,15 +47,15 @@ public class StorageTests
         server.Start();
         server.Game.SetProfileField("UserData[city]", "Bradford");
         var before = (server.World.Clubs.Count, server.World.Cricketers.Count);
-        if (what.StartsWith("killed"))
+        if (fault.StartsWith("killed"))
         {
             Directory.CreateDirectory(killed);
             foreach (string part in Directory.GetFiles(server.Folder)) File.Copy(part, Path.Combine(killed, Path.GetFileName(part)));
         }
         server.Stop();
-        if (what.StartsWith("killed"))
+        if (fault.StartsWith("killed"))
             foreach (string part in Directory.GetFiles(killed)) File.Copy(part, Path.Combine(server.Folder, Path.GetFileName(part)), overwrite: true);
-        switch (what)
+        switch (fault)
         {
             case "damaged": Damage(file); break;
             case "emptied": File.WriteAllBytes(file, []); break;

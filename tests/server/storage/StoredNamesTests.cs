@@ -12,19 +12,19 @@ public class StoredNamesTests
     public void Every_name_ever_stored_is_still_read_or_migrated()
     {
         string file = Path.Combine(Path.GetDirectoryName(Here())!, "StoredNames.txt");
-        var ever = File.ReadAllLines(file);
-        var left = ever.ToList();
+        var known = File.ReadAllLines(file);
+        var remaining = known.ToList();
         using var world = new SqliteFile(":memory:");
-        foreach (var migrate in Migrations.All) migrate(new(world, left));
-        var now = StoredNames.All().ToList();
-        var lost = left.Except(now).ToList();
+        foreach (var migrate in Migrations.All) migrate(new(world, remaining));
+        var current = StoredNames.All().ToList();
+        var lost = remaining.Except(current).ToList();
         Assert.True(lost.Count == 0, $"""
             Worlds hold what no entity reads any more:
                 {string.Join("\n    ", lost)}
             Is it only called otherwise now? Then give the field its old key with [JsonPropertyName("…")], or the class its old name with
             [StoredAs("…")]. Has it gone, or is it another sort of value? Then server/storage/Migrations.cs says what to do.
             """);
-        if (!ever.SequenceEqual(now)) File.WriteAllLines(file, now);
+        if (!known.SequenceEqual(current)) File.WriteAllLines(file, current);
 
         static string Here([CallerFilePath] string path = "") => path;
     }

@@ -4,7 +4,7 @@ public class BilinearScalerTests
 {
     const int Size = 120;
 
-    public static TheoryData<string, float, float, float, bool> Places => new()
+    public static TheoryData<string, float, float, float, bool> Transforms => new()
     {
         { "larger, and cut off on all sides", 2.3f, 0, -20, true },
         { "larger", 1.3f, 0, 9.4f, false },
@@ -17,11 +17,11 @@ public class BilinearScalerTests
     };
 
     /// <summary>
-    /// The pixels needn't be equal: the drawing library mixes colours more finely, and cuts off a rotated picture in other places.
-    /// <see cref="BilinearScaler"/> only has to be faster.
+    /// The pixels needn't be equal: the drawing library blends colours more finely, and crops rotated pictures slightly differently. The advantage of
+    /// <see cref="BilinearScaler"/> is its speed.
     /// </summary>
-    [Theory, MemberData(nameof(Places))]
-    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float by, bool isSolid)
+    [Theory, MemberData(nameof(Transforms))]
+    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, float scale, float turn, float offset, bool isSolid)
     {
         const int Width = 71, Height = 60;
         using var original = SKSurface.Create(new SKImageInfo(Width, Height));
@@ -32,15 +32,15 @@ public class BilinearScalerTests
         using var pixels = picture.PeekPixels();
 
         var expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
-        var seen = Draw(canvas => BilinearScaler.Draw(canvas, pixels, isSolid ? pixels.Rect : default, alpha: 1));
-        double difference = expected.Zip(seen, (one, other) => Math.Abs(one - other)).Average();
+        var actual = Draw(canvas => BilinearScaler.Draw(canvas, pixels, isSolid ? pixels.Rect : default, alpha: 1));
+        double difference = expected.Zip(actual, (one, other) => Math.Abs(one - other)).Average();
         Assert.True(difference < .6, $"{name}: {difference} on average");
 
         byte[] Draw(Action<SKCanvas> draw)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
             surface.Canvas.Clear(SKColors.Green);
-            surface.Canvas.Translate(by, by);
+            surface.Canvas.Translate(offset, offset);
             surface.Canvas.Scale(scale);
             surface.Canvas.RotateDegrees(turn, Width / 2f, Height / 2f);
             draw(surface.Canvas);

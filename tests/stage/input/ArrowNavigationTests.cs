@@ -14,7 +14,7 @@ public class ArrowNavigationTests : KeyboardTests
         screen.Step(0);
         PressAndCheckFocus((Key.Right, top), (Key.Down, next), (Key.Right, aside), (Key.Left, next), (Key.Down, next));
         screen.RunUntilIdle();
-        Assert.True(scroll.At > 0);
+        Assert.True(scroll.ScrollOffset > 0);
         screen.Press(Key.End);
         screen.RunUntilIdle();
         screen.Press(Key.Down);
@@ -43,16 +43,16 @@ public class ArrowNavigationTests : KeyboardTests
         TestButton top = new() { Height = 60 }, next = new() { Height = 60 };
         var scroll = screen.Add(new ScrollView { Height = 200, Child = new Column { Children = [top, next, new Node { Height = 900 }] } });
         screen.Step(0);
-        scroll.At = 30;
+        scroll.ScrollOffset = 30;
         screen.Press(Key.Down);
         Assert.Same(next, screen.Focus.Node);
 
         screen.Focus.Set(null);
-        scroll.At = 400;
+        scroll.ScrollOffset = 400;
         screen.Press(Key.Down);
         screen.RunUntilIdle();
         Assert.Null(screen.Focus.Node);
-        Assert.True(scroll.At > 400);
+        Assert.True(scroll.ScrollOffset > 400);
     }
 
     [Fact]

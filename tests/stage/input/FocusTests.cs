@@ -21,7 +21,7 @@ public class FocusTests : KeyboardTests
         Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.IsFromKeyboard));
 
         page.Active = false;
-        var next = screen.Add(new Things());
+        var next = screen.Add(new TwoButtonPage());
         screen.Press(Key.Tab);
         Assert.Same(next.First, screen.Focus.Node);
         next.Destroy();

@@ -1,9 +1,9 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>The base class for tests of the keyboard: a page with two buttons, the second of which has been focused with Tab.</summary>
+/// <summary>Base class for keyboard tests: it shows a page with two buttons, and has focused the second one with Tab.</summary>
 public abstract class KeyboardTests
 {
-    protected sealed class Things : View
+    protected sealed class TwoButtonPage : View
     {
         public readonly TestButton First = new() { Height = 60 }, Second = new() { Height = 60 };
 
@@ -20,18 +20,18 @@ public abstract class KeyboardTests
     }
 
     protected readonly Screen screen = new();
-    protected readonly Things page;
+    protected readonly TwoButtonPage page;
 
     protected KeyboardTests()
     {
-        page = screen.Add(new Things());
+        page = screen.Add(new TwoButtonPage());
         screen.Step(0);
         screen.Press(Key.Tab, Key.Tab);
     }
 
-    protected void PressAndCheckFocus(params (Key Key, Node Reached)[] way)
+    protected void PressAndCheckFocus(params (Key Key, Node Reached)[] steps)
     {
-        foreach (var (key, reached) in way)
+        foreach (var (key, reached) in steps)
         {
             screen.Press(key);
             Assert.Same(reached, screen.Focus.Node);

@@ -4,7 +4,7 @@ public class PointerTests
 {
     sealed class TestBubble : Bubble;
 
-    /// <summary>A button that stays in place, such as one that leads back, may be meant twice.</summary>
+    /// <summary>A manager may really want to press a button twice if it stays in place, such as a back button.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
@@ -28,7 +28,7 @@ public class PointerTests
         }
         Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
-        // a second passes in real time, though late frames have moved nothing
+        // a second passes in real time, although late frames have moved nothing
         screen.Time.Lag += 1;
         screen.Tap(new SKPoint(100, 50));
         Assert.Equal(isStillThere ? 0 : 1, onNext);
@@ -58,7 +58,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Second_press_of_a_double_click_ignores_a_button_that_moved_there()
+    public void Second_press_of_a_double_click_ignores_a_button_that_moved_under_the_pointer()
     {
         var screen = new Screen();
         int onNext = 0;
@@ -91,7 +91,7 @@ public class PointerTests
 
     [Theory]
     [InlineData("Kites", true), InlineData("Claws", false)]
-    public void Press_during_a_list_rebuild_counts_only_for_the_same_row(string inItsPlace, bool counts)
+    public void Press_during_a_list_rebuild_counts_only_for_the_same_row(string newName, bool counts)
     {
         var screen = new Screen();
         bool isPressed = false;
@@ -100,14 +100,14 @@ public class PointerTests
         screen.Step(0);
         screen.Pointer.Down(new(100, 50));
         list.DestroyChildren();
-        list.Add(new TestButton { Name = inItsPlace, Height = 100, Pressed = () => isPressed = true });
+        list.Add(new TestButton { Name = newName, Height = 100, Pressed = () => isPressed = true });
         screen.Step(0);
         screen.Pointer.Up(new(100, 50));
         Assert.Equal(counts, isPressed);
     }
 
     [Fact]
-    public void Press_in_a_row_counts_though_the_list_is_rebuilt_and_reordered()
+    public void Press_in_a_row_counts_even_if_the_list_is_rebuilt_and_reordered()
     {
         var screen = new Screen();
         var pressed = new List<string>();
@@ -134,7 +134,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Press_on_a_locked_button_buys_nothing_though_its_row_is_rebuilt()
+    public void Press_on_a_locked_button_buys_nothing_even_if_its_row_is_rebuilt()
     {
         var screen = new Screen();
         int bought = 0;
@@ -157,7 +157,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Press_after_a_tip_was_shown_reaches_the_button_now_there()
+    public void Press_after_a_tip_was_shown_reaches_the_button_that_replaced_the_disabled_one()
     {
         var screen = new Screen();
         int pressed = 0;

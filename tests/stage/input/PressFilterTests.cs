@@ -58,8 +58,8 @@ public class PressFilterTests : KeyboardTests
         screen.Focus.Set(null);
         screen.Press(Key.Enter);
         Assert.Same(main, screen.Focus.Node);
-        var words = screen.TopLayer.Add(new Dialog());
-        words.Yes.Pressed = words.ClosePopup;
+        var dialog = screen.TopLayer.Add(new Dialog());
+        dialog.Yes.Pressed = dialog.ClosePopup;
         for (int i = 0; i < 3; i++)
         {
             screen.Step(.4f);
@@ -81,7 +81,7 @@ public class PressFilterTests : KeyboardTests
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Equal(1, answered);
-        // the button that replaces it hasn't been visible yet
+        // the button that replaces "Yes" hasn't been visible yet
         dialog.Yes.Active = false;
         var (more, asked) = (dialog.CloseButton.Parent!.Add(new TestButton { Height = 60, IsDefault = true }), 0);
         more.Pressed = () => asked++;

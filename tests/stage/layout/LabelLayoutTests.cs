@@ -29,7 +29,7 @@ public class LabelLayoutTests
     }
 
     [Fact]
-    public void Abbreviated_label_is_centred_by_the_width_of_its_brief_text()
+    public void Abbreviated_label_is_centred_by_the_width_of_its_short_text()
     {
         var style = new TextStyle(Face.Text, 22, SKColors.White);
         var label = new Label("Live now · Quarter-final of the Jersey Cup", style) { ShortText = "Live · Jersey Cup" };

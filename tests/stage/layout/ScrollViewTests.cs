@@ -18,17 +18,17 @@ public class ScrollViewTests
     [Fact]
     public void Dragged_content_follows_the_pointer_keeps_momentum_and_stops_at_its_edge()
     {
-        screen.Drag(new(300, 800), new(300, 400), rests: true);
-        Assert.InRange(scroll.At, 360, 400);
-        Assert.Equal(-scroll.At, content.Y);
+        screen.Drag(new(300, 800), new(300, 400), pauses: true);
+        Assert.InRange(scroll.ScrollOffset, 360, 400);
+        Assert.Equal(-scroll.ScrollOffset, content.Y);
 
         screen.Drag(new(300, 800), new(300, 400));
         screen.RunUntilIdle();
-        Assert.InRange(scroll.At, 900, 2000);
+        Assert.InRange(scroll.ScrollOffset, 900, 2000);
 
         for (int i = 0; i < 4; i++) screen.Drag(new(300, 100), new(300, 900));
         screen.RunUntilIdle();
-        Assert.Equal(0, scroll.At);
+        Assert.Equal(0, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -49,16 +49,16 @@ public class ScrollViewTests
         screen.Pointer.Wheel(new(10, 10), -1);
         screen.Pointer.Wheel(new(10, 10), -1);
         screen.RunUntilIdle();
-        Assert.Equal(192, scroll.At);
+        Assert.Equal(192, scroll.ScrollOffset);
         screen.Press(Key.End);
         screen.RunUntilIdle();
-        Assert.Equal((3000, 1), (scroll.At, scroll.ScrollFraction));
+        Assert.Equal((3000, 1), (scroll.ScrollOffset, scroll.ScrollFraction));
 
         content.Children[39].Destroy();
         screen.Step(0);
-        Assert.Equal(2900, scroll.At);
+        Assert.Equal(2900, scroll.ScrollOffset);
         scroll.ScrollFraction = .5f;
-        Assert.Equal(1450, scroll.At);
+        Assert.Equal(1450, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -68,13 +68,13 @@ public class ScrollViewTests
         screen.Step(0);
         screen.Pointer.Wheel(new(10, 1200), -1);
         screen.RunUntilIdle();
-        Assert.Equal((96, 0), (scroll.At, other.At));
+        Assert.Equal((96, 0), (scroll.ScrollOffset, other.ScrollOffset));
         for (int i = 0; i < 3; i++)
         {
             screen.Pointer.Wheel(new(650, 100), -1);
             screen.RunUntilIdle();
         }
-        Assert.Equal((96, 100), (scroll.At, other.At));
+        Assert.Equal((96, 100), (scroll.ScrollOffset, other.ScrollOffset));
     }
 
     [Fact]
@@ -92,28 +92,28 @@ public class ScrollViewTests
         content.Children[39].ScrollIntoView();
         content.Children[38].ScrollIntoView();
         screen.RunUntilIdle();
-        Assert.Equal(3000, scroll.At);
+        Assert.Equal(3000, scroll.ScrollOffset);
     }
 
     [Fact]
     public void Scroll_bar_can_be_dragged_with_the_mouse()
     {
         screen.Pointer.Move(new(593, 20));
-        screen.Drag(new(593, 20), new(593, 2000), rests: true);
+        screen.Drag(new(593, 20), new(593, 2000), pauses: true);
         screen.RunUntilIdle();
-        Assert.Equal(3000, scroll.At);
+        Assert.Equal(3000, scroll.ScrollOffset);
     }
 
     [Fact]
     public void Scroll_edge_fades_where_the_content_continues()
     {
-        scroll.At = 500;
+        scroll.ScrollOffset = 500;
         using var picture = screen.TakeScreenshot();
 
         Assert.InRange(picture.GetPixel(300, 2).Alpha, 1, 60);
         Assert.Equal(255, picture.GetPixel(300, 500).Alpha);
         Assert.Equal(0, picture.GetPixel(300, 1001).Alpha);
-        scroll.At = 0;
+        scroll.ScrollOffset = 0;
         using var start = screen.TakeScreenshot();
         Assert.Equal(255, start.GetPixel(300, 0).Alpha);
     }

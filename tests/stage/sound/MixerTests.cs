@@ -28,10 +28,10 @@ public class MixerTests
         mixer.Play(Level(3000), () => 1);
         mixer.Play(Level(8000, frames: 700), () => 0.5f);
 
-        var heard = RecordLeftChannel(0.02);
-        Assert.Equal(7000f / short.MaxValue, heard[99], 4);
-        Assert.Equal(4000f / short.MaxValue, heard[699], 4);
-        Assert.Equal(0, heard[700]);
+        var samples = RecordLeftChannel(0.02);
+        Assert.Equal(7000f / short.MaxValue, samples[99], 4);
+        Assert.Equal(4000f / short.MaxValue, samples[699], 4);
+        Assert.Equal(0, samples[700]);
         Assert.True(mixer.IsIdle);
     }
 
@@ -53,9 +53,9 @@ public class MixerTests
 
         mixer.StopLoop(first);
         Loop(Level(10000), () => volume);
-        var over = RecordLeftChannel(2);
-        Assert.All(over, sample => Assert.InRange(sample, 0.3f, 0.47f));
-        Assert.All(over.Zip(over.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f));
+        var crossfade = RecordLeftChannel(2);
+        Assert.All(crossfade, sample => Assert.InRange(sample, 0.3f, 0.47f));
+        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f));
 
         volume = 0;
         Assert.InRange(RecordLeftChannel(0.1)[^1], 0.1f, 0.25f);
@@ -70,9 +70,9 @@ public class MixerTests
         const int Frames = 4 * Clip.SampleRate;
         var swelling = new Clip([.. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames)))]) { JumpsRandomly = true };
         Loop(new(Task.FromResult(swelling)), () => 1);
-        var heard = RecordLeftChannel(120);
-        Assert.Contains(heard.Zip(heard.Skip(Frames)).Skip(2 * Clip.SampleRate), pair => Math.Abs(pair.First - pair.Second) > .1f);
-        Assert.DoesNotContain(heard.Zip(heard.Skip(1)), pair => Math.Abs(pair.First - pair.Second) > .001f);
+        var samples = RecordLeftChannel(120);
+        Assert.Contains(samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate), pair => Math.Abs(pair.First - pair.Second) > .1f);
+        Assert.DoesNotContain(samples.Zip(samples.Skip(1)), pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
     [Fact]

@@ -6,17 +6,17 @@ public class FrameTimerTests
     public void Stall_causes_no_long_frame_and_its_time_is_made_up_for()
     {
         var clock = new Clock();
-        var pace = new FrameTimer(60, clock);
+        var timer = new FrameTimer(60, clock);
         double passed = 0;
         foreach (double seconds in (double[])[.016, .017, 3, .016])
         {
             clock.Now += seconds;
-            double step = pace.AdvanceFrame();
+            double step = timer.AdvanceFrame();
             Assert.InRange(step, .015, .06);
             passed += step;
         }
         clock.Now += 1;
-        Assert.Equal(clock.Now, passed + pace.AdvanceIdle(), 1e-3);
+        Assert.Equal(clock.Now, passed + timer.AdvanceIdle(), 1e-3);
     }
 
     sealed class Clock : TimeProvider

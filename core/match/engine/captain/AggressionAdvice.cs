@@ -1,36 +1,36 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Recommends how boldly the manager's team should play on in a five-over match. All outcomes are calculated to the end of the innings, in
-/// order to find the level with the best chance to win, and to win the stars that a match of the world tour still offers.
+/// Recommends the aggression of the manager's team in a five-over match. It calculates all outcomes to the end of the innings, and finds
+/// the level with the best chance of winning the match, and the stars that a world tour match still offers.
 /// </summary>
 public sealed class AggressionAdvice
 {
     /// <summary>
-    /// The score with which the side that bats first wins every other match, and the runs above or below it that nearly decide the match.
+    /// The first-innings score that wins half of all matches, and the number of runs above or below it that almost decides the match.
     /// </summary>
     const int EvenScore = 45, DecisiveRuns = 30;
 
-    /// <summary>Levels are equally good if their results differ by less than this part.</summary>
+    /// <summary>Levels count as equally good if their results differ by less than this fraction.</summary>
     const double Tolerance = .003;
 
     readonly Match match;
     readonly MatchInning innings;
     readonly List<StarAim> aims;
 
-    /// <summary>The levels to choose from. Of equally good ones, the first is taken: batsmen play as usual then, and the field goes for wickets.</summary>
+    /// <summary>The levels to choose from, with the preferred one first: neutral when batting, and aggressive when bowling.</summary>
     readonly int[] levels;
 
     /// <summary>The chances of the next ball at each level, for the batsman who faces it.</summary>
     readonly BallChances[] nextBall;
 
-    /// <summary>The chances of later balls, by the number of wickets that have fallen and by level, for the average of the two batsmen.</summary>
+    /// <summary>The chances of later balls for an average of the two batsmen, indexed by the number of fallen wickets and by level.</summary>
     readonly BallChances[][] laterBalls;
 
-    /// <summary>The number of further runs from which on more of them make no difference.</summary>
+    /// <summary>The number of further runs after which more runs make no difference.</summary>
     readonly int maxRuns;
 
-    /// <summary>The results that have been calculated so far, by the level that is kept, the balls left, the wickets and the further runs.</summary>
+    /// <summary>The results calculated so far, indexed by the level that is kept, the balls left, the wickets and the further runs.</summary>
     readonly double?[,,,] knownResults;
 
     int AnyLevel => levels.Length;
@@ -57,13 +57,13 @@ public sealed class AggressionAdvice
         var all = Enumerable.Range(0, levels.Length).Select(level => ExpectedStars(level, level, match.BallsLeft, innings.TotalWickets, 0)).ToList();
         var alike = Enumerable.Range(0, levels.Length).Where(level => all[level] >= all.Max() * (1 - Tolerance)).ToList();
         if (!innings.IsHomeTeam) return levels[alike[0]];
-        // boundaries that cost no more wickets are welcome, even if nothing depends on them any more
+        // of equally good levels, prefer the one with more boundaries, if it doesn't cost more wickets
         return levels[alike.Where(level => nextBall[level].Wicket <= nextBall[alike[0]].Wicket).MaxBy(level => nextBall[level].Boundary)];
     }
 
     BallChances[] ChancesOf(double ahead) => Array.ConvertAll(levels, level => BallChances.Of(ahead, level));
 
-    /// <summary>The batsmen's lead in stars, by the number of wickets that have fallen. The best of the remaining batsmen go in first.</summary>
+    /// <summary>The batsmen's lead in stars for each number of fallen wickets. The best of the remaining batsmen go in first.</summary>
     IEnumerable<double> StarsAhead()
     {
         float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
@@ -75,35 +75,35 @@ public sealed class AggressionAdvice
         }
     }
 
-    /// <param name="held">The level that is kept until the end of the over, or <see cref="AnyLevel"/> to choose the best one for each ball.</param>
-    /// <param name="runs">The runs that have been made from now until then.</param>
-    double ExpectedStars(int level, int held, int ballsLeft, int wickets, int runs)
+    /// <param name="kept">The level that is kept until the end of the over, or <see cref="AnyLevel"/> to choose the best one for each ball.</param>
+    /// <param name="runs">The runs scored between now and this ball.</param>
+    double ExpectedStars(int level, int kept, int ballsLeft, int wickets, int runs)
     {
         const double Fours = .7;
         var chance = ballsLeft == match.BallsLeft ? nextBall[level] : laterBalls[wickets][level];
         return (chance.Wicket * After(wickets + 1, 0) + chance.Dot * After(wickets, 0) + chance.Single * After(wickets, 1) + chance.Two * After(wickets, 2)
             + chance.Boundary * (Fours * After(wickets, 4) + (1 - Fours) * After(wickets, 6))) / 100;
 
-        double After(int wickets, int made) => BestExpectedStars(ballsLeft % 6 == 1 ? AnyLevel : held, ballsLeft - 1, wickets, Math.Min(runs + made, maxRuns));
+        double After(int wickets, int made) => BestExpectedStars(ballsLeft % 6 == 1 ? AnyLevel : kept, ballsLeft - 1, wickets, Math.Min(runs + made, maxRuns));
     }
 
-    double BestExpectedStars(int held, int ballsLeft, int wickets, int runs)
+    double BestExpectedStars(int kept, int ballsLeft, int wickets, int runs)
     {
         int total = innings.TotalRuns + runs;
         if (ballsLeft == 0 || wickets == match.MaxNumberOfWickets || innings.Number == 2 && total > match.FirstInnings.TotalRuns) return Worth(wickets, total);
-        if (knownResults[held, ballsLeft, wickets, runs] is { } known) return known;
-        double best = held == AnyLevel ? 0 : ExpectedStars(held, held, ballsLeft, wickets, runs);
-        for (int level = 0; held == AnyLevel && level < levels.Length; level++) best = Math.Max(best, ExpectedStars(level, AnyLevel, ballsLeft, wickets, runs));
-        knownResults[held, ballsLeft, wickets, runs] = best;
+        if (knownResults[kept, ballsLeft, wickets, runs] is { } known) return known;
+        double best = kept == AnyLevel ? 0 : ExpectedStars(kept, kept, ballsLeft, wickets, runs);
+        for (int level = 0; kept == AnyLevel && level < levels.Length; level++) best = Math.Max(best, ExpectedStars(level, AnyLevel, ballsLeft, wickets, runs));
+        knownResults[kept, ballsLeft, wickets, runs] = best;
         return best;
     }
 
-    /// <summary>The stars to be expected after an innings that ends with this score. If there are none to win, the win counts as one.</summary>
+    /// <summary>The expected number of stars if the innings ends with this score. If the match offers none, the win counts as one.</summary>
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
         double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
-        // an innings that is still to come is assumed to go as well as possible
+        // assume that an innings that hasn't been played yet goes as well as possible
         var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxNumberOfWickets : 0, 0);
         return (bats ? leads : 1 - leads)
             * aims.Count(aim => bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs));

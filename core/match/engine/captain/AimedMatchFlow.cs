@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a five-over match in which the manager aims every ball: when batting at a sector of the field, when bowling at a cell of the
-/// pitch. There is no timeout here: the caller that shows a question has to answer it with its default when the time is up.
+/// Plays a five-over match in which the manager aims every ball: at a sector of the field when batting, and at a cell of the pitch when
+/// bowling. There is no timeout here: when the time is up, the caller must answer the question with its default.
 /// </summary>
 public sealed class AimedMatchFlow : CaptainedMatchFlow
 {
@@ -10,7 +10,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     readonly AimedMatchEngine matchEngine;
 
-    /// <summary>The field that the manager has set. Fielders whom a powerplay brings inside the circle go back to it afterwards.</summary>
+    /// <summary>The field that the manager has set. After a powerplay, fielders who had to move inside the circle return to it.</summary>
     Dictionary<int, int> field = [];
 
     public AimedMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
@@ -26,7 +26,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         Match.HomeTeamPlayers.RemoveAll(player => !Match.PlayingXiIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
-        foreach (var step in first != null ? PlayFromHalfTime(first) : Toss().Concat(PlayInnings())) yield return step;
+        foreach (var step in first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings())) yield return step;
     }
 
     List<int> SelectedTeam(List<int> proposed)

@@ -1,15 +1,15 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match with a manager as captain of the home team. The game does so with the manager, and the server replays it from the
-/// manager's answers: the same page and the same answers always give the same match.
+/// Plays a match with a manager as captain of the home team. The game plays it with the manager, and the server replays it from the
+/// manager's answers: the same page and the same answers always produce the same match.
 /// </summary>
 public sealed class CaptainedMatch
 {
-    /// <summary>The number of first matches in which a manager gets help to win.</summary>
+    /// <summary>The number of matches in which a new manager gets help to win.</summary>
     public const int HelpedMatches = 3;
 
-    const int Fields = 3;
+    const int FieldSettingCount = 3;
 
     readonly Dice dice;
     readonly CaptainedMatchFlow flow;
@@ -40,17 +40,17 @@ public sealed class CaptainedMatch
     public RouletteWheel? Wheel { get; }
 
     /// <summary>
-    /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral when an innings begins, and during the
-    /// opponent's powerplay, in which it can't be chosen.
+    /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral at the start of an innings, and during the
+    /// opponent's powerplay, when the manager can't choose it.
     /// </summary>
     public int Aggression { get => isForBatting == UserBats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
 
     /// <summary>
-    /// The number of the last innings in which the manager chose the aggression; 0 if there is none. Advice has no effect in it any more.
+    /// The number of the last innings in which the manager chose the aggression, or 0 if there is none. In that innings, advice is no longer applied.
     /// </summary>
     public int OwnInnings { get; set; }
 
-    /// <summary>Whether the opponent bats in a powerplay, in which the manager can't change the field.</summary>
+    /// <summary>Whether the opponent is batting in a powerplay, when the manager can't change the field.</summary>
     public bool IsTheirPowerplay => !UserBats && Match.GetCurrentInnings().PowerplayStart;
 
     /// <inheritdoc cref="MatchContext.FielderPositions"/>
@@ -71,7 +71,7 @@ public sealed class CaptainedMatch
         return wheel;
     }
 
-    /// <summary>Takes the next event to show it; null while there is none.</summary>
+    /// <summary>Returns the next event to show, or null while there is none.</summary>
     public MatchEvent? TakeNextEvent()
     {
         var taken = flow.TakeNextEvent();
@@ -82,20 +82,20 @@ public sealed class CaptainedMatch
     void PrepareWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == EventKind.OverStart && UserBats) wheel.FieldSettingType = dice.Next(1, Fields + 1);
+        if (taken.EventType == EventKind.OverStart && UserBats) wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
         if (taken.Runs == BallOutcome.Roulette)
             wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
     }
 
     /// <summary>
-    /// Settles the outcome of a ball before it is shown. Has no effect unless the wheel decides the ball, or the manager bats it.
+    /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the ball, or the manager bats it.
     /// </summary>
     public void ResolveBall(MatchEvent ball, Bundle? decision) => flow.ResolveBall(ball, decision);
 
-    /// <summary>Enters a ball on the scorecards, once everybody has seen its outcome.</summary>
+    /// <summary>Enters a ball on the scorecards. Call this after its outcome has been shown.</summary>
     public void ApplyEvent(MatchEvent ball) => flow.ApplyEvent(ball);
 
-    /// <summary>Sets the aggression of the manager's team, from the next ball on.</summary>
+    /// <summary>Sets the aggression of the manager's team, starting with the next ball.</summary>
     public void SetAggression(int level)
     {
         (isForBatting, Aggression, hasSetAggression) = (UserBats, level, true);
@@ -111,11 +111,11 @@ public sealed class CaptainedMatch
         hasUsedElixir = true;
     }
 
-    /// <summary>Ends an event, so that the match goes on, and returns the answer that a replay needs.</summary>
+    /// <summary>Ends an event, so that the match continues. Returns the answer that a replay needs.</summary>
     /// <param name="decision">The manager's choice; null for the default.</param>
     public MatchAnswer Answer(MatchEvent step, Bundle? decision)
     {
-        // a new batsman may have come in, to whom the level has to be applied, too
+        // a new batsman may have come in, and needs the same level
         if (hasSetAggression) SetAggression(Aggression);
         var answer = CreateAnswer(decision);
         hasSetAggression = hasUsedElixir = false;
@@ -123,7 +123,7 @@ public sealed class CaptainedMatch
         return answer;
     }
 
-    /// <summary>The answer to the last event, as far as it is known by now.</summary>
+    /// <summary>The answer to the current event, as far as it is known.</summary>
     public MatchAnswer CreateAnswer(Bundle? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
@@ -148,6 +148,6 @@ public sealed class CaptainedMatch
         return step;
     }
 
-    /// <summary>Replays the match, as far as the caller reads its events.</summary>
+    /// <summary>Replays the match as far as the caller reads its events.</summary>
     public IEnumerable<MatchEvent> Replay(MatchAnswers answers) => answers.Given.Select(ReplayStep).TakeWhile(step => step != null)!;
 }

@@ -1,16 +1,15 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a match in this process, with the manager as captain of the home team. Questions to the manager are events, too, each with the
-/// seconds for an answer and a default choice. After a milestone or the result, the match goes on at once; after any other event it waits
-/// for one answer, and ignores further ones.
+/// Plays a match in this process, with the manager as captain of the home team. Questions to the manager are events with a time limit
+/// and a default choice. The match continues immediately after a milestone or the result. After any other event, it waits for one answer.
 /// </summary>
 public abstract class CaptainedMatchFlow : MatchFlow
 {
     readonly Queue<MatchEvent> upcoming = [];
     readonly IEnumerator<MatchEvent> steps;
 
-    /// <summary>The event that has to be answered now; null if there is none.</summary>
+    /// <summary>The event that the match is waiting for an answer to, or null.</summary>
     MatchEvent? awaited;
 
     protected CaptainedMatchFlow(Match match, MatchContext context) : base(match, context, hasCommentary: true)
@@ -22,7 +21,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>The decision in the last answer; null if it had none.</summary>
     protected Bundle? Decision { get; private set; }
 
-    /// <summary>Whether the last event has been created. Nothing changes the match any more.</summary>
+    /// <summary>Whether the last event has been created. After that, nothing changes the match.</summary>
     public bool HasEnded { get; private set; }
 
     /// <summary>Whether the manager's team is batting. It is always the home team.</summary>
@@ -35,14 +34,14 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>The whole match, from the choice of the players to the result.</summary>
     protected abstract IEnumerable<MatchEvent> Play();
 
-    protected IEnumerable<MatchEvent> PlayFromHalfTime(F5FirstInningsData first)
+    protected IEnumerable<MatchEvent> PlayFromSecondInnings(F5FirstInningsData first)
     {
         Match.StartFirstInnings(isHomeTeamBattingFirst: !first.IsUserBattingInSecondInnings);
-        return PlayFromHalfTime();
+        return PlayFromSecondInnings();
     }
 
-    /// <summary>Plays a match that the manager joins at half time. All questions of the first innings are answered with their defaults.</summary>
-    protected IEnumerable<MatchEvent> PlayFromHalfTime()
+    /// <summary>Plays the first innings without the manager, with the default answer to every question, and returns the events of the second.</summary>
+    protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
             if (step.Inning == 1) ApplyEvent(step);
@@ -50,8 +49,8 @@ public abstract class CaptainedMatchFlow : MatchFlow
     }
 
     /// <summary>
-    /// Takes the next event to show it, or returns null while the match waits for an answer. The time for the answer starts now. A ball isn't
-    /// on the scorecards yet: call <see cref="ApplyEvent"/> once it has been shown.
+    /// Returns the next event to show, or null while the match waits for an answer. The time for an answer to this event starts now. A ball
+    /// isn't on the scorecards yet: call <see cref="ApplyEvent"/> after it has been shown.
     /// </summary>
     public MatchEvent? TakeNextEvent()
     {
@@ -62,14 +61,14 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return matchEvent;
     }
 
-    /// <summary>Answers the event that the match waits for, so that it goes on. Answers to other events are ignored.</summary>
-    /// <param name="decision">The manager's choice; null if nothing was asked, and for the default.</param>
+    /// <summary>Answers the event that the match is waiting for, so that it continues. Answers to other events are ignored.</summary>
+    /// <param name="decision">The manager's choice, or null for the default or if there was no question.</param>
     public void Answer(long eventId, Bundle? decision)
     {
         if (eventId == awaited?.Id) Continue(decision);
     }
 
-    /// <summary>Continues to the next event that has to be answered.</summary>
+    /// <summary>Continues to the next event that needs an answer.</summary>
     void Continue(Bundle? decision)
     {
         (Decision, awaited) = (decision, null);
@@ -81,15 +80,15 @@ public abstract class CaptainedMatchFlow : MatchFlow
         HasEnded = true;
     }
 
-    /// <summary>Whether the match waits for an answer to an event. After others, it goes on at once.</summary>
+    /// <summary>Whether the match waits for an answer to an event, instead of continuing immediately.</summary>
     public static bool NeedsAnswer(MatchEvent matchEvent) =>
         matchEvent.EventType is not (EventKind.Fifty or EventKind.Century or EventKind.WicketHaul or EventKind.MatchEnd);
 
-    /// <summary>Settles the outcome of a ball that depends on the manager. The outcome of any other ball is settled already.</summary>
+    /// <summary>Sets the outcome of a ball that depends on the manager. Other balls have their outcome already.</summary>
     /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
     public virtual void ResolveBall(MatchEvent ball, Bundle? decision) { }
 
-    /// <summary>Enters an event on the scorecards, so that it can be answered. Call this for a ball once everybody has seen its outcome.</summary>
+    /// <summary>Enters an event on the scorecards, so that it can be answered. For a ball, call this after its outcome has been shown.</summary>
     public void ApplyEvent(MatchEvent matchEvent)
     {
         Match.Events.Add(matchEvent);
@@ -106,8 +105,8 @@ public abstract class CaptainedMatchFlow : MatchFlow
     void UpdateElixir(MatchInning innings)
     {
         innings.AddElixirCharge();
-        bool isManagerThere = innings.Number == 2 || Match.WorldTourFirstInningsData == null;
-        if (UserBats && isManagerThere) return;
+        bool isManagerPlaying = innings.Number == 2 || Match.WorldTourFirstInningsData == null;
+        if (UserBats && isManagerPlaying) return;
 
         bool isDue = innings.TotalBalls == innings.BallNumberAtWhichBotUsesElixir;
         if (isDue) innings.UseElixir(Match);
@@ -128,7 +127,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return card;
     }
 
-    /// <summary>Starts the powerplay of the batting side, for this over.</summary>
+    /// <summary>Starts the batting side's powerplay, which lasts for this over.</summary>
     protected void StartPowerplay()
     {
         var innings = Innings;

@@ -1,19 +1,19 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays the 20-over match with which new managers start. The opponent has already batted, and the manager's team chases. Most balls are
-/// simulated, but the manager bats some of them.
+/// Plays a new manager's first match of 20 overs. The opponent has already batted, and the manager's team chases. Most balls are simulated,
+/// but the manager bats some of them.
 /// </summary>
 public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>Of the manager's balls that are drawn for one side, every third comes to the other side instead.</summary>
+    /// <summary>Every third of the manager's balls that would come to one side comes to the other side instead.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;
     List<int> bowlers = [];
-    int runsOnPreviousBall = -1, left, right;
+    int runsOnPreviousBall = -1, ballsToLeft, ballsToRight;
     int? managerSegment;
 
     public ChaseMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
@@ -23,7 +23,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         Match.PrepareChase(Context);
         bowlers = [.. Match.HomeTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).Select(player => player.Id)];
         Match.StartChase();
-        foreach (var step in PlayFromHalfTime()) yield return step;
+        foreach (var step in PlayFromSecondInnings()) yield return step;
     }
 
     protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 0, lastInningsCommentary);
@@ -72,7 +72,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
             CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
                 : Aggression.Neutral,
             IsFirstInnings = !UserBats,
-            // the manager's batsmen always get help; the opponent's bat as well as they can, unless the manager is meant to win
+            // the manager's batsmen always get help; the opponent's batsmen are only held back if the manager is meant to win
             MakeUserWin = UserBats || Match.MakeUserWin,
             FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
             RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
@@ -89,8 +89,8 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     {
         if (Match.ShowOnlyOffSideBall) return BattingSide.Right;
         bool toLeft = Dice.Chance(.5f);
-        if (toLeft && ++left == MaxToOneSide) (toLeft, left) = (false, 0);
-        else if (!toLeft && ++right == MaxToOneSide) (toLeft, right) = (true, 0);
+        if (toLeft && ++ballsToLeft == MaxToOneSide) (toLeft, ballsToLeft) = (false, 0);
+        else if (!toLeft && ++ballsToRight == MaxToOneSide) (toLeft, ballsToRight) = (true, 0);
         return toLeft ? BattingSide.Left : BattingSide.Right;
     }
 
@@ -103,7 +103,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         managerSegment = null;
     }
 
-    /// <summary>The field segment to which the manager hits a ball: on the side to which it came, in front of the wicket. 0 if it was missed.</summary>
+    /// <summary>The field segment that the manager hits a ball into: in front of the wicket, on the side that it came to. 0 if they missed it.</summary>
     int SegmentOf(MatchEvent ball, Bundle tap) =>
         ManagerBall.TimingOf(ball, tap) == null ? 0 : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
 

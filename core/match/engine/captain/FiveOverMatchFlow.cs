@@ -1,9 +1,9 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Plays a five-over match in which the manager chooses players over by over, and how boldly they play. In a roulette match, the wheel
-/// decides the balls that the manager's team faces. There is no timeout here: the caller that shows a question has to answer it with its
-/// default when the time is up.
+/// Plays a five-over match in which the manager chooses players and their aggression before each over. In a roulette match, the wheel
+/// decides the balls that the manager's team faces. There is no timeout here: when the time is up, the caller must answer the question
+/// with its default.
 /// </summary>
 public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 {
@@ -19,7 +19,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     protected override bool BatsmanComesFirst => false;
 
-    /// <summary>The seconds that a step takes. They are different if the opponent passes for another manager.</summary>
+    /// <summary>The seconds that a step takes. They are different if the opponent is presented as another manager.</summary>
     int Seconds(int usually, int withFakeMultiplayer) =>
         Match.IsF5WithFakeMultiplayer ? withFakeMultiplayer : usually;
 
@@ -28,7 +28,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         Match.PlayingXiIds = Match.BestOfHomeTeam();
         Match.RemoveUnselectedPlayers();
 
-        var steps = Match.WorldTourFirstInningsData is { } first ? PlayFromHalfTime(first) : Toss().Concat(PlayInnings());
+        var steps = Match.WorldTourFirstInningsData is { } first ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
         foreach (var step in steps) yield return step;
     }
 
@@ -169,7 +169,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     protected override int ChooseFieldSegment(int outcome) =>
         wheelDecides ? wheel!.SelectedSector : base.ChooseFieldSegment(outcome);
 
-    /// <summary>Settles a ball that the wheel decides, by the place where its pointer stops.</summary>
+    /// <summary>Sets the outcome of a ball that the wheel decides, by the position at which its pointer stops.</summary>
     public override void ResolveBall(MatchEvent ball, Bundle? decision)
     {
         if (ball.Runs != BallOutcome.Roulette || wheel == null) return;

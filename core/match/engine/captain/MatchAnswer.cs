@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A manager's answer to an event of a match: the decision, if there was a question, and how the team is to play from then on. Everything
-/// that influences the match is part of the answers, so that it can be replayed from them.
+/// A manager's answer to an event of a match: the decision, if there was a question, and how the team should play from now on. The answers
+/// contain everything that influences the match, so that it can be replayed.
 /// </summary>
 public sealed class MatchAnswer
 {
@@ -17,7 +17,7 @@ public sealed class MatchAnswer
     /// <summary>Whether the elixir was used before the next ball.</summary>
     public bool Elixir;
 
-    /// <summary>Whether the manager leaves the wheel of a roulette match alone.</summary>
+    /// <summary>Whether the engine decides the balls of a roulette match instead of the wheel.</summary>
     public bool Automatic;
 }
 

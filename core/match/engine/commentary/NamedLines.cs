@@ -3,9 +3,7 @@ namespace Vantrel.Core;
 /// <summary>Short commentary for boundaries and wickets that names the batsman, the bowler and the catcher.</summary>
 static class NamedLines
 {
-    /// <summary>
-    /// Fours along the ground, by the region into which the ball went. Regions are named as for a right-hander, from fine leg round to third man.
-    /// </summary>
+    /// <summary>Fours along the ground, by region. The regions run from fine leg round to third man, as for a right-hander.</summary>
     public static readonly string[][] Ground =
     [
         [

@@ -10,7 +10,7 @@ namespace Vantrel.Core;
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? fielders = null)
 {
     const int LongDrought = 20, DearOver = 15, BigPartnership = 35, FineInnings = 40, Tries = 9;
-    const float LongLines = .4f;
+    const float LongLineChance = .4f;
 
     static readonly string[] names = ["{batsman}", "{bowler}", "{mate}"];
 
@@ -21,8 +21,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     readonly List<MatchEvent> balls = [];
 
     /// <summary>Writes the commentary for a ball, which must already have been entered in the scorecards.</summary>
-    /// <param name="fielder">The position of the fielder who got the ball, or empty if it isn't known.</param>
-    /// <returns>The whole text. If the ball already has a commentary, that may be used, with the batsman's name added.</returns>
+    /// <param name="fielder">The position of the fielder who stopped the ball, or empty if it isn't known.</param>
+    /// <returns>The whole text. It sometimes uses the ball's existing commentary, with the batsman's name added.</returns>
     public string WriteCommentary(MatchEvent ball, string fielder)
     {
         if (balls is [var first, ..] && first.Inning != ball.Inning) balls.Clear();
@@ -37,23 +37,23 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string ComposeBall(MatchEvent ball, string fielder)
     {
-        var meaning = LinesForSituation(ball);
+        var situationLines = LinesForSituation(ball);
         string shot = ball.EventType == EventKind.Wide ? Draw(OrdinaryBallLines.Wide)
-            : ball.IsWicketOrBoundary() ? DescribeHighlight(ball, isAlone: meaning == null)
+            : ball.IsWicketOrBoundary() ? DescribeHighlight(ball, isAlone: situationLines == null)
             : DescribeOrdinaryBall(ball, fielder);
-        if (meaning == null) return Fill(shot, ball, fielder);
+        if (situationLines == null) return Fill(shot, ball, fielder);
 
         // a player is only named once in a text
-        string more = Draw(meaning);
-        for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && more.Contains(name)); i++) more = Draw(meaning);
-        return Fill($"{shot} {more}", ball, fielder);
+        string situationLine = Draw(situationLines);
+        for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && situationLine.Contains(name)); i++) situationLine = Draw(situationLines);
+        return Fill($"{shot} {situationLine}", ball, fielder);
     }
 
-    /// <param name="isAlone">Whether no comment on the match follows, which leaves time for a long line now and then.</param>
+    /// <param name="isAlone">Whether no comment on the match follows, so that there is room for a long line.</param>
     string DescribeHighlight(MatchEvent ball, bool isAlone)
     {
         bool isOut = ball.EventType == EventKind.Out;
-        if (isAlone && ball.Commentary != "" && dice.Chance(LongLines))
+        if (isAlone && ball.Commentary != "" && dice.Chance(LongLineChance))
             return isOut ? $"{ball.Commentary.Trim()} {Draw(SituationLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
         if (!isOut) return DrawFitting((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
@@ -78,7 +78,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         };
     }
 
-    /// <summary>The index of the region into which the ball went, named as for a right-hander.</summary>
+    /// <summary>The index of the region that the ball went to, mirrored for a left-hander.</summary>
     int RegionOf(MatchEvent ball)
     {
         int segment = Math.Clamp(match.SegmentOf(ball), 1, Match.Sectors);
@@ -142,7 +142,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string[]? LinesForBoundary(MatchEvent ball)
     {
-        int inARow = Boundaries(), stand = PartnershipRuns();
+        int inARow = CountBoundariesInARow(), stand = PartnershipRuns();
         return Innings.Number == 2 && RunsNeeded <= 0 ? SituationLines.WinningHit
             : match.HasInningsEnded() ? null
             : inARow >= 3 ? SituationLines.ThreeInARow
@@ -167,8 +167,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     int WicketsIn(int last) => balls.TakeLast(last).Count(ball => ball.EventType == EventKind.Out);
 
-    /// <summary>The number of boundaries in a row by the same batsman off the same bowler.</summary>
-    int Boundaries() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 } && one.BowlerId == balls[^1].BowlerId);
+    /// <summary>The number of boundaries in a row off the same bowler.</summary>
+    int CountBoundariesInARow() => CountBack(one => one is { EventType: EventKind.Runs, Runs: >= 4 } && one.BowlerId == balls[^1].BowlerId);
 
     int CountBack(Func<MatchEvent, bool> counts) => balls.Count - 1 - balls.FindLastIndex(ball => !counts(ball));
 
@@ -213,12 +213,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     });
 
     /// <summary>The number of wickets in the last 12 balls, of boundaries in a row, or of balls in a row without a run, whichever fits the ball.</summary>
-    string Count(MatchEvent ball) => (ball.EventType == EventKind.Out ? WicketsIn(12) : ball.Runs >= 4 ? Boundaries() : CountBack(one => one.Runs == 0)) switch
+    string Count(MatchEvent ball) =>
+        (ball.EventType == EventKind.Out ? WicketsIn(12) : ball.Runs >= 4 ? CountBoundariesInARow() : CountBack(one => one.Runs == 0)) switch
     {
         3 => "Three", 4 => "Four", 5 => "Five", 6 => "Six", 7 => "Seven", var more => $"{more}",
     };
 
-    /// <summary>The number of balls in which the latest wickets have fallen, or the number since the last boundary if the ball is no wicket.</summary>
+    /// <summary>For a wicket, the number of balls in which the latest wickets fell; otherwise, the number of balls since the last boundary.</summary>
     int Span(MatchEvent ball)
     {
         if (ball.EventType != EventKind.Out) return BallsSinceBoundary();

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Commentary for balls that are neither boundaries nor wickets, put together from how the ball was hit and what came of it. The runs are
-/// shown next to the text, so the lines needn't mention them. Regions are named as for a right-hander, from fine leg round to third man.
+/// Commentary for balls that are neither boundaries nor wickets, made up of a stroke and its result. The runs are shown next to the text, so the
+/// lines needn't mention them. Regions run from fine leg round to third man, as for a right-hander.
 /// </summary>
 static class OrdinaryBallLines
 {
@@ -37,7 +37,7 @@ static class OrdinaryBallLines
     ];
 
     /// <summary>
-    /// Strokes for matches in which the manager chooses the shot. Only that shot is named: glance, pull, drive or late cut, depending on the region.
+    /// Strokes for matches in which the manager chooses the shot. Each region has only one shot: a glance, a pull, a drive or a late cut.
     /// </summary>
     public static readonly string[][] AimedStrokes =
     [

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Commentary on what a ball means for the match, to follow the line that describes the ball.</summary>
+/// <summary>Commentary on what a ball means for the match. It follows the line that describes the ball.</summary>
 static class SituationLines
 {
     public static readonly string[]

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Stores players on sale on this device, so that the manager can compare them with others. At most five are kept; when another one is added, those
-/// older than a day are removed.
+/// Stores players on sale in the preferences, so that the manager can compare them with others later. At most five are kept. Adding a player
+/// removes those stored more than a day ago.
 /// </summary>
 sealed class ComparedPlayers(GameManager game)
 {

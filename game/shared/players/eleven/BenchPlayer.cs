@@ -19,7 +19,7 @@ public sealed class BenchPlayer : Draggable
     }
 }
 
-/// <summary>A place in the photo on which a face can be dropped. It is outlined while one is being dragged.</summary>
+/// <summary>A place in the photo on which a face can be dropped. It is outlined while a face is being dragged.</summary>
 sealed class PhotoDropArea : DropArea
 {
     public PhotoDropArea() => (IgnoresInput, Bleed) = (true, Space.Medium);

@@ -1,11 +1,11 @@
 namespace Vantrel.Game;
 
-/// <summary>A place in the team photo, either free or with a player, whose stars and badges as captain and keeper are shown.</summary>
+/// <summary>A place in the team photo, free or taken by a player. Stars and badges show how strong he is, and whether he is captain or keeper.</summary>
 public sealed class PhotoSlot : Pressable
 {
     const float MinHeight = 162, PlateHeight = 44, RunDistance = 200, RunSeconds = .6f, Strides = 2.5f;
 
-    /// <summary>The number of postures in a stride. In a player who runs by, nobody would notice more of them.</summary>
+    /// <summary>The number of different postures in a stride. The player runs in too fast for anyone to notice more.</summary>
     const int Postures = 6;
 
     Player? player;
@@ -22,13 +22,12 @@ public sealed class PhotoSlot : Pressable
         });
     }
 
-    /// <summary>Called with a player who has been dragged here from the bench; null if that isn't possible.</summary>
+    /// <summary>Called with a player who has been dragged here from the bench; null if players can't be dropped here.</summary>
     public Action<Player>? PlayerDropped { get; set; }
 
     public bool IsCaptain { get; set { if (field != value) { field = value; Invalidate(); } } }
     public bool IsKeeper { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>Whether the place is highlighted, because the manager has selected it.</summary>
     public bool IsHighlighted { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     /// <summary>The text to show below the player's name; null for the player's stars.</summary>
@@ -37,7 +36,6 @@ public sealed class PhotoSlot : Pressable
     /// <summary>Whether the stars include the effect of form and fitness.</summary>
     public bool IncludesForm { get; set { if (field != value) { field = value; Invalidate(); } } }
 
-    /// <summary>The text on a free place.</summary>
     public string FreeText { get; init; } = "Free";
 
     public Player? Player => player;
@@ -48,20 +46,20 @@ public sealed class PhotoSlot : Pressable
 
     public void Show(Player? player, Kit shirt)
     {
-        // newer data about the same player isn't animated
-        bool comes = player != null && player.Id != this.player?.Id && this.shirt != null;
+        // there is no animation if only the player's data has been updated
+        bool isNewPlayer = player != null && player.Id != this.player?.Id && this.shirt != null;
         (this.player, this.shirt) = (player, shirt);
         Name = player?.Name ?? "Free";
         Invalidate();
-        if (comes) RunIn();
+        if (isNewPlayer) RunIn();
     }
 
-    /// <summary>Animates the player running in from the bench, which lies below the photo.</summary>
+    /// <summary>Animates the player running in from the bench, below the photo.</summary>
     void RunIn()
     {
         Offset = new(0, RunDistance);
         this.MoveTo(default, RunSeconds, Ease.Linear);
-        // each player begins at another point of the stride, so that they don't run in step
+        // each player starts at a different point of the stride, so that they don't run in step
         float ahead = player!.Id % Postures / (float)Postures;
         this.Animate("Stride", 0, Strides, RunSeconds, now =>
         {
@@ -91,7 +89,7 @@ public sealed class PhotoSlot : Pressable
         if (stride != null) return;
         var craft = player.MainCraft();
         DrawPlate(canvas, player.UniqueLastName, Caption ?? $"{player.StarsFor(craft, IncludesForm):0.#}", IncludesForm ? FormArrow.TrendOf(player, craft) : 0);
-        // beside the feet, because there are bats higher up
+        // beside the feet, because bats are in the way higher up
         float beside = Math.Min(Size * .3f, W / 2 - 8);
         if (IsCaptain) DrawBadge(canvas, x + beside, FeetY - 18, "C", Palette.Gold);
         if (IsKeeper) DrawBadge(canvas, IsCaptain ? x - beside : x + beside, FeetY - 18, "WK", Palette.Violet.Lighter(.25f));
@@ -99,7 +97,7 @@ public sealed class PhotoSlot : Pressable
 
     void DrawFigure(SKCanvas canvas, float x, Player player, Kit shirt)
     {
-        var pose = stride is { } way ? Pose.Stand with { Posture = Posture.Run(way), Turn = 0 }
+        var pose = stride is { } phase ? Pose.Stand with { Posture = Posture.Run(phase), Turn = 0 }
             : IsKeeper ? Pose.OfKeeper(player.Id, upright: true)
             : player.Pose(player.MainCraft(), upright: true);
         Athlete.Draw(canvas, x, FeetY - (IsPressed ? 3 : 0), Size, player.Appearance(shirt), pose);

@@ -20,18 +20,18 @@ public abstract class TeamPhotoBase : Node
 
     protected override void Arrange()
     {
-        float over = above.GetDesiredSize(W).Height, least = Slots[0].GetDesiredSize(W).Height;
-        above.Place(Margin, Margin, W - 2 * Margin, over);
+        float aboveHeight = above.GetDesiredSize(W).Height, minHeight = Slots[0].GetDesiredSize(W).Height;
+        above.Place(Margin, Margin, W - 2 * Margin, aboveHeight);
         // players are taller where there is room
-        float wide = (W - 2 * Margin) / FrontRowCount,
-            high = Math.Clamp((H - over - 3 * Margin) / 2 - RowDistance, least, Math.Max(least, wide * MaxAspectRatio));
-        ground.Rows = 2 * high + RowDistance;
+        float slotWidth = (W - 2 * Margin) / FrontRowCount,
+            slotHeight = Math.Clamp((H - aboveHeight - 3 * Margin) / 2 - RowDistance, minHeight, Math.Max(minHeight, slotWidth * MaxAspectRatio));
+        ground.Rows = 2 * slotHeight + RowDistance;
         ground.Place(0, 0, W, H);
         foreach (var (i, slot) in Slots.Index())
         {
             bool front = i < FrontRowCount;
-            float left = Margin + (front ? i : i - FrontRowCount + .5f) * wide, low = H - Margin - (front ? 0 : high + RowDistance);
-            slot.Place(left, low - high, wide, high);
+            float left = Margin + (front ? i : i - FrontRowCount + .5f) * slotWidth, low = H - Margin - (front ? 0 : slotHeight + RowDistance);
+            slot.Place(left, low - slotHeight, slotWidth, slotHeight);
         }
     }
 }

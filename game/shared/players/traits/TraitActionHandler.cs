@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 /// <summary>Handles the buttons around a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
-/// <param name="changed">Called after a change, to update the player on the page, which may show another one by then, or none.</param>
+/// <param name="changed">Called after a change, to update the player on the page. By then the page may show another player, or none.</param>
 sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 {
-    /// <summary>Whether players are sent to the academy without a confirmation if the trait suits them, because the page is about nothing else.</summary>
+    /// <summary>Whether to send players to the academy without asking if the trait suits them. For pages that are about nothing else.</summary>
     public bool SkipsConfirmation { get; init; }
 
     /// <summary>The trait that the buttons refer to, and the player who has it or could learn it.</summary>
@@ -17,7 +17,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         public string Warning => Tree.ShowConfirmationDialogForSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
 
         /// <summary>
-        /// The titles of the traits that the player loses by removing this one: a trait of the second tier depends on that of the first.
+        /// The titles of the traits that the player loses if this one is removed: a trait of the second tier depends on that of the first.
         /// </summary>
         public string LostTraits =>
             Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above ? $"{Trait.Title}, and {above.Title} with it" : Trait.Title;
@@ -25,8 +25,8 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 
     GameManager Game => page.Game;
 
-    /// <param name="chosen">Returns the selected trait. Called when a button is pressed.</param>
-    public void Wire(TraitButtons actions, TraitStage stage, Func<Subject> chosen)
+    /// <param name="getSubject">Returns the selected trait. Called when a button is pressed.</param>
+    public void Wire(TraitButtons actions, TraitStage stage, Func<Subject> getSubject)
     {
         actions.JoinButton.Pressed = Decide(SendToAcademy);
         actions.InstantButton.Pressed = Decide(LearnNow);
@@ -35,84 +35,88 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         stage.RemoveButton.Pressed = Decide(RemoveTrait);
 
         // the manager has decided, so the assistant needn't point at the button for the academy any more
-        Action Decide(Func<Subject, Task> way) => () =>
+        Action Decide(Func<Subject, Task> action) => () =>
         {
             Game.Assistant.StopPointing();
-            page.Run(() => way(chosen()));
+            page.Run(() => action(getSubject()));
         };
     }
 
-    async Task SendToAcademy(Subject of)
+    async Task SendToAcademy(Subject subject)
     {
-        string question = of.Warning
+        string question = subject.Warning
             + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite "
             + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
-        if (SkipsConfirmation && of.Warning == "" || await Game.Dialogs.Confirm("Join Elite Academy", question))
-            await SendRequest(of.Player, ApiHelper.EnterEliteAcademy(of.Trait.Id, of.Player.Id), "Entering Academy...");
+        if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Join Elite Academy", question))
+            await SendRequest(subject.Player, ApiHelper.EnterEliteAcademy(subject.Trait.Id, subject.Player.Id), "Entering Academy...");
     }
 
-    Task LearnNow(Subject of) => BuyTrait(
-        of, "Give instant Trait", of.Trait.CanUseFreeWeeksAvailableForInstantCompletion, of.Trait.CreditsForInstantCompletion,
-        of.Trait.FinanceForInstantCompletion,
+    Task LearnNow(Subject subject) => BuyTrait(
+        subject, "Give instant Trait", subject.Trait.CanUseFreeWeeksAvailableForInstantCompletion, subject.Trait.CreditsForInstantCompletion,
+        subject.Trait.FinanceForInstantCompletion,
         step =>
         {
             if (step == "LACKING_CREDITS_CLICKED") Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
         });
 
-    Task Finish(Subject of) => BuyTrait(
-        of, "Finish Training", of.Trait.HasCoolOffWeeksOfferLeft, of.Trait.Credits, of.Trait.Finance, step => Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
+    Task Finish(Subject subject) => BuyTrait(
+        subject, "Finish Training", subject.Trait.HasCoolOffWeeksOfferLeft, subject.Trait.Credits, subject.Trait.Finance, step =>
+            Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
-    /// <param name="note">Logs what the manager is offered, and how they respond.</param>
-    async Task BuyTrait(Subject of, string title, bool isFree, int glintcoins, int money, Action<string> note)
+    /// <param name="log">Logs what the manager is offered, and how they respond.</param>
+    async Task BuyTrait(Subject subject, string title, bool isFree, int glintcoins, int money, Action<string> log)
     {
         const string AtOnce = "The player will be immediately available to play matches.";
         var manager = Game.Manager;
         if (!isFree && manager.Credits < glintcoins)
         {
-            note("LACKING_CREDITS_CLICKED");
+            log("LACKING_CREDITS_CLICKED");
             string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Credits), "Glintcoin");
-            string poor = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
-            bool buys = await Game.Dialogs.Confirm(title, poor, "Buy Glintcoins", "Dismiss");
-            note(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
+            string message = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
+            bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Dismiss");
+            log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
             if (buys) Game.OpenGlintcoinsShop("player_characteristics");
             return;
         }
         if (!isFree && manager.CurrentBalance < money)
         {
-            note("LACKING_FINANCE_CLICKED");
+            log("LACKING_FINANCE_CLICKED");
             Game.Dialogs.ShowMessage(
                 title,
                 $"Oops! You're short of {Format.Number(money - manager.CurrentBalance)} finance. You need to acquire some more money before you "
                     + "can do this task.", "OK");
             return;
         }
-        string way = isFree ? "FREE" : "SUCCESS", asks = of.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
+        int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.FillPercentage) * subject.Trait.NoOfWeeksToTrain);
+        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
             price = isFree
-                ? $"This will use {Quantity.Of((long)Math.Ceiling((1 - of.Trait.FillPercentage) * of.Trait.NoOfWeeksToTrain), "FREE Elite Academy week")}."
+                ? $"This will use {Quantity.Of(freeWeeks, "FREE Elite Academy week")}."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
-        note($"{way}_CLICKED");
-        bool agrees = await Game.Dialogs.Confirm(title, $"{of.Warning}{asks}{price} {AtOnce}");
-        note($"{way}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
-        if (!agrees || await page.Request(ApiHelper.FinishEliteAcademyTraining(of.Trait.Id, of.Player.Id, of.Trait.Level), "Finishing...", OnRefused) == null)
+        log($"{eventPrefix}_CLICKED");
+        bool agrees = await Game.Dialogs.Confirm(title, $"{subject.Warning}{asks}{price} {AtOnce}");
+        log($"{eventPrefix}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+        if (!agrees || await page.Request(
+            ApiHelper.FinishEliteAcademyTraining(subject.Trait.Id, subject.Player.Id, subject.Trait.Level), "Finishing...", OnRefused) == null)
             return;
         await Game.Show(
-            new TraitLearntPopup(of.Player, of.Trait, of.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { PlaySound = Game.Audio.PlayOneShot })
+            new TraitLearntPopup(
+                subject.Player, subject.Trait, subject.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { PlaySound = Game.Audio.PlayOneShot })
                 .UntilClosed();
-        changed(of.Player);
+        changed(subject.Player);
     }
 
-    /// <summary>Handles a refusal by the server, because the manager may have spent the Glintcoins since the page was loaded.</summary>
+    /// <summary>Handles a refusal by the server. The manager may have spent their Glintcoins since the page was loaded.</summary>
     void OnRefused(ResponseDataModel answer) =>
         Game.OfferGlintcoins(answer, "ELITE_FINISH_LACKING_CREDITS_CLICKED", "ELITE_ACADEMY_NOT_ENOUGH_CREDITS_TO_FINISH_TRAINING");
 
-    async Task RemoveTrait(Subject of)
+    async Task RemoveTrait(Subject subject)
     {
-        int price = of.Trait.CreditsRequiredToRemoveCharacteristic;
-        string question = $"He forgets {of.LostTraits}. This costs you {Quantity.Of(price, "Glintcoin")}.";
+        int price = subject.Trait.CreditsRequiredToRemoveCharacteristic;
+        string question = $"He forgets {subject.LostTraits}. This costs you {Quantity.Of(price, "Glintcoin")}.";
         if (Game.CheckGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
             && await Game.Dialogs.Confirm("Remove trait", question, loses: true))
-            await SendRequest(of.Player, ApiHelper.RemoveTrait(of.Trait.RemovalCharacteristicTypeId, of.Player.Id), "Removing trait...");
+            await SendRequest(subject.Player, ApiHelper.RemoveTrait(subject.Trait.RemovalCharacteristicTypeId, subject.Player.Id), "Removing trait...");
     }
 
     async Task SendRequest(Player player, ApiRequest<ResponseDataModel> request, string loading)

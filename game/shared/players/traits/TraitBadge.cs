@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A trait in a <see cref="TraitTree"/>, which shows whether the player has learnt it, is learning it, or can't learn it yet.</summary>
+/// <summary>A trait in a <see cref="TraitTree"/>. It shows whether the player has learnt the trait, is learning it, or can't learn it yet.</summary>
 public sealed class TraitBadge : Pressable
 {
     const float PlateHeight = 34, Sink = 6, DefaultHeight = 180;
@@ -13,7 +13,6 @@ public sealed class TraitBadge : Pressable
 
     public SkillCharacteristics Trait => trait;
 
-    /// <summary>Whether the manager has selected this trait.</summary>
     public bool IsSelected { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     /// <param name="previews">Whether the traits can only be looked at. Locked ones are then as bright as the others.</param>
@@ -34,7 +33,7 @@ public sealed class TraitBadge : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         var (x, y) = (W / 2, EmblemHeight / 2);
-        int held = trait.LearntLevel();
+        int learntLevel = trait.LearntLevel();
         if (IsSelected)
             using (canvas.Transform(x, y, EmblemHeight / 100 * 1.09f))
             {
@@ -43,7 +42,7 @@ public sealed class TraitBadge : Pressable
                 canvas.Shape(TraitEmblem.Shield, Palette.Lime, 3);
             }
         if (isLocked) using (var grey = CreateGreyPaint()) canvas.SaveLayer(grey);
-        TraitEmblem.Draw(canvas, x, y, EmblemHeight, trait, appearance, held);
+        TraitEmblem.Draw(canvas, x, y, EmblemHeight, trait, appearance, learntLevel);
         if (isLocked) canvas.Restore();
         if (IsHovered || IsPressed) using (canvas.Transform(x, y, EmblemHeight / 100)) canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
         if (ShowsFocus) using (canvas.Transform(x, y, EmblemHeight / 100 * 1.14f)) canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
@@ -92,15 +91,17 @@ public sealed class TraitBadge : Pressable
     };
 }
 
-/// <summary>Tells how far a player has learnt a trait.</summary>
+/// <summary>Says how much of a trait a player has learnt.</summary>
 public static class TraitProgress
 {
     const float MinProgress = .03f;
 
-    /// <summary>Returns the level that the player already has. Unless the trait is complete, its own level is the next one to learn.</summary>
+    /// <summary>
+    /// Returns the level that the player already has. Unless the trait is complete, <see cref="SkillCharacteristics.Level"/> is the next level to learn.
+    /// </summary>
     public static int LearntLevel(this SkillCharacteristics trait) => trait.HasCompleted ? trait.Level : Math.Max(0, trait.Level - 1);
 
-    /// <summary>Returns the share of the time at the academy that is over, up to 1, and never quite 0.</summary>
+    /// <summary>Returns how much of the time at the academy is over, from just above 0 to 1.</summary>
     public static float AcademyProgress(this SkillCharacteristics trait) => Math.Clamp(trait.FillPercentage, MinProgress, 1);
 
     /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The buttons for a trait: learn it at the academy, learn it at once, or finish early.</summary>
 public sealed class TraitButtons : Row
 {
-    // nothing can be done until a trait is shown
+    // disabled until a trait is shown
     public readonly Button JoinButton =
         new("To the academy") { Name = nameof(JoinButton), Icon = Icon.School, Grow = 1, Height = Space.MainButton, Enabled = false };
     public readonly Button InstantButton =
@@ -27,14 +27,14 @@ public sealed class TraitButtons : Row
 
     public void Show(SkillCharacteristics trait)
     {
-        bool studies = trait.IsCurrentlyInEliteAcademy, open = trait.CanJoinEliteAcademy;
+        bool isStudying = trait.IsCurrentlyInEliteAcademy, canJoin = trait.CanJoinEliteAcademy;
         TournamentsButton.Active = IsReadOnly;
-        FinishButton.Active = studies && !IsReadOnly;
+        FinishButton.Active = isStudying && !IsReadOnly;
         FinishButton.Cost = Cost(trait.HasCoolOffWeeksOfferLeft, trait.Credits);
-        InstantButton.Active = open && !studies && !IsReadOnly;
+        InstantButton.Active = canJoin && !isStudying && !IsReadOnly;
         InstantButton.Cost = Cost(trait.CanUseFreeWeeksAvailableForInstantCompletion, trait.CreditsForInstantCompletion);
-        JoinButton.Active = !studies && !IsReadOnly;
-        (JoinButton.Enabled, JoinButton.Text) = (open && WhyNotJoinAcademy == "", trait.HasCompleted ? "Learnt" : "To the academy");
+        JoinButton.Active = !isStudying && !IsReadOnly;
+        (JoinButton.Enabled, JoinButton.Text) = (canJoin && WhyNotJoinAcademy == "", trait.HasCompleted ? "Learnt" : "To the academy");
     }
 
     static (Currency, string)? Cost(bool free, int glintcoins) => free ? null : (Currency.Glintcoins, $"{glintcoins}");

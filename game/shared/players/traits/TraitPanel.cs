@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows one trait of a player, with its effect and the buttons to learn more of it.</summary>
 public sealed class TraitPanel : Panel
 {
-    public readonly TraitStage Stage = new(stands: .74f) { Height = 424, IsPlayerFixed = true };
+    public readonly TraitStage Stage = new(playerX: .74f) { Height = 424, IsPlayerFixed = true };
     public readonly TraitButtons Actions = new();
 
     readonly TraitStudyRow study = new();

@@ -7,7 +7,7 @@ public sealed class TraitPopup : PopupView
 
     public TraitPopup() => (CloseButton.Anchor, CloseButton.Shift) = (new(1, 0), new(-2 * Space.Medium, 2 * Space.Medium));
 
-    /// <summary>Keyboard navigation begins at the buttons to learn the trait, past the one that removes it.</summary>
+    /// <summary>Keyboard navigation starts at the buttons for learning the trait, and skips the one that removes it.</summary>
     protected override Node TabStartsAfter => Trait.Stage;
 
     protected override Node Build() => new Node { Children = [Trait, CloseButton] };

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>How long it takes to learn a trait, how long it still takes, or why it can't be learnt.</summary>
+/// <summary>Shows how long a trait takes to learn, how much time is left, or why it can't be learnt.</summary>
 public sealed class TraitStudyRow : Row
 {
     readonly IconView icon = new(Icon.ClockOutline, Palette.Muted, 30);
@@ -11,7 +11,7 @@ public sealed class TraitStudyRow : Row
 
     public TraitStudyRow() => (Height, Gap, Padding, Children) = (44, Space.Small, new Inset(4, 0), [icon, status, done, left, free]);
 
-    /// <summary>Weeks of learning that cost nothing.</summary>
+    /// <summary>The number of weeks at the academy that cost nothing.</summary>
     public int FreeWeeks { get; set; }
 
     /// <inheritdoc cref="SkillTreeData.WhyNotJoinAcademy"/>
@@ -24,15 +24,15 @@ public sealed class TraitStudyRow : Row
 
     public void Show(SkillCharacteristics trait)
     {
-        bool studies = trait.IsCurrentlyInEliteAcademy;
-        (done.Active, status.Grow, done.Value) = (studies, studies ? 0 : 1, trait.AcademyProgress());
-        left.Show(studies ? trait.TimeLeft : 0);
-        if (studies && trait.LearntAt > 0) left.EndTime = trait.LearntAt;
+        bool isStudying = trait.IsCurrentlyInEliteAcademy;
+        (done.Active, status.Grow, done.Value) = (isStudying, isStudying ? 0 : 1, trait.AcademyProgress());
+        left.Show(isStudying ? trait.TimeLeft : 0);
+        if (isStudying && trait.LearntAt > 0) left.EndTime = trait.LearntAt;
         bool needsMore = trait.CanJoinEliteAcademy && FreeWeeks < trait.NoOfWeeksToTrain;
         (free.Active, free.Text) =
             (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.NoOfWeeksToTrain} free weeks" : Quantity.Of(FreeWeeks, "free week"));
         (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.Reason}")
-            : studies ? (Icon.School, "Trait activates in")
+            : isStudying ? (Icon.School, "Trait activates in")
             : trait.HasCompleted ? (Icon.CheckDecagram, "He knows all about it")
             : !trait.CanJoinEliteAcademy ? (Icon.Lock, trait.Reason)
             : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)

@@ -8,9 +8,9 @@ public sealed class AchievementGain : Row
 
     public AchievementGain(UserMatchStats achievement)
     {
-        int now = achievement.CurrentValue + achievement.Increased;
-        float most = Math.Max(1, achievement.MaxValue);
-        (bar, reached) = (new(achievement.CurrentValue / most, Palette.Gold), now / most);
+        int newValue = achievement.CurrentValue + achievement.Increased;
+        float max = Math.Max(1, achievement.MaxValue);
+        (bar, reached) = (new(achievement.CurrentValue / max, Palette.Gold), newValue / max);
         var (gain, color) = achievement.Increased switch
         {
             > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
@@ -31,7 +31,7 @@ public sealed class AchievementGain : Row
                         Children =
                         [
                             new Label(achievement.Title, TextStyles.SmallName) { Grow = 1 },
-                            new Label($"{Format.Number(now)} of {Format.Number(achievement.MaxValue)}", TextStyles.SmallNote),
+                            new Label($"{Format.Number(newValue)} of {Format.Number(achievement.MaxValue)}", TextStyles.SmallNote),
                         ],
                     },
                     bar,

@@ -57,7 +57,7 @@ sealed class AnimatedKitBag : Node
         bag.Animate("Open", 0, 1, OpenSeconds, part => bag.OpenProgress = part, Ease.Back);
     }
 
-    /// <summary>Squashes the bag for a moment, as something comes out of it.</summary>
+    /// <summary>Squashes the bag for a moment when a card comes out of it.</summary>
     public void SquashBriefly() => bag.Squash(.1f, .35f);
 
     sealed class Bag : Node
@@ -72,7 +72,7 @@ sealed class AnimatedKitBag : Node
             (closed, opened) = (CacheDrawing(0), CacheDrawing(1));
         }
 
-        /// <summary>Caches the drawing of the bag while it is either closed or open, because squashing it only scales that.</summary>
+        /// <summary>Caches a drawing of the closed or the open bag. Squashing the bag only scales this drawing.</summary>
         CachedDrawing CacheDrawing(float open) => new(Drawing.SquareAround(0, 0, Size * .85f), canvas => RewardKit.Draw(canvas, 0, 0, Size, tier, open));
 
         protected override void OnDestroy()

@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>The ground by night, on which a kit bag drops and opens.</summary>
+/// <summary>The cricket ground at night, where a kit bag drops and opens.</summary>
 sealed class KitOpeningScene : Node
 {
-    /// <summary>The vertical position of an open kit's light, in which its cards are shown.</summary>
+    /// <summary>The vertical position of the light in which an open kit's cards are shown.</summary>
     public const float LightY = 372;
 
     const float BagY = 690, OpenBagY = 985, OpenBagScale = .57f, MoveSeconds = .45f, ShineSize = 1350;
 
-    readonly NightBackground lit;
-    readonly Node dark = new() { Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }], IgnoresInput = true };
+    readonly NightBackground lightBackground;
+    readonly Node darkBackground = new() { Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }], IgnoresInput = true };
     readonly AnimatedKitBag bag;
     readonly DrawnNode shine;
     readonly Grass grass = new();
@@ -18,14 +18,14 @@ sealed class KitOpeningScene : Node
     public KitOpeningScene(Tier tier)
     {
         var light = (RewardKit.GlowColor(tier), RewardKit.GlowColor(tier).Mix(Palette.Gold, .3f));
-        lit = new() { Light = light, LightY = 0, Alpha = 0 };
+        lightBackground = new() { Light = light, LightY = 0, Alpha = 0 };
         shine = new((canvas, r) => NightBackground.PaintLight(canvas, r.MidX, r.MidY, light))
         {
             IsCached = true, IgnoresInput = true, Alpha = 0, Width = ShineSize, Height = ShineSize,
             Shift = new((Screen.PageWidth - ShineSize) / 2, LightY - ShineSize / 2),
         };
         bag = new(tier) { Shift = new((Screen.PageWidth - AnimatedKitBag.Size) / 2, BagY - AnimatedKitBag.Size / 2) };
-        Children = [dark, lit, shine, grass, bag, sparks];
+        Children = [darkBackground, lightBackground, shine, grass, bag, sparks];
     }
 
     /// <summary>The point on the screen at which cards come out.</summary>
@@ -41,7 +41,7 @@ sealed class KitOpeningScene : Node
         grass.Burst(bag.GroundPoint, 46, 560, spread: 150, size: 12, life: .7f);
         this.Shake(12, .35f);
         await time.RealSeconds(.4);
-        // started now, because the last chord of the sound belongs to the opening lid
+        // started now, so that the sound's last chord is heard when the lid opens
         sounds(Sounds.KitOpening);
         foreach (var (strength, side) in new[] { (.5f, -1), (.8f, 1), (1f, -1) }) await bag.HopUp(strength, side);
         bag.OpenUp();
@@ -54,7 +54,7 @@ sealed class KitOpeningScene : Node
     public void ShowLight()
     {
         shine.FadeTo(1, .3f);
-        lit.FadeTo(1, .3f).Then(() => dark.Active = false);
+        lightBackground.FadeTo(1, .3f).Then(() => darkBackground.Active = false);
     }
 
     /// <summary>Moves the open bag down to make room for the cards, and the light up to where they are shown.</summary>
@@ -68,7 +68,7 @@ sealed class KitOpeningScene : Node
     /// <summary>Animates the bag as a card comes out of it.</summary>
     public void SquashBag() => bag.SquashBriefly();
 
-    /// <summary>Moves the bag off the screen, because it isn't needed any more.</summary>
+    /// <summary>Moves the bag off the screen.</summary>
     public void RemoveBag()
     {
         bag.MoveTo(new SKPoint(0, Screen.PageHeight - BagY + AnimatedKitBag.Size), .5f, Ease.In);

@@ -13,12 +13,14 @@ static class KitPictures
     /// <summary>Draws a coach card. Its level and the skill that it trains are taken from its name.</summary>
     public static void DrawCard(SKCanvas canvas, float x, float y, float height, string cardName)
     {
-        int level = Says("world") ? 5 : Says("gold") || Says("expert") ? 4 : Says("silver") || Says("proficient") ? 3 : Says("newbie") ? 1 : 2;
+        int level = NameContains("world") ? 5 : NameContains("gold") || NameContains("expert") ? 4 : NameContains("silver")
+            || NameContains("proficient") ? 3 : NameContains("newbie") ? 1 : 2;
         CoachCard.Draw(
             canvas, x, y, height, level,
-            Says("field") ? "FIELD" : Says("keep") ? "WKT" : Says("spin") ? "SPIN" : Says("seam") || Says("bowl") ? "SEAM" : "RHB");
+            NameContains("field") ? "FIELD" : NameContains("keep") ? "WKT" : NameContains("spin") ? "SPIN" : NameContains("seam")
+                || NameContains("bowl") ? "SEAM" : "RHB");
 
-        bool Says(string word) => cardName.Contains(word, StringComparison.OrdinalIgnoreCase);
+        bool NameContains(string word) => cardName.Contains(word, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>Draws a card of a scout kit, face down.</summary>
@@ -43,7 +45,7 @@ static class KitPictures
         else DrawBack(canvas, 0, 0, height);
     });
 
-    /// <summary>Draws a kit on its shelf, with two cards that look out of it.</summary>
+    /// <summary>Draws a kit on its shelf, with two cards sticking out of it.</summary>
     /// <param name="draw">Draws one of the two cards, given its side (negative for the left one) and its height.</param>
     static void Draw(SKCanvas canvas, SKRect r, Tier tier, Action<int, float> draw)
     {

@@ -30,15 +30,15 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = data;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatId > 0;
-        // opens on the group, which managers come for, or on the knockouts once there are any
-        bool opens = !hasOpened && cup.CustomMessage == "";
-        if (opens) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
+        // opens the group tab, which managers come for, or the knockouts tab once it is available
+        bool isOpening = !hasOpened && cup.CustomMessage == "";
+        if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
         hasOpened = true;
-        LoadRounds(opens);
+        LoadRounds(isOpening);
     });
 
-    /// <param name="opens">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
-    void LoadRounds(bool opens = false)
+    /// <param name="isOpening">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
+    void LoadRounds(bool isOpening = false)
     {
         if (cup.CustomMessage == "")
             Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group => View.Show(group, Game.Manager.AllianceId, OpenMatchDay));
@@ -46,7 +46,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         {
             View.Show(knockouts, OpenMatchDay);
             // some servers only say in this response that the knockouts haven't begun
-            if (opens && knockouts.CustomMessage != "") View.Tabs.SelectedIndex = GroupTab;
+            if (isOpening && knockouts.CustomMessage != "") View.Tabs.SelectedIndex = GroupTab;
         });
     }
 

@@ -50,15 +50,15 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 
     async Task Lend(ParticipantSquadData club)
     {
-        if (await Request(ApiHelper.GetCupDonatablePlayers(Args.Id, club.TeamId)) is not { } able) return;
-        if (able.Players.Count == 0)
+        if (await Request(ApiHelper.GetCupDonatablePlayers(Args.Id, club.TeamId)) is not { } lendable) return;
+        if (lendable.Players.Count == 0)
         {
             Game.Dialogs.ShowAssistantToast("You don't have enough players");
             return;
         }
         await Game.OpenPopup(new ToLendPlayer(
             $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one to a club. They still play for you in your league.",
-            [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => able.Players,
+            [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => lendable.Players,
             "He plays for {0} today, and not for you in the cup.",
             (player, _) => ApiHelper.DonateMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
         Refresh();

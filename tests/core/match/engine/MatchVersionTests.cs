@@ -6,27 +6,28 @@ namespace Vantrel.Core.Tests;
 public class MatchVersionTests
 {
     /// <summary>
-    /// Stored matches consist of a seed and the manager's decisions, and are played again when somebody opens them. If the engine now plays
-    /// them differently, raise <see cref="MatchFlow.Version"/> and enter the new hash here; otherwise a manager would see another match than before.
+    /// A stored match consists of a seed and the manager's decisions, and is replayed when somebody opens it. If this test fails because the engine
+    /// now plays matches differently, raise <see cref="MatchFlow.Version"/> and enter the new hash here. Otherwise managers would see old matches
+    /// with new results.
     /// </summary>
     [Fact]
-    public void Match_results_change_only_with_the_engines_version() => Assert.Equal("13: ABF67589", $"{MatchFlow.Version}: {Mark()}");
+    public void Match_results_change_only_with_the_engines_version() => Assert.Equal("13: ABF67589", $"{MatchFlow.Version}: {HashResults()}");
 
-    static string Mark()
+    static string HashResults()
     {
-        var story = new StringBuilder();
+        var results = new StringBuilder();
         for (int seed = 1; seed <= 40; seed++)
         {
             var match = MatchSimulationTests.CreateMatch();
             MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext((ulong)seed), keepsEvents: true);
-            story.Append(match.ListBallResults());
+            results.Append(match.ListBallResults());
             foreach (string type in (string[])["", Match.Roulette, Match.Aimed, Match.Chase])
             {
                 var captained = new CaptainedMatch(CaptainedMatchTests.CreatePage(type, seed));
                 CaptainedMatchTests.PlayRandomly(captained, new Dice((ulong)seed));
-                story.Append(captained.Match.ListBallResults());
+                results.Append(captained.Match.ListBallResults());
             }
         }
-        return Convert.ToHexString(SHA256.HashData(Encoding.ASCII.GetBytes(story.ToString())))[..8];
+        return Convert.ToHexString(SHA256.HashData(Encoding.ASCII.GetBytes(results.ToString())))[..8];
     }
 }

@@ -14,7 +14,7 @@ public class LeagueZoneTests
     [InlineData(17, 10, "We go down")]
     [InlineData(18, 3, "We made the playoffs")]
     [InlineData(18, 6, "We stay up")]
-    public void League_outlook_tells_what_a_club_can_still_reach_or_lose(int played, int place, string outlook)
+    public void League_outlook_says_what_a_club_can_still_reach_or_lose(int played, int place, string outlook)
     {
         var table = new[] { 26, 22, 20, 20, 18, 16, 16, 13, 12, 7 }
             .Select((points, i) => new LeagueStatus { Position = i + 1, Points = points, MatchesPlayed = played, ShowInGreen = i < 4 }).ToList();

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class ClubMatchListTests
 {
     [Fact]
-    public void The_chosen_season_stays_chosen_when_a_new_one_has_begun()
+    public void The_chosen_season_stays_selected_when_a_new_one_has_begun()
     {
         var list = new ClubMatchList();
         list.Show(In(3, 2), 1, own: true);

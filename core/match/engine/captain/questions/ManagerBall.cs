@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// A ball that the manager bats. The match decides to which side it comes, and the manager's tap how well it is hit. The runs also depend on
-/// the batsman, the bowler, and some luck.
+/// A ball that the manager hits by tapping. The match decides on which side it arrives, and the timing of the tap decides how well it is hit.
+/// The runs also depend on the batsman, the bowler, and some luck.
 /// </summary>
 public static class ManagerBall
 {
     const string Side = "side", Late = "late", Luck = "luck";
 
-    /// <summary>The value of a star that the batsman is ahead of the bowler. Luck has a value of 1 at most.</summary>
+    /// <summary>What each star of the batsman's lead over the bowler adds to the quality of the hit. Luck adds up to 1.</summary>
     const float Star = .05f;
 
     /// <param name="luck">From 0 to 1.</param>
@@ -19,7 +19,7 @@ public static class ManagerBall
     /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
     public static Bundle Tap(BattingSide side, float late) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Late] = late } };
 
-    /// <summary>The answer of a manager who has let the ball pass.</summary>
+    /// <summary>The answer if the manager lets the ball pass.</summary>
     public static Bundle NoTap => Bundle.CreateFromOneInt(Side, 0);
 
     /// <summary>Null if the ball was missed.</summary>

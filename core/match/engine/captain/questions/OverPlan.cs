@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
-/// <summary>The plan for an over in which every ball is aimed.</summary>
-/// <param name="BowlerId">-1 if there is nobody who may bowl.</param>
+/// <summary>The bowling team's plan for an over: who bowls, where each ball is aimed, and where the fielders stand.</summary>
+/// <param name="BowlerId">-1 if nobody may bowl.</param>
 /// <param name="Cells">The cell of the pitch at which each ball is aimed.</param>
 public sealed record OverPlan(int BowlerId, List<int> Cells)
 {
@@ -24,7 +24,7 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
 
     public Bundle ToAnswer() => Write(Bowler, Selected);
 
-    /// <summary>Reads the manager's plan. Parts that are missing or invalid are taken from the proposed one.</summary>
+    /// <summary>Reads the manager's plan. Missing or invalid parts are taken from the proposed one.</summary>
     internal static OverPlan ReadAnswer(Bundle? decision, OverPlan proposed)
     {
         if (decision == null) return proposed;
@@ -37,7 +37,7 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
         };
     }
 
-    /// <summary>Writes the plan. The key of each fielder's ID is the number of the position.</summary>
+    /// <summary>Writes the plan. Each fielder's ID is stored under the number of his position.</summary>
     Bundle Write(string bowler, string cells)
     {
         var bundle = new Bundle { IntVals = { [bowler] = BowlerId }, IntListVals = { [cells] = Cells } };

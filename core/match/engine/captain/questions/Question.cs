@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The part that all questions of a match share. Each question, with its answers, has a class of its own next to this one.</summary>
+/// <summary>What all questions in a match have in common. Each kind of question has its own class in this folder.</summary>
 public static class Question
 {
     const string Team = "team_id";

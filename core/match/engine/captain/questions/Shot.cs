@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>The sector at which the next ball is to be hit, in a match in which every ball is aimed.</summary>
-/// <param name="Sector">Counted from 0.</param>
-/// <param name="TakesPowerplay">Whether to take the powerplay, if it is left. It starts at the beginning of an over.</param>
+/// <summary>The batsman's choice for the next ball, in a match in which every ball is aimed.</summary>
+/// <param name="Sector">The sector at which he aims, counted from 0.</param>
+/// <param name="TakesPowerplay">Whether to take the powerplay, if it hasn't been used. It starts at the beginning of an over.</param>
 public readonly record struct Shot(int Sector, bool TakesPowerplay)
 {
     const string ProposedSector = "default_segment_index", Offer = "show_powerplay_button", Taken = "has_taken_powerplay_already";

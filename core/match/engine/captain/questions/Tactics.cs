@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// The choice how boldly a team plays on: a level of <see cref="Aggression"/>. Before an over, the batting side can also take its powerplay.
+/// The choice of how boldly a team plays, as a level of <see cref="Aggression"/>. Before an over, the batting side can also take its powerplay.
 /// </summary>
 public static class Tactics
 {

@@ -1,6 +1,6 @@
 namespace Vantrel.Core.Tests;
 
-/// <summary>Tests which aggression the manager is advised to choose at moments of the second innings.</summary>
+/// <summary>Tests which aggression the manager is advised to choose at various moments of the second innings.</summary>
 public class AggressionAdviceTests
 {
     static readonly StarAim fiveWickets = new() { Take = 5 }, threeWickets = new() { Take = 3 }, fewRuns = new() { Allow = 30 }, oneLost = new() { Lose = 1 };
@@ -25,7 +25,7 @@ public class AggressionAdviceTests
     [Theory, MemberData(nameof(Moments))]
     public void Advised_aggression_serves_the_win_and_open_stars(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
     {
-        var match = At(bats, needed, ballsLeft, wickets, star);
+        var match = CreateMatch(bats, needed, ballsLeft, wickets, star);
         Assert.Equal((advised, isOpen), (AggressionAdvice.For(match), match.OpenStarAim != null));
     }
 
@@ -35,9 +35,9 @@ public class AggressionAdviceTests
     [InlineData(1, Aggression.Defensive)]
     public void Advice_against_a_weak_striker_depends_on_the_partner(float partner, int advised)
     {
-        var match = At(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
-        Become(match, match.Striker!, 1);
-        Become(match, match.NonStriker!, partner);
+        var match = CreateMatch(bats: false, needed: 15, ballsLeft: 18, wickets: 4, null);
+        SetBattingStars(match, match.Striker!, 1);
+        SetBattingStars(match, match.NonStriker!, partner);
         match.UpdateBatsmenStars();
         Assert.Equal(advised, AggressionAdvice.For(match));
     }
@@ -46,19 +46,19 @@ public class AggressionAdviceTests
     [Fact]
     public void Aggressive_batting_is_advised_when_it_carries_no_risk()
     {
-        var match = At(bats: true, needed: 1, ballsLeft: 18, wickets: 0, null);
-        Become(match, match.Striker!, 40);
+        var match = CreateMatch(bats: true, needed: 1, ballsLeft: 18, wickets: 0, null);
+        SetBattingStars(match, match.Striker!, 40);
         match.UpdateBatsmenStars();
         Assert.Equal(Aggression.UltraAggressive, AggressionAdvice.For(match));
     }
 
-    static void Become(Match match, MatchBattingRecord batsman, float stars)
+    static void SetBattingStars(Match match, MatchBattingRecord batsman, float stars)
     {
         match.GetPlayer(batsman.PlayerId)!.BattingStars = stars;
         (batsman.BattingVsSeamStars, batsman.BattingVsSpinStars) = (stars, stars);
     }
 
-    static Match At(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
+    static Match CreateMatch(bool bats, int needed, int ballsLeft, int wickets, StarAim? star)
     {
         const int Made = 20;
         var match = TestMatch.Create(101, 102, 103, 104, 105);

@@ -11,7 +11,7 @@ public class AimedMatchFlowTests
         + $"( runs{sector}| out NEXT_BATSMAN_SELECTION new_batsman{sector}"
         + $"|( runs| out NEXT_BATSMAN_SELECTION new_batsman) post_over BOWLER_SELECTION new_bowler{sector} pre_over)*( runs| out)";
 
-    static readonly Regex course = new(
+    static readonly Regex eventOrder = new(
         $"^PLAYING_11_SELECTION TOSS_SELECTION TOSS_COIN_FLIP_ANIMATION INNING_SELECTION ({batting} {bowling}|{bowling} {batting}) MATCH_END$");
 
     static Match Create()
@@ -27,16 +27,16 @@ public class AimedMatchFlowTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Aimed_matches_follow_the_event_order_and_add_up(bool hasWhims)
+    public void Aimed_matches_follow_the_event_order_and_add_up(bool answersRandomly)
     {
         for (ulong seed = 0; seed < 200; seed++)
         {
             var match = Create();
-            var whims = new Dice(seed);
+            var answerDice = new Dice(seed);
             new AimedMatchFlow(match, TestCaptain.CreateContext(seed))
-                .Play(question => hasWhims ? TestCaptain.RandomAnswer(question, match, whims) : null);
+                .Play(question => answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null);
 
-            Assert.Matches(course, match.ListEventTypes());
+            Assert.Matches(eventOrder, match.ListEventTypes());
             Scorecards.Check(match);
             // the question for a bowler already names the batsman who faces the next ball
             var steps = match.Events.FindAll(step => step.IsBall() || step.EventType == EventKind.ChooseBowler && !match.InningsOf(step).IsHomeTeam);

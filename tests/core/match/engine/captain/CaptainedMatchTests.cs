@@ -12,25 +12,25 @@ public class CaptainedMatchTests
     }
 
     /// <summary>
-    /// Plays a match with random decisions, and between the balls changes the aggression, uses the elixir, and switches the wheel's automatic mode.
+    /// Plays a match with random decisions. Between balls, it also changes the aggression, uses the elixir, and toggles the wheel's automatic mode.
     /// </summary>
-    public static List<MatchAnswer> PlayRandomly(CaptainedMatch match, Dice whims)
+    public static List<MatchAnswer> PlayRandomly(CaptainedMatch match, Dice dice)
     {
         var answers = new List<MatchAnswer>();
         while (match.TakeNextEvent() is { } step)
         {
-            var decision = TestCaptain.RandomAnswer(step, match.Match, whims);
+            var decision = TestCaptain.RandomAnswer(step, match.Match, dice);
             if (step.Runs == BallOutcome.Roulette)
-                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * whims.NextSingle() }, IntVals = { ["selected_sector"] = whims.Next(0, 9) } };
-            if (step.Runs == BallOutcome.ManagerBats) decision = ManagerBall.Tap((BattingSide)whims.Next(-1, 2), whims.NextSingle() - .5f);
+                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * dice.NextSingle() }, IntVals = { ["selected_sector"] = dice.Next(0, 9) } };
+            if (step.Runs == BallOutcome.ManagerBats) decision = ManagerBall.Tap((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
             if (step.IsBall())
             {
                 match.ResolveBall(step, decision);
                 match.ApplyEvent(step);
             }
-            if (whims.Chance(.2f)) match.SetAggression(whims.Next(0, 5));
-            if (whims.Chance(.3f)) match.UseElixir();
-            match.Wheel?.IsAutoModeEnabled = whims.Chance(.2f);
+            if (dice.Chance(.2f)) match.SetAggression(dice.Next(0, 5));
+            if (dice.Chance(.3f)) match.UseElixir();
+            match.Wheel?.IsAutoModeEnabled = dice.Chance(.2f);
             answers.Add(match.Answer(step, decision));
         }
         Assert.True(match.HasEnded);

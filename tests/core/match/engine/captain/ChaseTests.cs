@@ -5,7 +5,7 @@ public class ChaseTests
     static MatchViewPage Page(int seed, int played, bool isEasy = false)
     {
         var match = TestMatch.Create([.. Enumerable.Range(0, 20).Select(over => 107 + over % 5)]);
-        // the line-up has the weakest batsmen first, but the opponent's best ones open nevertheless
+        // the line-up lists the weakest batsmen first, but the opponent still opens with its best ones
         match.AwayTeamMatchOrder.BattingPositions = [.. Enumerable.Range(0, 11).Select(i => BattingPosition.Create(i + 1, 111 - i))];
         (match.Type, match.MaxNumberOfPlayers, match.MaxNumberOfWickets) = (Match.Chase, 11, 10);
         (match.UseScriptedRunsForFirstF5, match.MakeUserWin, match.FirstInningsExpectedScore) = (played == 0, isEasy, 120);
@@ -13,7 +13,7 @@ public class ChaseTests
     }
 
     /// <summary>Plays a whole match, tapping each of the manager's balls at the same moment.</summary>
-    /// <param name="late">The seconds between the perfect moment and the tap; null never to tap.</param>
+    /// <param name="late">The seconds from the perfect moment to the tap, negative if the tap is early, or null not to tap at all.</param>
     static Match Play(MatchViewPage page, float? late)
     {
         var captained = new CaptainedMatch(page);
@@ -46,16 +46,16 @@ public class ChaseTests
     [Fact]
     public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
     {
-        var left = new CaptainedMatch(Page(1, played: 1));
-        while (left.ReplayStep(new()) != null) { }
-        Assert.Empty(left.Match.RunsOfManagerBalls());
+        var captained = new CaptainedMatch(Page(1, played: 1));
+        while (captained.ReplayStep(new()) != null) { }
+        Assert.Empty(captained.Match.RunsOfManagerBalls());
         Assert.True(Play(Page(1, played: 1), late: 0).RunsOfManagerBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
     }
 
     /// <summary>Against an easy opponent the manager wins most matches even without a tap.</summary>
     [Theory]
     [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
-    public void Managers_own_hits_decide_the_second_chase(bool isEasy, int least, int most, int withHits, int lowTarget, int highTarget)
+    public void Managers_own_hits_decide_the_second_chase(bool isEasy, int minWins, int maxWins, int minWinsWithHits, int lowTarget, int highTarget)
     {
         var targets = new List<int>();
         int Won(float? late) => Enumerable.Range(1, 100).Count(seed =>
@@ -66,8 +66,8 @@ public class ChaseTests
             Assert.InRange(match.FirstInnings.TotalWickets, 1, 10);
             return match.WinnerTeamId == match.HomeTeamId;
         });
-        Assert.InRange(Won(null), least, most);
-        Assert.InRange(Won(-.1f), withHits, 100);
+        Assert.InRange(Won(null), minWins, maxWins);
+        Assert.InRange(Won(-.1f), minWinsWithHits, 100);
         Assert.InRange(targets.Average(), lowTarget, highTarget);
     }
 
@@ -82,7 +82,7 @@ public class ChaseTests
     }
 
     [Fact]
-    public void Well_timed_hits_mostly_bring_four_and_more_with_a_good_batsman()
+    public void Well_timed_hits_are_mostly_fours_and_good_batsmen_score_more()
     {
         var (good, even, weak) = (Runs(lead: 4, late: 0), Runs(lead: 0, late: 0), Runs(lead: -4, late: 0));
         Assert.All([good, even], runs => Assert.InRange(runs.Count(one => one == 4), 50, 65));

@@ -17,22 +17,22 @@ public class FiveOverMatchFlowTests
         + $"| post_over {bowler} new_bowler SELECT_AGGRESSION pre_over"
         + $"|{Out} post_over {bowler} new_bowler {batsman} new_batsman SELECT_AGGRESSION pre_over)*({Out})?";
 
-    static readonly Regex course = new($"^{Toss}({batting} {bowling}|{bowling} {batting}) MATCH_END$");
+    static readonly Regex eventOrder = new($"^{Toss}({batting} {bowling}|{bowling} {batting}) MATCH_END$");
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Five_over_matches_follow_the_event_order_and_add_up(bool hasWhims)
+    public void Five_over_matches_follow_the_event_order_and_add_up(bool answersRandomly)
     {
         for (ulong seed = 0; seed < 300; seed++)
         {
             var match = TestMatch.Create(101, 102, 101, 102, 103);
             match.ShowElixirInF5 = seed % 2 == 0;
-            var whims = new Dice(seed);
+            var answerDice = new Dice(seed);
             new FiveOverMatchFlow(match, (int)seed % 5, TestCaptain.CreateContext(seed))
-                .Play(question => hasWhims ? TestCaptain.RandomAnswer(question, match, whims) : null);
+                .Play(question => answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null);
 
-            Assert.Matches(course, match.ListEventTypes());
+            Assert.Matches(eventOrder, match.ListEventTypes());
             Scorecards.Check(match);
             Assert.True(match.FirstInnings.HasTakenPowerplay && match.SecondInnings.HasTakenPowerplay
                 || match.SecondInnings.TotalBalls <= 24 || match.FirstInnings.TotalBalls <= 24);

@@ -21,7 +21,7 @@ public class NarratorTests
     public void Commentary_counts_consecutive_boundaries_correctly()
     {
         string[] numbers = ["Three", "Four", "Five", "Six", "Seven"];
-        int more = 0;
+        int longerRuns = 0;
         for (ulong seed = 1; seed <= 60; seed++)
         {
             var match = MatchSimulationTests.CreateMatch();
@@ -29,13 +29,13 @@ public class NarratorTests
             MatchEvent[] balls = [.. match.Events.Where(step => step.IsDelivery())];
             foreach (var (i, ball) in balls.Index())
             {
-                int told = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!")) + 3;
-                if (told < 3) continue;
-                Assert.Equal(told, balls[..(i + 1)].Reverse().TakeWhile(one => one.BowlerId == ball.BowlerId && one.Runs >= 4).Count());
-                if (told > 3) more++;
+                int claimed = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!")) + 3;
+                if (claimed < 3) continue;
+                Assert.Equal(claimed, balls[..(i + 1)].Reverse().TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4).Count());
+                if (claimed > 3) longerRuns++;
             }
         }
-        Assert.True(more > 0);
+        Assert.True(longerRuns > 0);
     }
 
     [Theory]

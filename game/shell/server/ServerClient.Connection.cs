@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The push connection, over which the server sends messages without being asked. All pages share it, whichever rooms they listen in.</summary>
+/// <summary>Manages the push connection, over which the server sends messages without being asked. All pages share one connection.</summary>
 public sealed partial class ServerClient
 {
     /// <summary>
@@ -8,7 +8,7 @@ public sealed partial class ServerClient
     /// </summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
-    /// <summary>The seconds between two checks whether the machine has been asleep, and the shortest sleep, in seconds, that matters.</summary>
+    /// <summary>How often to check whether the machine has been asleep, and the shortest sleep that matters, both in seconds.</summary>
     const int SleepCheckInterval = 15, MinSleepSeconds = 60;
 
     readonly List<Subscription> subscriptions = [];
@@ -26,8 +26,8 @@ public sealed partial class ServerClient
     /// <summary>Listens to the messages in a room until the returned object is disposed.</summary>
     /// <param name="received">Called for each message.</param>
     /// <param name="entered">
-    /// Called when the room has been entered, and again after each reconnect: messages sent before that are missing, so the current state has to be
-    /// requested. Called at once while there is no connection.
+    /// Called when the room has been entered, and again after each reconnect. Earlier messages are lost, so the current state has to be requested.
+    /// Called immediately if there is no connection.
     /// </param>
     internal IDisposable Subscribe<T>(Room<T> room, Action<T> received, Action? entered = null) where T : RoomNews, new()
     {
@@ -35,14 +35,14 @@ public sealed partial class ServerClient
         {
             if (Json.TryFromJson<T>(json) is { } news) received(news);
         }, entered);
-        bool isIn = subscriptions.Exists(other => other.Room == room.Name && other.HasJoined);
+        bool hasJoined = subscriptions.Exists(other => other.Room == room.Name && other.HasJoined);
         subscriptions.Add(subscription);
         connection?.JoinRoom(room.Name);
-        if (isIn || connection is null or { IsBroken: true }) subscription.OnJoined(isIn);
+        if (hasJoined || connection is null or { IsBroken: true }) subscription.OnJoined(hasJoined);
         return subscription;
     }
 
-    /// <summary>The names of the rooms in which pages listen.</summary>
+    /// <summary>The names of the rooms that pages are listening to.</summary>
     internal IEnumerable<string> SubscribedRooms => subscriptions.Select(subscription => subscription.Room).Distinct();
 
     /// <summary>Passes a message to the listeners in a room as if the server had sent it. For tests and samples.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ServerClient
 
     void OnRoomJoined(string room)
     {
-        foreach (var subscription in subscriptions.FindAll(subscription => subscription.Room == room)) subscription.OnJoined(isIn: true);
+        foreach (var subscription in subscriptions.FindAll(subscription => subscription.Room == room)) subscription.OnJoined(hasJoined: true);
     }
 
     /// <summary>Opens the connection for the signed-in manager, unless they are away. It is then opened when they come back.</summary>
@@ -119,7 +119,7 @@ public sealed partial class ServerClient
         }
     }
 
-    /// <summary>Refreshes everything shown after the machine has been asleep, because real time and other servers have gone on meanwhile.</summary>
+    /// <summary>Refreshes everything that is shown after the machine has been asleep, because remote servers have kept running in the meantime.</summary>
     async Task DetectSleep()
     {
         while (true)
@@ -142,26 +142,26 @@ public sealed partial class ServerClient
     sealed class AnyMessage : RoomNews;
 
     /// <summary>A listener in a room.</summary>
-    sealed class Subscription(ServerClient link, string room, string news, Action<string> received, Action? entered) : IDisposable
+    sealed class Subscription(ServerClient client, string room, string messageName, Action<string> received, Action? entered) : IDisposable
     {
         public string Room => room;
-        public string MessageName => news;
+        public string MessageName => messageName;
 
         /// <summary>Whether the room has been entered, so that no message is missing from now on.</summary>
         public bool HasJoined { get; set; }
 
         public void Receive(string json) => received(json);
 
-        public void OnJoined(bool isIn)
+        public void OnJoined(bool hasJoined)
         {
-            HasJoined = isIn;
+            HasJoined = hasJoined;
             entered?.Invoke();
         }
 
         public void Dispose()
         {
-            link.subscriptions.Remove(this);
-            if (!link.subscriptions.Exists(subscription => subscription.Room == room)) link.connection?.LeaveRoom(room);
+            client.subscriptions.Remove(this);
+            if (!client.subscriptions.Exists(subscription => subscription.Room == room)) client.connection?.LeaveRoom(room);
         }
     }
 }

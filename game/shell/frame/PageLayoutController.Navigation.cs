@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The pages to which the frame's buttons lead, and the events that are logged for them.</summary>
+/// <summary>Opens the pages that the frame's buttons lead to, and logs events for them.</summary>
 public abstract partial class PageLayoutController
 {
     const string FirstReturnHomeKey = "first_time_home_clicked";
@@ -8,20 +8,19 @@ public abstract partial class PageLayoutController
     protected const string FrameReferral = "challenge_from_page_layout";
 
     /// <param name="sells">Whether something can be bought on the page.</param>
-    protected void LogAndOpen(string eventType, Action there, bool sells = false)
+    protected void LogAndOpen(string eventType, Action open, bool sells = false)
     {
         if (sells) Game.Events.LogPurchase(eventType);
         Game.Events.LogNewUser(eventType);
-        there();
+        open();
     }
 
-    /// <summary>Closes the menu and goes on.</summary>
-    /// <param name="eventType">The event to log. Null if none is.</param>
-    protected void CloseMenuAndOpen(string? eventType, Action there, bool sells = false)
+    /// <param name="eventType">The event to log. Null for none.</param>
+    protected void CloseMenuAndOpen(string? eventType, Action open, bool sells = false)
     {
         CloseLeftMenu();
-        if (eventType == null) there();
-        else LogAndOpen(eventType, there, sells);
+        if (eventType == null) open();
+        else LogAndOpen(eventType, open, sells);
     }
 
     protected void OpenClub() => CloseMenuAndOpen("DASHBOARD_TEAM_HQ", () => Game.Go(new ToTeam(Game.Manager.ClubId)));
@@ -32,7 +31,7 @@ public abstract partial class PageLayoutController
         Game.Events.Log("VISITED_FINANCE_PAGE");
     }
 
-    /// <summary>Opens the page about Glintcoins. In the log, managers who look at their Glintcoins also count as wanting more.</summary>
+    /// <summary>Opens the page about Glintcoins. The log also counts this as an attempt to buy some.</summary>
     protected void OpenGlintcoins() => LogAndOpen("CLICKED_HUD_CREDITS",
         () => LogAndOpen("CLICKED_HUD_BUY_CREDITS", () => Game.Go(new ToGlintcoins("Hud-" + Content?.PageName)), sells: true), sells: true);
 
@@ -63,13 +62,13 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Leads to a match in the shortest way. The manager only chooses if there are several kinds. The very first match is on the ladder, and then the
-    /// warm-up cup leads through the first level.
+    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of matches are unlocked. The very first match is on
+    /// the ladder, and the next ones at level 1 are in the warm-up cup.
     /// </summary>
     public void FindMatch() => FindMatch(FrameReferral);
 
     /// <inheritdoc cref="FindMatch()"/>
-    /// <param name="referral">The part of the game from which the manager comes, such as <see cref="FrameReferral"/>.</param>
+    /// <param name="referral">The part of the game that the manager comes from, such as <see cref="FrameReferral"/>.</param>
     public void FindMatch(string referral)
     {
         var home = Game.Home.Data;
@@ -85,7 +84,7 @@ public abstract partial class PageLayoutController
         Game.Go(new ToWarmUpMatches());
     }
 
-    /// <summary>Whether the manager can play other matches than those over five overs.</summary>
+    /// <summary>Whether the manager can also play matches that are longer than five overs.</summary>
     protected virtual bool HasMatchChoice => Game.LockedUntilLevel(Feature.T20Challenge) == null;
 
     protected virtual void ChooseMatch(string referral)

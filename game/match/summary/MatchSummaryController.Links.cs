@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The buttons that lead on from a summary: to the match itself, to what makes the club better, and to the next matches.</summary>
+/// <summary>The buttons that lead from a summary to the match itself, to pages that help the club to improve, and to the next matches.</summary>
 public sealed partial class MatchSummaryController
 {
     void WireButtons()
@@ -51,7 +51,7 @@ public sealed partial class MatchSummaryController
         OpenFromSummary(() => Game.Go(reason.PrefabPath, reason.BundleData));
     }
 
-    /// <summary>Leads to the page of the next match, which shows how far this one has brought the manager.</summary>
+    /// <summary>Leads to the page on which the manager starts the next match, and which shows the progress made with this one.</summary>
     void OpenNextMatch()
     {
         if (summary.IsWorldTourMatch)
@@ -61,7 +61,7 @@ public sealed partial class MatchSummaryController
     }
 
     /// <summary>
-    /// Whether the manager has come from the match, or has just collected its rewards. What an earlier match has changed isn't shown as news again.
+    /// Whether the manager has come from the match, or has just collected its rewards. Otherwise, the next page doesn't show the progress again.
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 
@@ -79,25 +79,25 @@ public sealed partial class MatchSummaryController
         };
 
     /// <summary>
-    /// Leads to a page from which the manager comes back, or to something above a page. Neither is possible from a summary that lies above its match,
-    /// so it becomes a page of its own first.
+    /// Opens a popup, or a page from which the manager can return to the summary. Neither is possible while the summary is itself a popup above its
+    /// match, so it becomes a page first.
     /// </summary>
-    void OpenFromSummary(Action there)
+    void OpenFromSummary(Action open)
     {
         if (!IsAboveMatch)
         {
-            there();
+            open();
             return;
         }
         Game.Go(Args);
         ((MatchSummaryController)Game.Page!).View.ContinueFrom(View);
-        Game.Screen!.Defer(there);
+        Game.Screen!.Defer(open);
     }
 
-    /// <summary>Leads to the pages for which the match was played, and keeps the summary out of the history.</summary>
-    void LeaveSummary(Action there)
+    /// <summary>Leaves the summary, and keeps it out of the history.</summary>
+    void LeaveSummary(Action open)
     {
         hasLeft = true;
-        there();
+        open();
     }
 }

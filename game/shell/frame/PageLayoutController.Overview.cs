@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The desk on the right of the page in a wide window. It requests news only while it is visible.</summary>
+/// <summary>The overview on the right of the page in a wide window. It requests news only while it is visible.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds to wait after the manager has done something, since they may do more.</summary>
+    /// <summary>Seconds to wait after an action of the manager, since more actions may follow.</summary>
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 
@@ -40,11 +40,11 @@ public abstract partial class PageLayoutController
         if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);
     }
 
-    /// <summary>Hides the parts of the desk that the page shows itself.</summary>
+    /// <summary>Hides the parts of the overview that the page shows itself.</summary>
     void FitOverview()
     {
         View.Overview.IsAtHome = IsAtHome;
-        // the present home page has the chat at its bottom, unlike the classic one
+        // the modern home page has the chat at its bottom, unlike the classic one
         View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && (!IsAtHome || Game.Display.IsClassic);
         var match = View.Overview.Match.Match;
         View.Overview.Match.Active = !IsAtHome && Content?.Route switch
@@ -56,7 +56,7 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Updates the desk after the manager has done something that may complete a task. The server notifies only their other machines of it.
+    /// Updates the overview after the manager has done something that may complete a task. The server only notifies the manager's other machines.
     /// </summary>
     internal void RefreshAfterAction()
     {
@@ -64,7 +64,7 @@ public abstract partial class PageLayoutController
         refreshAfterAction = Run(async () =>
         {
             await Countdown(RefreshDelay);
-            // the manager did so in a popup over home
+            // the manager may have done it in a popup over home
             if (IsAtHome) Game.Home.Invalidate();
             else await RefreshWhenVisible();
         });
@@ -82,13 +82,13 @@ public abstract partial class PageLayoutController
         await RefreshOverview();
     }
 
-    /// <summary>Requests a new document. Home does so itself.</summary>
+    /// <summary>Requests a new document, except at home: the home page does so itself.</summary>
     async Task RefreshOverview()
     {
         if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardDataJsonFormat);
     }
 
-    /// <summary>Shows this chat beside the page from now on.</summary>
+    /// <summary>Sets the chat that the overview shows from now on.</summary>
     public void SetOverviewChat(int room)
     {
         if (room == ChatRoom) return;
@@ -104,7 +104,7 @@ public abstract partial class PageLayoutController
         if (isSeen) chatSubscription = Subscribe(Rooms.OfChat(room), async () =>
         {
             if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Overview.Chat.Show(chat);
-            // refused, because the manager has left the alliance or the league
+            // the request was refused, because the manager has left the alliance or the league
             else if (!Game.Server.IsDisconnected) SetOverviewChat(GlobalChatResponse.GlobalChatBoxId);
         }, news => View.Overview.Chat.Receive(news));
     }
@@ -116,7 +116,7 @@ public abstract partial class PageLayoutController
         else Game.OpenNotification(news);
     }
 
-    /// <summary>Opens the page on which a task is done. If it is done already, home opens, where the reward waits.</summary>
+    /// <summary>Opens the page where a task is done. If the task is complete, opens home instead, where the reward waits.</summary>
     void OpenItem(DashboardUrgentTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());

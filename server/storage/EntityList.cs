@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// The entities of a table, ordered by ID. A removed entity leaves a gap, so that the others needn't move up: a server with thousands of managers has a
 /// million entities of some classes, and removes an old one for each that is added.
 /// </summary>
-sealed class Shelf<T> : IEnumerable<T> where T : Entity
+sealed class EntityList<T> : IEnumerable<T> where T : Entity
 {
     readonly List<int> ids = [];
     readonly List<T?> slots = [];

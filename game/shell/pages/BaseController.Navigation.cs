@@ -1,15 +1,15 @@
 namespace Vantrel.Game;
 
-/// <summary>Leads from a page to other pages and popups.</summary>
+/// <summary>Opens other pages and popups from a page.</summary>
 public abstract partial class BaseController
 {
     /// <summary>
-    /// Popups that were open over the page when the manager was led to another one. The lowest comes back first, so that the topmost gets the
-    /// keyboard focus.
+    /// The popups that were open over the page when the manager went to another page. The lowest is restored first, so that the topmost gets the keyboard
+    /// focus.
     /// </summary>
     readonly Stack<Popup> hiddenPopups = [];
 
-    /// <summary>The ways that opened these popups, topmost first.</summary>
+    /// <summary>The routes that reopen the hidden popups, topmost first.</summary>
     internal IEnumerable<Route> HiddenPopupRoutes =>
         hiddenPopups.Reverse().Select(popup => popup.Controller).OfType<BaseController>().Select(popup => popup.ReturnRoute);
 
@@ -38,10 +38,10 @@ public abstract partial class BaseController
         hiddenPopups.Clear();
     }
 
-    /// <summary>Makes a button open a page. A popup around the button closes then: see <see cref="NodeNavigation.Go"/>.</summary>
-    /// <param name="log">The event to log before. Empty if none is.</param>
+    /// <summary>Makes a button open a page. If the button is in a popup, the popup closes: see <see cref="NodeNavigation.Go"/>.</summary>
+    /// <param name="log">The event to log first. Empty if there is none.</param>
     /// <param name="onlyNew">Whether the event is only logged for new managers.</param>
-    /// <param name="sells">Whether something can be bought on the page. The event is then logged with those about offers.</param>
+    /// <param name="sells">Whether something can be bought on the page. The event is then logged as one about purchases.</param>
     protected internal void Wire(Pressable button, Route route, string log = "", bool onlyNew = false, bool sells = false) =>
         Wire(button, () => button.Go(route), log, onlyNew, sells);
 
@@ -53,7 +53,7 @@ public abstract partial class BaseController
         pressed();
     };
 
-    /// <summary>Shows a popup that belongs to this page, and ends with it. If the manager is on another page, it appears when they come back.</summary>
+    /// <summary>Shows a popup that is closed with this page. If the manager is on another page, the popup appears when they come back.</summary>
     protected internal T Show<T>(T popup) where T : Popup
     {
         Run(async () =>

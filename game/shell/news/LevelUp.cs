@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>Celebrates a new manager level, and has the menu mark what it unlocks.</summary>
+/// <summary>Celebrates a new manager level, and marks newly unlocked features in the menu.</summary>
 static class LevelUp
 {
-    /// <summary>The level from which the server wants to know that the manager has seen the celebration.</summary>
+    /// <summary>The lowest level for which the server wants to know that the manager has seen the celebration.</summary>
     const int FirstLevelWithFeedback = 3;
 
     /// <summary>The level that unlocks the players' statistics. The menu marks them until the manager has opened them.</summary>
     const int PlayerStatsLevel = 4;
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
-    /// <param name="done">The tasks that the manager has completed to get there.</param>
+    /// <param name="done">The tasks that the manager has completed to reach these levels.</param>
     public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, CompletedTaskRow[] done, Func<PopupView, string?, Task> show)
     {
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
-        // several levels may unlock more of the same item: only its last entry is shown
+        // if several levels unlock more of the same item, only the last entry is shown
         var opened = levels.SelectMany(level => level.ItemsUnlocked).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
@@ -39,7 +39,7 @@ static class LevelUp
 [Page("LevelupPopup", "Level up", Icon.StarCircle, Placement = PagePlacement.Popup)]
 public sealed record ToLevelUp : Route;
 
-/// <summary>Shows the celebration when a response of the server requires it.</summary>
+/// <summary>Shows the celebration when a response from the server requires it.</summary>
 public sealed class LevelUpController : NewsControllerBase<ToLevelUp>
 {
     protected override async Task ShowNews()

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Lists the manager's tasks. Each line leads to the page on which the task is done.</summary>
+/// <summary>Lists the manager's tasks. Each line opens the page where the task is done.</summary>
 public sealed class OverviewTasks : Glass
 {
     const int MaxLines = 4;
@@ -39,7 +39,7 @@ public sealed class OverviewTaskLine : PressableArea
     }
 }
 
-/// <summary>Lists the latest notifications. Each line opens what it is about; the rest of the panel opens the inbox.</summary>
+/// <summary>Lists the latest notifications. Each line opens what the notification is about. The rest of the panel opens the inbox.</summary>
 public sealed class OverviewNews : OverviewSection
 {
     const int ShortLineCount = 3, MaxLines = 8;
@@ -105,7 +105,7 @@ public sealed class OverviewChat : OverviewSection
 
     public OverviewChat() : this(new MessageList { Grow = 1, Clips = true }) { }
 
-    OverviewChat(MessageList talk) : base("Chat", talk) => this.messageList = talk;
+    OverviewChat(MessageList messageList) : base("Chat", messageList) => this.messageList = messageList;
 
     /// <summary>Called with true when the chat becomes visible, and with false when it is hidden.</summary>
     public Action<bool>? VisibilityChanged { get; set; }
@@ -153,7 +153,7 @@ public sealed class OverviewChat : OverviewSection
             .OrderByDescending(message => message.Id),
     ]);
 
-    /// <summary>Places the messages with the newest at the bottom. Older ones that don't fit are moved out of sight.</summary>
+    /// <summary>Places the messages with the newest at the bottom. Old messages that don't fit are moved out of sight.</summary>
     sealed class MessageList : Node
     {
         protected override SKSize Measure(float available) =>
@@ -163,11 +163,11 @@ public sealed class OverviewChat : OverviewSection
         {
             // one unit of tolerance for rounding errors
             float room = H + 1, y = 0;
-            var seen = Children.TakeWhile(message => (room -= message.GetDesiredSize(W).Height + Space.Tiny) >= -Space.Tiny).ToList();
+            var visible = Children.TakeWhile(message => (room -= message.GetDesiredSize(W).Height + Space.Tiny) >= -Space.Tiny).ToList();
             foreach (var message in Children.Reverse())
             {
                 float height = message.GetDesiredSize(W).Height;
-                bool fits = seen.Contains(message);
+                bool fits = visible.Contains(message);
                 message.Place(0, fits ? y : -height, W, height);
                 if (fits) y += height + Space.Tiny;
             }

@@ -1,11 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>The links from the home page to other pages, which all of its layouts share.</summary>
+/// <summary>The links from the home page to other pages, shared by all layouts of the home page.</summary>
 public abstract partial class HomeControllerBase
 {
-    /// <summary>
-    /// Opens the page on which a new manager joins a league. A manager who isn't new has lost their place during an absence, and can reclaim it.
-    /// </summary>
+    /// <summary>Opens the page for joining a league. A manager who has lost their place during a long absence can reclaim it instead.</summary>
     protected void JoinLeague() => Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
 
     protected void OpenFriends() => Game.Go(new ToFriends());
@@ -21,15 +19,15 @@ public abstract partial class HomeControllerBase
         OpenAndClear(tile, FreeGlintcoinsDotKey, () => Game.Go(new ToFreeGlintcoins()));
     }
 
-    /// <summary>Opens a page and removes the news mark from the part that leads there, at least until the game is started again.</summary>
-    protected void OpenAndClear(PressableArea part, string isNews, Action there)
+    /// <summary>Opens a page and removes the news mark from the control that leads to it. The mark may return when the game is started again.</summary>
+    protected void OpenAndClear(PressableArea control, string newsKey, Action openPage)
     {
-        Game.Preferences.SetInt(isNews, 0);
-        part.HasNews = false;
-        there();
+        Game.Preferences.SetInt(newsKey, 0);
+        control.HasNews = false;
+        openPage();
     }
 
-    /// <summary>Whether the manager has seen the auctions, so that a helpful player who is for sale is no news any more.</summary>
+    /// <summary>Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.</summary>
     bool hasSeenAuctions;
 
     protected bool HasAuctionNews => !hasSeenAuctions && Data!.DashboardCounters.Exists(task => task.Type == TaskKind.PlayerForSale);
