@@ -16,12 +16,12 @@ static class FiveOverBalance
 
     public static void Run()
     {
-        Table.Header("five overs, won by stars ahead", [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
+        Table.Header("five overs: wins by star lead", [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
         Row("tactics, as advised");
-        Row("every ball, as proposed", isAimed: true);
-        Row("every ball, thought about", isAimed: true, thinks: true);
-        foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, a hand of {error} ms", hand: new(error / 1000f));
+        Row("every ball, as suggested", isAimed: true);
+        Row("every ball, reading the field", isAimed: true, thinks: true);
+        foreach (int error in (int[])[20, 50, 80, 120, 200]) Row($"wheel, timing off by {error} ms", hand: new(error / 1000f));
         Row("wheel, pressed blindly", hand: new(BlindError));
         Row("wheel, left to the batsmen", isAuto: true);
     }

@@ -17,10 +17,10 @@ static class GreedyClients
         foreach (var some in Enumerable.Range(1, Greedy).Chunk(ParallelSignups))
             greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
 
-        Table.Header("clients beside him", "median, ms", "slowest, ms", "requests/s");
+        Table.Header("other clients", "median, ms", "slowest, ms", "requests/s");
         await Measure("none", []);
-        await Measure($"{Greedy}, for pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard())));
-        await Measure($"{Greedy}, for passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
+        await Measure($"{Greedy}, requesting pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard())));
+        await Measure($"{Greedy}, guessing passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
             one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))));
         foreach (var one in greedy) one.Dispose();
 

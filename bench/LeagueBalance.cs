@@ -18,7 +18,7 @@ static class LeagueBalance
         var folder = Directory.CreateTempSubdirectory("balance");
         using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
         {
-            Table.Header("division, stars", "runs", "wickets", "favourite", "promised", "slight one", "promised", "1 to 3", "4 to 6", "9 to 11");
+            Table.Header("division, stars", "runs", "wickets", "favourite", "expected", "slight fav.", "expected", "1 to 3", "4 to 6", "9 to 11");
             foreach (int division in (int[])[Newcomers, 7, 5, 3, 1]) PrintDivision(world, division);
         }
         folder.Delete(recursive: true);

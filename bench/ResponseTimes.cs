@@ -21,7 +21,7 @@ static class ResponseTimes
         using var manager = await ScriptedManager.Create(server.Url, 1);
 
         Table.Header("the game server", "median", "slowest");
-        await Measure("a round of the leagues, ms", Rounds, () =>
+        await Measure("a league round, ms", Rounds, () =>
         {
             clock.Shift += round;
             return manager.MeasureRequest(ApiHelper.RefreshDashboard());
@@ -29,7 +29,7 @@ static class ResponseTimes
         await Measure("dashboard, ms", Requests, () => manager.MeasureRequest(ApiHelper.RefreshDashboard()));
         await Measure("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)));
         Table.Row("memory, MB", $"{(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0}");
-        Table.Row("processor at rest, ms a second", $"{AtRest():0.0}");
+        Table.Row("idle processor, ms per second", $"{AtRest():0.0}");
         server.Stop();
         folder.Delete(recursive: true);
     }

@@ -95,9 +95,9 @@ static class ServerLoad
         double[] all = [.. waits.Order()];
         Table.Header("listeners", "heard, %", "median, ms", "99%, ms", "slowest, ms");
         Table.Row($"{Size}", $"{100 * all.Length / Size / Messages}", $"{all[all.Length / 2]:0}", $"{all[all.Length * 99 / 100]:0}", $"{all[^1]:0}");
-        Table.Row("processor for a message, ms", $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}");
-        Table.Row("processor at rest, ms a second", $"{atRest:0.0}");
-        Table.Row("memory for a line, KB", $"{memory / Size / 1000}");
+        Table.Row("processor per message, ms", $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}");
+        Table.Row("idle processor, ms per second", $"{atRest:0.0}");
+        Table.Row("memory per listener, KB", $"{memory / Size / 1000}");
         foreach (var connection in connections) connection.Dispose();
         foreach (var manager in managers) manager.Dispose();
     }

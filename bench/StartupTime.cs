@@ -17,10 +17,10 @@ static partial class StartupTime
         var folder = Directory.CreateTempSubdirectory("start");
         var rounds = Enumerable.Range(0, Rounds).Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName))).ToList();
         folder.Delete(recursive: true);
-        Table.Header("the game's start", "median", "slowest");
+        Table.Header("starting the game", "median", "slowest");
         Row("first frame, ms", 1, "0");
         Row("first page, ms", 2, "0");
-        Row("processor at rest, ms a second", 3, "0.0");
+        Row("idle processor, ms per second", 3, "0.0");
 
         void Row(string name, int group, string format)
         {

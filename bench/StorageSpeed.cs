@@ -26,11 +26,11 @@ static class StorageSpeed
             world.BackUpIfDue(atOnce: true);
         }
 
-        Measure("open it, ms", 5, () => World.Open(options).Dispose());
+        Measure("open the world, ms", 5, () => World.Open(options).Dispose());
         using (var world = World.Open(options))
         {
-            Measure($"store {Changed:N0} changed ones, ms", 20, () => Change(world, Changed));
-            Measure("store a changed one, ms", 200, () => Change(world, 1));
+            Measure($"save {Changed:N0} changed players, ms", 20, () => Change(world, Changed));
+            Measure("save one changed player, ms", 200, () => Change(world, 1));
 
             var copy = Task.Run(() => world.BackUpIfDue(atOnce: true));
             var waits = new List<double>();
@@ -39,7 +39,7 @@ static class StorageSpeed
                 waits.Add(Time(() => { lock (world.Gate) { } }));
                 Thread.Sleep(1);
             }
-            PrintRow("wait for it while it is copied, ms", waits);
+            PrintRow("wait during a backup, ms", waits);
         }
         folder.Delete(recursive: true);
     }

@@ -34,7 +34,7 @@ static class TrainingSeason
         var world = simulation.World;
         var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
-        Table.Header("season", "trainings", "batting stars", "best of the world");
+        Table.Header("season", "trainings", "batting stars", "world best");
         int trainings = 0, trainedFor = 0;
         while (world.Calendar.Season <= SeasonsOfChild)
         {
@@ -57,13 +57,13 @@ static class TrainingSeason
         var league = world.Pyramid.Of(division)[0];
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var club = clubs.OrderBy(Stars).ElementAt(clubs.Count / 2);
-        var (before, placeBefore) = (Stars(club), Place());
+        var (before, placeBefore) = (Stars(club), GetRank());
         for (int round = 0; round < league.Rounds; round++) Train(world, club, round);
-        Table.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{Place()}");
+        Table.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{GetRank()}");
 
         float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
 
-        int Place() => 1 + clubs.Count(other => Stars(other) > Stars(club));
+        int GetRank() => 1 + clubs.Count(other => Stars(other) > Stars(club));
     }
 
     /// <summary>Trains some of the players who are best at the exercise, different ones each time.</summary>

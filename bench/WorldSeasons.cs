@@ -27,9 +27,9 @@ static class WorldSeasons
         Console.WriteLine();
         var titles = champions.CountBy(id => id).OrderByDescending(club => club.Value).ToList();
         Table.Row("champions", $"{titles.Count}");
-        Table.Row("most titles of one club", $"{titles[0].Value}");
+        Table.Row("most titles for one club", $"{titles[0].Value}");
         Table.Row("clubs", $"{world.Clubs.Count}");
-        Table.Row("seconds a season", $"{time / Seasons:0.00}");
+        Table.Row("seconds per season", $"{time / Seasons:0.00}");
         Table.Row("file, MB", $"{simulation.FileBytes / 1e6:0.0}");
     }
 

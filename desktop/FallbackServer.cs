@@ -32,7 +32,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
     /// <summary>See <see cref="KnownServer.GetWarning"/>.</summary>
     public Func<string?> WhyNotConnect { private get; init; } = () => null;
 
-    public string UnreachableReason => WhyNotConnect() ?? $"Nobody answers at {WantedIdentity.GameServer}.";
+    public string UnreachableReason => WhyNotConnect() ?? $"No answer from {WantedIdentity.GameServer}.";
 
     public void Activate()
     {

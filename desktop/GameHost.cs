@@ -108,7 +108,7 @@ public sealed class GameHost : IDisposable
         }
         catch (Win32Exception fault)
         {
-            Log($"No browser opens: {fault.Message}");
+            Log($"No browser opened: {fault.Message}");
             return false;
         }
     }

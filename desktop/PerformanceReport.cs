@@ -13,18 +13,18 @@ static class PerformanceReport
         // the second frame begins when the first has been shown
         await screen.Time.NextFrame();
         await screen.Time.NextFrame();
-        Tell("first frame");
+        PrintTime("first frame");
         if (screen.FindDeep<GameManager>() is { } game) await screen.Time.Until(() => game.Page is { Route: not ToLanding });
         await screen.Time.NextFrame();
-        Tell("first page");
+        PrintTime("first page");
 
         await screen.Time.RealSeconds(SettleSeconds);
         process.Refresh();
         var before = process.TotalProcessorTime;
         await screen.Time.RealSeconds(MeasuredSeconds);
         process.Refresh();
-        Console.WriteLine($"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second at rest");
+        Console.WriteLine($"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second when idle");
 
-        void Tell(string what) => Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after the start");
+        void PrintTime(string what) => Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after launch");
     }
 }

@@ -30,12 +30,12 @@ sealed class RateLimitedLog
         while (true)
         {
             var minute = Task.Delay(TimeSpan.FromMinutes(1));
-            for (int i = 0; i < linesPerMinute; i++) Put(await lines.Reader.ReadAsync());
+            for (int i = 0; i < linesPerMinute; i++) Write(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Put($"{Quantity.Of(skipped, "more line")} in a minute");
+            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped) Write($"{Quantity.Of(skipped, "more line")} in a minute");
         }
 
-        void Put(string line)
+        void Write(string line)
         {
             try
             {

@@ -18,7 +18,7 @@ sealed class Actions : Trial
     /// <param name="On">The page on which it was performed, or null if it led to another page.</param>
     readonly record struct HarmlessAction(UserAction Action, BaseController? On);
 
-    public override string Question => "Is all true that a page says after what its manager has done there, and does a press on somebody lead to him?";
+    public override string Question => "Does a page still tell the truth after a few actions on it, and does pressing a name open the right page?";
 
     public override void Run(TrialSession session)
     {
@@ -97,9 +97,9 @@ sealed class Actions : Trial
         if (!seat.Input.Perform(action)) return false;
         session.Findings.Count("deeds");
         if (pressed is not [var name] || seat.ActivePart == before || NamesIn(session, seat.ActivePart) is not { Length: 1 or 2 } led) return true;
-        session.Findings.Count("ways to somebody");
+        session.Findings.Count("names pressed");
         if (!Face.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
-            session.Findings.Report("SOMEBODY ELSE", $"{name}: {string.Join(", ", led)}", seat.Steps);
+            session.Findings.Report("WRONG PAGE", $"{name}: {string.Join(", ", led)}", seat.Steps);
         return true;
     }
 

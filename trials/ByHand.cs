@@ -34,14 +34,14 @@ sealed class ByHand : Trial
             }
             screen.RunGuarded(() => command(rest is [var more] ? more : ""));
             seat.WaitForReaction();
-            Tell();
+            Print();
         }
 
         void Press(string words)
         {
             var offered = seat.Input.AvailableActions.Select(one => one.Deed)
                 .FirstOrDefault(action => action.Text.Contains(words) || action.Kind.StartsWith(words));
-            if (offered == null || !seat.Input.Perform(offered)) Console.WriteLine($"Nobody can press \"{words}\"");
+            if (offered == null || !seat.Input.Perform(offered)) Console.WriteLine($"\"{words}\" can't be pressed");
         }
 
         void Paint(string file)
@@ -52,7 +52,7 @@ sealed class ByHand : Trial
             File.WriteAllBytes(file, data.ToArray());
         }
 
-        void Tell()
+        void Print()
         {
             var before = read;
             read = [.. Face.TextsOf(screen)];

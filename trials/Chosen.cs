@@ -3,7 +3,7 @@ namespace Vantrel.Trials;
 /// <summary>Checks that choices are shown, saved and played as the manager has made them. See <see cref="ChoiceChecker"/>.</summary>
 sealed class Chosen : Trial
 {
-    public override string Question => "Is what has been chosen in many steps what is shown, kept and played?";
+    public override string Question => "Are the manager's choices shown, saved and played as they were made?";
 
     public override void Run(TrialSession session) => new ChoiceChecker(session).Play();
 }
@@ -106,7 +106,7 @@ sealed class ChoiceChecker(TrialSession session)
                 session.ChangeWorld(() => world.Cricketers.Edit(world.PlayersOf(club)[Dice.Next(club.PlayerIds.Count)]).Fitness = 1000);
                 break;
             case 3:
-                seat.AddStep("(another day of people)");
+                seat.AddStep("(another day of play)");
                 session.ChangeWorld(() => world.Calendars.Edit(world.Calendar).LastPeopleDay = 0);
                 break;
             default:

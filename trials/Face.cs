@@ -55,7 +55,7 @@ static partial class Face
             foreach (var control in parts.SelectMany(part => part.DescendantsAndSelf()).OfType<Control>().Where(control => control.IsVisible))
             {
                 if (ValueOf(control) is { } value) lines.Add($"{JoinedTextsOf(control)}: {value}");
-                if (!control.Enabled) lines.Add($"{JoinedTextsOf(control)} is closed");
+                if (!control.Enabled) lines.Add($"{JoinedTextsOf(control)} is disabled");
             }
             lists.RemoveAll(list => list.IsAtEnd);
             if (lists.Count == 0) break;

@@ -10,7 +10,7 @@ sealed class Figures : Trial
 
     static readonly Type[] comparedTypes = [typeof(Player), typeof(Team), typeof(Match), typeof(User), typeof(League), typeof(Core.Alliance)];
 
-    public override string Question => "Has everybody the same figures on all pages?";
+    public override string Question => "Are everybody's figures the same on all pages?";
 
     public override void Run(TrialSession session)
     {

@@ -27,7 +27,7 @@ sealed partial class Moments : Trial
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
 
-    public override string Question => "Does a page that stands open stay true when its time has come?";
+    public override string Question => "Does a page left open stay true as time passes?";
 
     public override void Run(TrialSession session)
     {
@@ -136,14 +136,14 @@ sealed partial class Moments : Trial
             if (!newTexts.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (otherTexts, _))
             {
                 var (old, missing) = (texts.Except(newTexts).Except(otherTexts).ToList(), newTexts.Intersect(otherTexts).Except(texts).Except([Zero]).ToList());
-                if (old.Count + missing.Count > 0) Tell("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
+                if (old.Count + missing.Count > 0) Report("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
             }
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
             // something that a new page doesn't offer may still be possible on the old one, unless the server refuses it
-            if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Tell("DOES", $"{action} {result} ANEW {newResult}");
+            if (result != newResult && (newResult != null || seat.Refusals.Count > 0)) Report("DOES", $"{action} {result} ANEW {newResult}");
 
-            void Tell(string kind, string what) =>
+            void Report(string kind, string what) =>
                 session.Findings.Report(kind, $"{page.GetType().Name} {opened}: {what}", $"{session.Scenario.Name}, {moment}");
         }
 

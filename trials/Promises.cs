@@ -8,7 +8,7 @@ sealed class Promises : Trial
     /// <summary>How long a reward takes to fly to the purse.</summary>
     const float RewardSeconds = 4;
 
-    public override string Question => "Does each press bring, and cost, what the page had said?";
+    public override string Question => "Does every press give, and cost, what the page said?";
 
     public override void Run(TrialSession session)
     {
@@ -58,9 +58,9 @@ sealed class Promises : Trial
         // payments that come together may be shown as one sum, and another fee may be refunded with them
         var sums = lines.GroupBy(line => (line.Coin, line.Amount < 0))
             .Select(all => new LedgerLine(all.Key.Coin, all.Sum(line => line.Amount), string.Join(", ", all.Select(line => line.Reason).Distinct()))).ToList();
-        foreach (var sum in sums.Where(sum => !sum.IsAmongNumbers(read) && lines.Exists(line => line.Coin == sum.Coin && !line.IsAmongNumbers(read)))) Tell(
+        foreach (var sum in sums.Where(sum => !sum.IsAmongNumbers(read) && lines.Exists(line => line.Coin == sum.Coin && !line.IsAmongNumbers(read)))) Report(
             "UNNAMED", $"{sum}");
-        if (price != "" && !sums.Exists(sum => sum.IsAmongNumbers([price]))) Tell("PRICE", $"{price}, not {string.Join(", ", sums)}");
+        if (price != "" && !sums.Exists(sum => sum.IsAmongNumbers([price]))) Report("PRICE", $"{price}, not {string.Join(", ", sums)}");
         string[] owned =
         [
             Purse.TextOf(Currency.Money, session.Club.Money), Purse.TextOf(Currency.Glintcoins, session.Manager.Glintcoins),
@@ -70,9 +70,9 @@ sealed class Promises : Trial
         var seen = seat.Screen.DescendantsAndSelf().OfType<Purse>()
             .Where(purse => purse.IsVisible && !purse.Ancestors().Any(part => part.Modal && part != seat.Popup));
         foreach (var purse in seen.Where(purse => !owned.Contains(purse.Text)))
-            Tell("PURSE", $"{purse.Text}, not {string.Join(", ", owned)}");
+            Report("PURSE", $"{purse.Text}, not {string.Join(", ", owned)}");
 
-        void Tell(string kind, string what) => session.Findings.Report(kind, what, seat.Steps);
+        void Report(string kind, string what) => session.Findings.Report(kind, what, seat.Steps);
     }
 
     /// <summary>Returns the figures in notices and popups that the manager will read a little later.</summary>

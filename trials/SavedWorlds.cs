@@ -23,7 +23,7 @@ static class SavedWorlds
     public static void CreateIfMissing()
     {
         if (File.Exists(PathOf($"{seasons[^1]}-break"))) return;
-        Console.WriteLine("Some worlds have to grow first, which takes a minute.");
+        Console.WriteLine("Creating the worlds first, which takes a minute.");
         Directory.CreateDirectory(Folder);
         using var simulation = new SimulatedWorld(seed: 3);
         var world = simulation.World;

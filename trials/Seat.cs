@@ -66,7 +66,7 @@ sealed class Seat
         Advance(.1f);
         Screen.RunGuarded(() => Game.Go(new ToLanding()));
         for (int i = 0; i < 40 && Game.Frame == null; i++) Advance(.3f);
-        if (Game.Frame == null) throw new InvalidOperationException($"The game doesn't begin: {Game.Page?.Route} {string.Join("; ", Refusals)}");
+        if (Game.Frame == null) throw new InvalidOperationException($"The game doesn't start: {Game.Page?.Route} {string.Join("; ", Refusals)}");
         Game.Server.Subscribe(Rooms.OfManager(session.Manager.Id), news => Game.Server.UpdateManager(news.CurrentUserData));
         if (!session.Scenario.IsClassic || Game.Display.IsClassic) return;
         Game.Display.IsClassic = true;

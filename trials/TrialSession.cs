@@ -124,7 +124,7 @@ sealed class TrialSession : IDisposable
     /// <summary>Lets time pass in the world only.</summary>
     public void AdvanceWorld(double seconds)
     {
-        if (IsUndoPending) throw new InvalidOperationException("What has happened can't be forgotten");
+        if (IsUndoPending) throw new InvalidOperationException("Time that has passed can't be undone");
         Clock.Now += TimeSpan.FromSeconds(seconds);
         if (Clock.Now < nextRunAt) return;
         lock (World.Gate)
@@ -157,7 +157,7 @@ sealed class TrialSession : IDisposable
     {
         if (request.Host != ApiHost.Game) return new();
         seat.RequestedPaths.Add(request.Path);
-        if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation)) return Refuse("UNKNOWN", "Nothing answers this");
+        if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation)) return Refuse("UNKNOWN", "No such operation");
         var query = QueryHelpers.ParseQuery(new Uri(ApiHelper.GetUrl(request, seat.Identity)).Query);
         var form = (request.Form ?? []).GroupBy(field => field.Key, field => field.Value).ToDictionary(same => same.Key, same => new StringValues([.. same]));
         var call = new Call(new(query), new(form), []);

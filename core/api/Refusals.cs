@@ -14,17 +14,17 @@ public static class Refusals
         InvalidEmail = "Please enter a valid e-mail address!",
         PasswordsDiffer = "Passwords don't match!",
         OnlyInSeasonBreak = "Enabled only during season break!",
-        ClubAlreadyThere = "Your team is at home there already.",
+        ClubAlreadyThere = "Your team is already based there.",
         NoIssueType = "Select Issue Type",
         NoIssue = "Enter Issue",
-        SamePitch = "This is the pitch that you have.";
+        SamePitch = "You already have this pitch.";
 
     /// <summary>About players.</summary>
     public const string
-        PlayerAlreadyThere = "He is at home there already.",
+        PlayerAlreadyThere = "He already lives there.",
         RenameNotAllowed = "You Can't Rename This Player Now!",
-        AuctionIsOver = "This auction is over.",
-        FocusIsSet = "Somebody has trained for this match already, so its focus stays as it is.",
+        AuctionIsOver = "This auction has ended.",
+        FocusIsSet = "Somebody has already trained for this match, so its focus can't change.",
         TrainingIsFull = "All places for this match are taken.",
         NoGymSlots = "You will have more Gym Sessions soon, come back then!",
         FitnessAtMaximum = "Maximum fitness level reached",
@@ -43,16 +43,16 @@ public static class Refusals
 
     /// <summary>About rewards.</summary>
     public const string
-        KitIsFull = "Open your kit first: it is full",
+        KitIsFull = "Open your kit first: it's full",
         GoalIsCollected = "You already have the points for this goal",
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
     /// <summary>The reason why a club can't spend money that it has.</summary>
     public static string ReservedForBids(long promised) =>
-        $"You have bid {Format.Money(promised)} for players. That is kept back until somebody else bids more.";
+        $"You have bid {Format.Money(promised)} for players. That is held until somebody bids more.";
 
-    public static string BidTooLow(long next) => $"The next bid is {Format.Number(next)} already.";
+    public static string BidTooLow(long next) => $"The next bid is already {Format.Number(next)}.";
 
     /// <summary>
     /// The reason why a player can't be put up for sale at a price, or empty if he can. The message rounds the highest price down,
@@ -73,14 +73,14 @@ public static class Refusals
     /// <param name="level">The required manager level. It equals the player's number of stars.</param>
     public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
 
-    public static string PlayerAtAcademy(string player) => $"{player} is at the academy, and can't play.";
+    public static string PlayerAtAcademy(string player) => $"{player} is at the academy and can't play.";
 
-    public static string TooFewGlintcoins(int price, int held) => $"It takes {Quantity.Of(price, "Glintcoin")}, and you have {held}.";
+    public static string TooFewGlintcoins(int price, int held) => $"It costs {Quantity.Of(price, "Glintcoin")}, but you have {held}.";
 
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
-    public static string ClubAlreadyBeaten(string club) => $"{club} are beaten already. Choose somebody else!";
+    public static string ClubAlreadyBeaten(string club) => $"{club} are already beaten. Pick somebody else!";
 
     public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
 }

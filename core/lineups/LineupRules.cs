@@ -79,7 +79,7 @@ public static class LineupRules
         if (free.Length > 0) return DescribeFreeOvers(free);
         int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
-            return "Only players of the eleven bowl, and not the keeper.";
+            return "Only the eleven can bowl, and not the keeper.";
         if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody bowls more than {MaxBowlerOvers} overs.";
         if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody bowls two overs in a row.";
         return null;

@@ -5,22 +5,22 @@ public static class FeatureDescriptions
 {
     static readonly Dictionary<Feature, string[]> lines = new()
     {
-        [Feature.Achievements] = ["Great deeds that take time, and pay money, Glintcoins and reputation"],
-        [Feature.Alliance] = ["Be a part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
-        [Feature.Training] = ["Increase the core skills of your players", "The younger a player, the faster he trains"],
+        [Feature.Achievements] = ["Great feats that take time, and earn money, Glintcoins and reputation"],
+        [Feature.Alliance] = ["Be part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
+        [Feature.Training] = ["Increase the core skills of your players", "The younger the player, the faster he trains"],
         [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get better recruits"],
         [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],
         [Feature.PersonalCoach] = ["Let the best coaches coach your players", "Skill-specific growth", "Don't wait, just train"],
-        [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy that only experienced players can join", "Give them a lifetime boost"],
+        [Feature.EliteAcademy] = ["Unlock the true power of your players", "An academy only experienced players can join", "Give them a lifetime boost"],
         [Feature.Auction] = ["Buy players from other clubs, and sell yours"],
-        [Feature.Gym] = ["Make tired players fit again"],
+        [Feature.Gym] = ["Get tired players fit again"],
         [Feature.Stadium] = ["Build more seats, and choose your pitch"],
         [Feature.SquadUpdate] = ["See how your players have developed"],
-        [Feature.PlayerStats] = ["Compare what your players have done"],
-        [Feature.TeamRecords] = ["The greatest deeds of your club"],
-        [Feature.T20Challenge] = ["Challenge any manager to a match of 20 overs"],
+        [Feature.PlayerStats] = ["Compare your players' figures"],
+        [Feature.TeamRecords] = ["Your club's finest hours"],
+        [Feature.T20Challenge] = ["Challenge any manager to a 20-over match"],
         [Feature.U20Cup] = ["A cup for your players under 20"],
-        [Feature.ChallengerCup] = ["A cup for clubs of all divisions"],
+        [Feature.ChallengerCup] = ["A cup for clubs in all divisions"],
         [Feature.Chat] = ["Talk to other managers"],
     };
 

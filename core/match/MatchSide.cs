@@ -46,7 +46,7 @@ partial class Match
     /// <summary>Describes the score of a live match to the manager of one of its clubs. A team that hasn't batted yet has no score.</summary>
     public string ScoreFor(int teamId) => SidesOf(teamId) switch
     {
-        ({ Performance: "" }, { Performance: "" }) => "It begins",
+        ({ Performance: "" }, { Performance: "" }) => "Under way",
         ({ Performance: "" }, var opponent) => $"They have {opponent.Performance}",
         (var own, { Performance: "" }) => $"You have {own.Performance}",
         var (own, opponent) => $"{own.Performance} v {opponent.Performance}",

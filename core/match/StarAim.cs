@@ -14,8 +14,8 @@ public sealed class StarAim
     /// <summary>The condition in words, or empty if winning is enough.</summary>
     public string Description =>
         Take > 0 ? $"take {Quantity.Of(Take, "wicket")}"
-        : Lose < int.MaxValue ? $"lose {Quantity.Of(Lose, "wicket")} at most"
-        : Allow < int.MaxValue ? $"allow {Quantity.Of(Allow, "run")} at most"
+        : Lose < int.MaxValue ? $"lose at most {Quantity.Of(Lose, "wicket")}"
+        : Allow < int.MaxValue ? $"concede at most {Quantity.Of(Allow, "run")}"
         : "";
 
     public override string ToString() => Description == "" ? "Win the match" : $"Win, and {Description}";

@@ -13,7 +13,7 @@ public sealed partial class SettingsPageController
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
         Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, TextLimits.ClubName,
-            "Soon you can't change it any more until a season ends. Do you wish to proceed?");
+            "Soon, you'll only be able to change it between seasons. Do you wish to proceed?");
         Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.Choose(

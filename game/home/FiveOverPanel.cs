@@ -81,8 +81,8 @@ public sealed class FiveOverPanel : PressableArea
         wins.Active = dailyLimit > 0;
         rewardsCard = data.F5DailyWinRewardType == "pcc";
         goal.Text = dailyLimit == 0 ? "Five overs a side, with you as captain"
-            : won == dailyLimit ? "Today's goal is reached. Well played!"
-            : rewardsCard ? "Each win brings a coach card"
+            : won == dailyLimit ? "Today's goal reached. Well played!"
+            : rewardsCard ? "Each win earns a coach card"
             : $"Win {dailyLimit - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.F5DailyWinTimerShouldShow ? "today's" : "a")} bonus";
         reward.Invalidate();
         timer.Show(data.F5DailyWinTimerShouldShow ? data.F5DailyWinTimerResetIn : 0);

@@ -12,13 +12,13 @@ static class HomeLessons
         ]),
         GymIsOpen = new("ftue_reached_gym",
         [
-            new("Some of our players are tired. The gym makes them fit again, and then they play better!", home => home.ShowGym())
+            new("Some of our players are tired. The gym gets them fit again, and then they play better!", home => home.ShowGym())
                 { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_GYM" },
         ]);
 
     /// <summary>Shown to a new manager who opens the list of tasks for the first time.</summary>
     public static readonly Advice Tasks = new("MyTaskButtonVessiSeen",
-        "The to-do list has all that needs your attention. Completing these items will help you progress faster, don't miss out!")
+        "The to-do list shows what needs your attention. Completing these items will help you progress faster, don't miss out!")
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
     /// <summary>Shown to a manager who finds a match with a reward in the list of tasks for the first time.</summary>

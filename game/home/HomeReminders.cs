@@ -14,7 +14,7 @@ sealed class HomeReminders(GameManager game)
     {
         ScheduleTraining(data.PreparationBarData);
         Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - SecondsPerDay);
-        Schedule("QUEST_RENEWED", "There is a new goal for you, and a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
+        Schedule("QUEST_RENEWED", "There's a new goal for you, with a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
         ScheduleForNewcomer();
     }
 

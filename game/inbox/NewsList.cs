@@ -24,7 +24,7 @@ public sealed class NewsList : Column
         var headline = replaces ? news.FirstOrDefault(item => !item.Read && item.PrefabPath != resultPageName) : null;
         foreach (var item in news) lines.Add(new NewsLine(item, headline: item == headline));
         if (lines.Children.Count == 0) lines.Add(
-            new EmptyList("No news yet. What happens to your club is told here.", sign: Icon.Newspaper, large: true)
+            new EmptyList("No news yet. Your club's news will appear here.", sign: Icon.Newspaper, large: true)
             {
                 Padding = new Inset(Space.Large, 170, Space.Large, 0),
             });

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class LineupController
 {
     /// <summary>One text for each tab.</summary>
-    static readonly string[] emptyBenchMessages = ["Nobody waits on the bench.", "No batsman waits on the bench.", "No bowler waits on the bench."];
+    static readonly string[] emptyBenchMessages = ["Nobody on the bench.", "No batsmen on the bench.", "No bowlers on the bench."];
 
     PlayerSort sort = PlayerSort.Stars;
 

@@ -71,7 +71,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     void OfferToWatch(ResponseDataModel answer)
     {
         if (MatchId > 0 && answer.Status == ResponseStatus.Error)
-            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("To the match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
+            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
     }
 
     /// <summary>Makes the home page reload: it shows the match preparation, and looking at the line-up counts towards it.</summary>

@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 sealed class LineupDraft(SetOrderPageData page)
 {
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
-    public const string SameBattingMessage = "They bat in the same order already.", SameBowlingMessage = "The same bowl these overs already.";
+    public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
 
     /// <summary>The IDs of the captain and the keeper whom the manager has chosen, and of the deputies who stand in while they are on the bench.</summary>
     (int Wanted, int Deputy) captainChoice, keeperChoice;

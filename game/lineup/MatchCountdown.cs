@@ -8,7 +8,7 @@ public sealed class MatchCountdown : PressableArea
         Timer = new(TextStyles.SmallFigure.In(text).FixedDigits);
         (Name, TouchMargin) = (nameof(MatchCountdown), Space.Small);
         Add(new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, icon, 24), Timer] });
-        Tip = () => new Hint($"It begins at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
+        Tip = () => new Hint($"Starts at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
     }
 
     public CountdownTimer Timer { get; }

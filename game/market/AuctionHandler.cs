@@ -145,7 +145,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await Game.OfferFiveOverMatch();
             return;
         }
-        string raised = Transfer.CurrentUserIsWinning ? "\nYou lead already, and can wait until somebody bids more."
+        string raised = Transfer.CurrentUserIsWinning ? "\nYou already lead, so you can wait until you're outbid."
             : Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirm("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
@@ -167,7 +167,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (isAccepted) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
         if (!IsRunning || !isAccepted) return;
         float seconds = view.AnimateBid();
-        if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but somebody has bid more at once.");
+        if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
             // shortly before the end there is no time to explain what happens next

@@ -18,8 +18,8 @@ sealed class PlayerArrivalNews : News
             new PlayerWonPopup(player) { Note = price > 0 ? $"For {Format.Money(price)}" : "" }, Sounds.Sold);
         else
             await controller.Show(
-                new NewPlayerPopup(player, "He helps us!", "Welcome him", Icon.Handshake) { Note = lender == "" ? "" : $"{lender} lends him to us" });
-        if (role != "" && await controller.Game.Dialogs.Confirm($"Should {player.Name} play?", role, "He plays", "Not yet")
+                new NewPlayerPopup(player, "Here to help!", "Welcome him", Icon.Handshake) { Note = lender == "" ? "" : $"On loan from {lender}" });
+        if (role != "" && await controller.Game.Dialogs.Confirm($"Should {player.Name} play?", role, "Play him", "Not yet")
             && await controller.Request(ApiHelper.AddPlayerToLineups(player.Id)) is { Message: { } done })
         {
             controller.Game.Dialogs.ShowToast(done);
@@ -31,7 +31,7 @@ sealed class PlayerArrivalNews : News
 }
 
 /// <summary>Shows a player who has been won at an auction. He appears after the hammer has fallen.</summary>
-sealed class PlayerWonPopup(Player player) : NewPlayerPopup(player, "He is yours!", "Welcome him", Icon.Handshake)
+sealed class PlayerWonPopup(Player player) : NewPlayerPopup(player, "He's yours!", "Welcome him", Icon.Handshake)
 {
     protected override float ArrivalDelay => GavelAnimation.SecondsToBlow + .4f;
 

@@ -81,7 +81,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     {
         Profile = data;
         View.Show(Player);
-        View.Subtitle = "He waits for your bid";
+        View.Subtitle = "Waiting for your bid";
         View.Auction.Show(data.ActiveTransfer, BidState.NoBids, Player.RecommendedPrice, "");
         View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.ActiveTransfer.MinAllowedBidAmount));
         View.Auction.AutoBidButton.Active = View.Auction.RaiseButton.Active = View.Auction.Stage.MoreButton.Active = false;

@@ -4,7 +4,7 @@ static class MatchLessons
 {
     public static readonly Lesson<ScrollView>
         PlayingEleven = new("select_playing_eleven",
-            [new("Our eleven are ready. Press a player to leave him out, then whoever plays in his place.", players => players) { CanUseTarget = true }]),
+            [new("Our eleven are ready. Press a player to leave him out, then press his replacement.", players => players) { CanUseTarget = true }]),
         Openers = new("select_openers", [new("Select two openers", players => players) { CanUseTarget = true }]),
         Bowler = new("select_bowler", [new("Select a bowler to start the proceedings", players => players) { CanUseTarget = true }]);
 
@@ -35,12 +35,12 @@ static class MatchLessons
         Sectors = new("select_sector_tutorial", [new("Select the sector of the field to target", match => match.Ground) { CanUseTarget = true }]),
         MatchControls = new("controls_explain_vessi",
         [
-            new("Now let me show you the match controls: speed, a pause and all the scores are in the corners of the ground.",
+            new("Now let me show you the match controls: speed, pause and all the scores are in the corners of the ground.",
                 match => match.Stadium.GroundLayers),
         ]),
         Chase = new("",
         [
-            new("Our opponent has batted: now we chase their score. Our first two matches have 20 overs: you bat a few balls yourself, the others "
+            new("Our opponents have batted: now we chase their score. Our first two matches last 20 overs: you bat a few balls yourself, the rest "
                 + "fly by.\nAre you game?")
                 { Log = "BATTING_SIM_START_VESSI_DISMISSED" },
         ]),
@@ -74,7 +74,7 @@ static class MatchLessons
     public static readonly Lesson<FortuneWheel> Wheel = new("select_sector_tutorial_2",
     [
         new("The chance of Runs or Wicket is determined by the fielders in the sector", wheel => wheel),
-        new("Press Stop, and the wheel rolls on into the light. Aim for Green there, and avoid the Red zone!", wheel => wheel.SpinButton)
+        new("Press Stop, and the wheel halts somewhere in the light. Get Green in there, and keep Red out!", wheel => wheel.SpinButton)
             { Log = "select_sector_tutorial_3_VESSI_DISMISSED" },
     ]);
 
@@ -85,7 +85,7 @@ static class MatchLessons
         MoreRisk = new("match_1_aggression_intro_with_elixir", level => level, Direction.DownLeft);
 
     public static readonly Advice
-        OwnBalls = new("own_balls_explained", "Press the arrow on whose side the ball comes, just as it arrives!", Mood: Mood.Pointing),
+        OwnBalls = new("own_balls_explained", "Press the arrow on the ball's side, just as it arrives!", Mood: Mood.Pointing),
         OpponentsInnings = new("ftue_has_seen_bowling_simulation",
             "Bowling simulation depends on your bowler star rating. The lower your stars, the higher the opponent's score.");
 
@@ -97,7 +97,7 @@ static class MatchLessons
 
     public static readonly Advice LiveMatch = new(
         "t20_intro_vessi_popups",
-        "Great to see you come to the match to motivate the boys! Remember, you cannot change your line-up once a match has started.");
+        "Great to see you here to motivate the boys! Remember, you can't change your line-up once a match has started.");
 
     public static readonly Lesson<MatchSummaryView> FirstWin = new("first_win_told",
         [new("Congrats on the win! We have reached our first goal.\nCollect rewards", summary => summary.HomeButton) { NeedsPress = true }]);

@@ -23,7 +23,7 @@ static class PlayerLessons
 
     public static readonly Lesson<SquadView> FormRefresh = new("trial_form_refresh_shown",
     [
-        new("Press the 'Form Refresh' button to reset form of the entire squad. Form changes with every match, "
+        new("Press the 'Form Refresh' button to reset the entire squad's form. Form changes with every match, "
             + "refreshing it can give us a huge advantage!", squad => squad.FormRefresh) { NeedsPress = true },
     ]);
 }

@@ -55,7 +55,7 @@ public sealed class Dialogs(GameManager game)
     internal async Task<bool> ConfirmQuitting()
     {
         const string Yes = "Yes";
-        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Escape once more means yes.", [Yes, "Cancel"], backKeyAnswer: Yes);
+        var question = Show("Exit Vantrel?", "Are you sure you want to exit? Press Escape again for yes.", [Yes, "Cancel"], backKeyAnswer: Yes);
         await question.UntilClosed();
         return question.Answer == Yes;
     }
@@ -204,7 +204,7 @@ public sealed class Dialogs(GameManager game)
         string website = game.Server.Website;
         List<(string, Action)> answers = [("Quit", game.Device.Quit)];
         if (website != "") answers.Add(("Update", Update));
-        ShowBlockingQuestion("Update needed", "The game server needs a newer version of Vantrel than this one.", [.. answers]);
+        ShowBlockingQuestion("Update needed", "The game server needs a newer version of Vantrel.", [.. answers]);
 
         void Update()
         {

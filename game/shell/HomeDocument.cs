@@ -66,19 +66,19 @@ public sealed class HomeDocument(GameManager game)
 
     static void ReduceCountdowns(DashboardData data, int seconds)
     {
-        Pass(ref data.CurrentlyPlayingMatch.TimeLeft);
+        CountDown(ref data.CurrentlyPlayingMatch.TimeLeft);
         if (data.MatchOnFor >= 0) data.MatchOnFor += seconds;
-        Pass(ref data.PreparationBarData.TimeLeftForCorrespondingMatch);
-        Pass(ref data.PromotionPendingTimeLeft);
-        Pass(ref data.F5DailyWinTimerResetIn);
-        Pass(ref data.PowerupExpiresIn);
-        Pass(ref data.NextMatchGoalIn);
-        foreach (var banner in data.BannerListData) Pass(ref banner.MatchData.TimeLeft);
-        foreach (var task in data.DashboardCounters) Pass(ref task.TimeLeft);
-        foreach (var offer in data.EligibleOffers) Pass(ref offer.TimeLeftToBuyOffer);
+        CountDown(ref data.PreparationBarData.TimeLeftForCorrespondingMatch);
+        CountDown(ref data.PromotionPendingTimeLeft);
+        CountDown(ref data.F5DailyWinTimerResetIn);
+        CountDown(ref data.PowerupExpiresIn);
+        CountDown(ref data.NextMatchGoalIn);
+        foreach (var banner in data.BannerListData) CountDown(ref banner.MatchData.TimeLeft);
+        foreach (var task in data.DashboardCounters) CountDown(ref task.TimeLeft);
+        foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeftToBuyOffer);
 
         // zero and negative values have other meanings
-        void Pass(ref int left)
+        void CountDown(ref int left)
         {
             if (left > 0) left = Math.Max(0, left - seconds);
         }
@@ -97,7 +97,7 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public static string NoMatchText(DashboardData data) =>
         data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
-        : "No match is planned right now.";
+        : "No matches scheduled right now.";
 
     /// <summary>
     /// Seconds until the next countdown in the document has ended, and the server has a newer document. Null if no countdown is running.

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lists the Glintcoins that the manager has earned and spent.</summary>
 public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
 {
-    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You have neither earned nor spent any lately.", sign: Icon.DiamondStone) };
+    readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You haven't earned or spent any recently.", sign: Icon.DiamondStone) };
 
     public void Show(List<CreditsLog> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
 

@@ -56,7 +56,7 @@ public sealed class GlintcoinSection : Column
         practice.Active = wares.Count > 0;
         practice.Rule = nextIn == 0 ? "One pack a day." : $"Next pack in {Quantity.OfWait(nextIn)}.";
         if (wares.Count == 0)
-            packs.Add(new EmptyList("This server sells no Glintcoins. Play, reach your goals and open your kits: they bring some.", sign: Icon.DiamondStone));
+            packs.Add(new EmptyList("This server doesn't sell Glintcoins. Earn some by playing, reaching goals and opening kits.", sign: Icon.DiamondStone));
         foreach (var (number, line) in SplitIntoRows([.. wares.OrderByDescending(pack => pack.Quantity)]).Index())
         {
             var row = packs.Add(new Row { Grow = number == 0 ? 1.25f : 1, Gap = 12, Align = Align.Stretch });

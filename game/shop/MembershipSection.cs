@@ -5,9 +5,9 @@ public sealed class MembershipSection : Column
 {
     static readonly (Icon Icon, string Text)[] benefits =
     [
-        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "A new form every week"),
+        (Icon.RobotHappy, "Bids while you sleep"), (Icon.HeartPulse, "Fresh form every week"),
         (Icon.Binoculars, "A scout who listens"), (Icon.ChartTimelineVariant, "Every figure there is"),
-        (Icon.WhistleOutline, "Training by plan"), (Icon.BookmarkMultiple, "Bookmarks"),
+        (Icon.WhistleOutline, "Planned training"), (Icon.BookmarkMultiple, "Bookmarks"),
     ];
 
     readonly DrawnNode card;
@@ -59,12 +59,12 @@ public sealed class MembershipSection : Column
     {
         bool member = manager.IsMember;
         (name, caption) = (manager.UserName, TermOf(manager));
-        (title.Text, note.Text) = member ? ($"{caption} left", "New months come on top") : ("Corvalant", "For managers who want to know more");
+        (title.Text, note.Text) = member ? ($"{caption} left", "Extra months add up") : ("Corvalant", "For managers who want to know more");
         card.Invalidate();
 
         packs.DestroyChildren();
         practice.Active = wares.Count > 0;
-        if (wares.Count == 0) packs.Add(new EmptyList("This server sells no membership.", sign: Icon.Crown));
+        if (wares.Count == 0) packs.Add(new EmptyList("No memberships for sale here.", sign: Icon.Crown));
         int most = wares.Count == 0 ? 0 : wares.Max(pack => pack.Months);
         foreach (var pack in wares)
             packs.Add(new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))

@@ -37,7 +37,7 @@ public abstract partial class ShopControllerBase<TView>
             {
                 Offer(view, view.BuyOneButton, 1);
                 if (opened > 0) Offer(view, view.BuyFiveButton, 5);
-                Run(() => LookForRoom(view));
+                Run(() => CheckInventory(view));
             });
             opened++;
         }
@@ -46,7 +46,7 @@ public abstract partial class ShopControllerBase<TView>
         else Game.ShowCoach();
 
         // disables the buttons if the manager has no room for more cards
-        async Task LookForRoom(KitOpeningView view)
+        async Task CheckInventory(KitOpeningView view)
         {
             if (await Request(ApiHelper.GetShopOffers(), quiet: true) is not { } shop) return;
             view.BuyOneButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);

@@ -9,7 +9,7 @@ sealed class AllianceAdmissions(World world)
 
     /// <summary>The reason why a manager can't join an alliance even with the founders' consent; empty if they can.</summary>
     public string WhyNotAdmit(Manager manager, Alliance alliance) =>
-        Alliances.Of(manager) is { } own ? own == alliance ? "You are in already." : $"You are in {own.Name}. Leave it first!"
+        Alliances.Of(manager) is { } own ? own == alliance ? "You're already in." : $"You are in {own.Name}. Leave it first!"
         : !Alliances.HasRoomFor(manager, alliance) ? $"{alliance.Name} is full: {ClubRules.MaxAllianceMembers} members."
         : world.JoinBansOf[manager.Id].Find(ban => ban.AllianceId == alliance.Id && ban.Until > world.Now) is { } ban
             ? $"The door of {alliance.Name} opens for you again in {Quantity.OfWait(world.Clock.SecondsTo(ban.Until))}."
@@ -45,7 +45,7 @@ sealed class AllianceAdmissions(World world)
             return true;
         }
         if (world.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id))
-            throw new Refusal("They already know that you want to join. You'll read the answer in your inbox.");
+            throw new Refusal("They already know you want to join. You'll get the answer in your inbox.");
         long answerAt = founder.IsComputer ? world.AllianceSimulation.PickAnswerTime() : 0;
         world.JoinRequests.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, At = world.Now, AnswerAt = answerAt });
         Alliances.NotifyLeaders(alliance, FormatNotice(manager, alliance), urgentUntil: manager.IsComputer ? 0 : world.Now + WorldClock.Day);
@@ -100,7 +100,7 @@ sealed class AllianceAdmissions(World world)
             || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
         var invitations = world.Managers.Edit(manager).Alliances;
         (invitations.InvitedTo, invitations.WelcomeIn) = (alliance.Id, alliance.Id);
-        world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there is a place for you.", PageNames.Alliance, alliance.Id,
+        world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there's a place for you.", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
 

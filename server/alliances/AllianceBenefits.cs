@@ -20,14 +20,14 @@ sealed class AllianceBenefits(World world) : IWeekly
             long earned = world.Bank.PaymentsOf(club, Coin.Money)
                 .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
-            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of the salaries back");
+            world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries back");
             world.Bank.Pay(club, earned * more / 100, MoneyKind.Alliance, $"{more}% more from sponsors");
         }
     }
 
     /// <summary>Gives a manager reputation for winning a match for the alliance.</summary>
     public void PayMatch(Manager manager) =>
-        world.Reputations.Earn(manager, AllianceLevels.ReputationPerWin, $"Won for {world.Alliances.Of(manager)?.Name ?? "the alliance"}");
+        world.Reputations.Earn(manager, AllianceLevels.ReputationPerWin, $"Win for {world.Alliances.Of(manager)?.Name ?? "the alliance"}");
 
     /// <summary>Pays every member's club when the alliance has won its series.</summary>
     public void PaySeries(Alliance alliance)

@@ -83,7 +83,7 @@ sealed class AllianceEndpoints : Endpoints
     ResponseDataModel CreateAlliance(Manager manager, string name, string motto, string registrationType)
     {
         var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(registrationType));
-        return new() { Message = $"{alliance.Name} stands! Your friends hear of it, and others will find the way." };
+        return new() { Message = $"{alliance.Name} is founded! Your friends will hear, and others will find you." };
     }
 
     static bool ParseIsOpen(string registrationType) =>
@@ -93,7 +93,7 @@ sealed class AllianceEndpoints : Endpoints
     {
         var alliance = World.Alliances.Find(id);
         if (!World.AllianceAdmissions.Join(manager, alliance)) return new() {
-            Message = $"{alliance.Name} has been asked. You'll read the answer in your inbox." };
+            Message = $"{alliance.Name} has been asked. You'll get the answer in your inbox." };
         World.AllianceSimulation.WriteInChat(alliance, Topic.AllianceMember, about: manager);
         return new() { Message = $"Welcome to {alliance.Name}!" };
     }
@@ -101,7 +101,7 @@ sealed class AllianceEndpoints : Endpoints
     /// <summary>The alliance that the manager leads.</summary>
     /// <exception cref="Refusal">The manager leads none.</exception>
     Alliance RequireLedAlliance(Manager manager) =>
-        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only the founders decide this.");
+        World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only founders can decide this.");
 
     ResponseDataModel AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
@@ -117,7 +117,7 @@ sealed class AllianceEndpoints : Endpoints
         var alliance = World.Alliances.RequireOf(manager);
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
         var other = World.Managers[member.ManagerId];
-        if (!AllianceCards.CanRemoveMember(manager, other, alliance)) throw new Refusal("Only the founders decide this.");
+        if (!AllianceCards.CanRemoveMember(manager, other, alliance)) throw new Refusal("Only founders can decide this.");
         if (other == manager)
         {
             World.Alliances.Leave(manager);
@@ -148,12 +148,12 @@ sealed class AllianceEndpoints : Endpoints
     ResponseDataModel Appoint(Manager manager, int id)
     {
         var alliance = RequireLedAlliance(manager);
-        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses who helps to lead.");
+        if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses the co-founder.");
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
             ?? throw new Refusal("Choose a member first!");
         var cofounder = World.Managers[member.ManagerId];
         World.Alliances.Appoint(alliance, cofounder);
-        return new() { Message = $"{cofounder.Name} is co-founder now." };
+        return new() { Message = $"{cofounder.Name} is now co-founder." };
     }
 
     ResponseDataModel ChangeSettings(Manager manager, string registrationType, string motto)
@@ -161,7 +161,7 @@ sealed class AllianceEndpoints : Endpoints
         var alliance = RequireLedAlliance(manager);
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
         World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(registrationType));
-        return new() { Message = "Everybody can read it at the door." };
+        return new() { Message = "It's on the door for all to read." };
     }
 
     CentralisedLeaderboardAllianceData ShowRanking(Manager manager)

@@ -50,8 +50,8 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
 
     /// <summary>The reason why a member can't ask for a player, or empty if they can.</summary>
     public string WhyNotRequestPlayer(Manager manager) =>
-        world.LoanRequestsOf[manager.Id].Count > 0 ? "You have asked already. Wait until somebody helps!"
-        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"{player.Name} helps you already."
+        world.LoanRequestsOf[manager.Id].Count > 0 ? "You've already asked. Wait until somebody helps!"
+        : world.Loans.BorrowedBy(world.Clubs[manager.ClubId]).FirstOrDefault() is { } player ? $"You already have {player.Name}."
         : world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1 ? "Nobody else is in your alliance yet."
         : world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]);
 
@@ -135,13 +135,14 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         var (keeper, bowler) = (players.MaxBy(player => player.Keeping)!, players.MaxBy(Ratings.Bowling)!);
         var last = world.MatchesPlayedBy(club.Id).Where(match => match.LeagueId != 0).Take(DefeatsInARow).ToList();
         string weakest = players.Max(Ratings.Batting) < Ratings.Bowling(bowler) ? "batsman" : "bowler";
-        return keeper.Fitness < Tired ? Say(Topic.NeedsKeeper, ("player", keeper.Name))
-            : bowler.Fitness < Tired ? Say(Topic.NeedsBowler, ("player", bowler.Name))
+        return keeper.Fitness < Tired ? Phrase(Topic.NeedsKeeper, ("player", keeper.Name))
+            : bowler.Fitness < Tired ? Phrase(Topic.NeedsBowler, ("player", bowler.Name))
             : last.Count == DefeatsInARow && last.TrueForAll(match => match.WinnerId == match.OpponentOf(club.Id))
-                ? Say(Topic.NeedsHelp, ("defeats", $"{DefeatsInARow}"), ("wanted", weakest))
+                ? Phrase(Topic.NeedsHelp, ("defeats", $"{DefeatsInARow}"), ("wanted", weakest))
             : "";
 
-        string Say(Topic need, params (string, string)[] facts) => Phrases.Fill(dice.Pick(Phrases.Of(Personalities.Of(manager), need)), facts.ToDictionary());
+        string Phrase(Topic need, params (string, string)[] facts) =>
+            Phrases.Fill(dice.Pick(Phrases.Of(Personalities.Of(manager), need)), facts.ToDictionary());
     }
 
     /// <summary>Lends the best suitable player whom one of the alliance's computer managers can spare.</summary>

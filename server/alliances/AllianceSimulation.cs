@@ -101,7 +101,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         {
             // replaces the notice about the last withdrawn request, so that there is never more than one
             world.Notices.Withdraw(leader, PageNames.Alliance, alliance.Id);
-            string news = $"{manager.Name} has waited at the door of {alliance.Name} for long enough, and is looking elsewhere now.";
+            string news = $"{manager.Name} has waited at the door of {alliance.Name} long enough, and is now looking elsewhere.";
             world.Notices.Add(leader, news, PageNames.Alliance, alliance.Id);
         }
     }

@@ -59,7 +59,7 @@ sealed class Alliances(World world)
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < MinFounderLevel) throw new Refusal(
-            $"Found your own at level {MinFounderLevel}. You can join another one at any level.");
+            $"You can found your own at level {MinFounderLevel}, and join one at any level.");
         if (Of(founder) is { } own) throw new Refusal($"You are in {own.Name}. Leave it first!");
         name = Check(name);
         motto = CheckMotto(motto);
@@ -166,10 +166,10 @@ sealed class Alliances(World world)
         if (alliance.CofounderId == next.Id) alliance.CofounderId = 0;
         if (next.IsComputer)
             foreach (var request in world.JoinRequestsTo[alliance.Id]) world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
-        AddLogLine(alliance, $"{next.Name} leads the alliance now");
-        world.Notices.Add(next, $"You lead {alliance.Name} now. You decide who joins.", PageNames.Alliance);
+        AddLogLine(alliance, $"{next.Name} now leads the alliance");
+        world.Notices.Add(next, $"You now lead {alliance.Name}. You decide who joins.", PageNames.Alliance);
         if (isAway)
-            world.Notices.Add(former, $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} leads {alliance.Name} now.", PageNames.Alliance);
+            world.Notices.Add(former, $"You were away for {MaxFounderAbsenceDays} days, so {next.Name} now leads {alliance.Name}.", PageNames.Alliance);
     }
 
     /// <summary>
@@ -183,10 +183,10 @@ sealed class Alliances(World world)
     public void Appoint(Alliance alliance, Manager cofounder)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
-            world.Notices.Add(former, $"{cofounder.Name} is co-founder of {alliance.Name} now, in your place.", PageNames.Alliance);
+            world.Notices.Add(former, $"{cofounder.Name} is now co-founder of {alliance.Name} in your place.", PageNames.Alliance);
         world.AllianceTable.Edit(alliance).CofounderId = cofounder.Id;
-        AddLogLine(alliance, $"{cofounder.Name} is co-founder now");
-        world.Notices.Add(cofounder, $"You are co-founder of {alliance.Name} now.", PageNames.Alliance);
+        AddLogLine(alliance, $"{cofounder.Name} is now co-founder");
+        world.Notices.Add(cofounder, $"You are now co-founder of {alliance.Name}.", PageNames.Alliance);
     }
 
     public void ChangeSettings(Alliance alliance, string motto, bool isOpen) =>

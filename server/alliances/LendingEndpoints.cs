@@ -15,7 +15,7 @@ sealed class LendingEndpoints : Endpoints
         message = message.Trim();
         if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
         PublicTexts.CheckLength(message, TextLimits.AllianceMessage);
-        if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask in a friendly way.");
+        if (AbusiveWords.ContainedIn(message)) throw new Refusal("Please ask nicely.");
         World.PublicTexts.Check(manager, message);
         World.AllianceLending.RequestPlayer(manager, message);
         return new() { Message = "The others have been told. Somebody may be on his way soon." };
@@ -23,7 +23,7 @@ sealed class LendingEndpoints : Endpoints
 
     LoanRequest RequestFor(Manager manager, int id) =>
         World.LoanRequestsIn[World.Alliances.RequireOf(manager).Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
-            ?? throw new Refusal("Somebody else has helped already.");
+            ?? throw new Refusal("Somebody else has already helped.");
 
     PlayerListPage ShowPlayers(Manager manager, int id)
     {

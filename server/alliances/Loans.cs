@@ -27,8 +27,8 @@ sealed class Loans(World world) : IScheduled
     /// <summary>The reason why a player can't be lent to anybody at present, or empty if he can.</summary>
     public string WhyNotLend(Cricketer player) =>
         world.Clubs.Find(player.ClubId) is not { } club ? "He has no club."
-        : player.Loan != null ? "He is borrowed himself."
-        : world.Market.Of(player) != null ? "He is on sale."
+        : player.Loan != null ? "He is on loan himself."
+        : world.Market.Of(player) != null ? "He is for sale."
         : player.StudiesUntil > 0 ? "He is at the academy."
         : !world.SquadSizes.CanSparePlayer(club) ? $"A squad needs {SquadSizes.MinPlayers} players."
         : "";
@@ -36,7 +36,7 @@ sealed class Loans(World world) : IScheduled
     /// <summary>The reason why a player can't be lent to this club, or empty if he can.</summary>
     public string WhyNotLend(Cricketer player, Club to) =>
         WhyNotLend(player) is not "" and var why ? why
-        : player.ClubId == to.Id ? "He plays there already."
+        : player.ClubId == to.Id ? "He already plays there."
         : world.SquadSizes.IsFull(to) ? $"{to.Name} are full: {SquadSizes.MaxPlayers} players."
         : IsTooGood(player, to) ? DescribeTooGood("He is", to)
         : "";
@@ -51,8 +51,8 @@ sealed class Loans(World world) : IScheduled
     /// <summary>Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Their number is limited.</summary>
     public string WhyNotLendToMember(Cricketer player, Club to) =>
         world.Blocks.WhyNotAsk(world.ManagerOf(player.ClubId), world.ManagerOf(to.Id)) is not "" and var why ? why
-        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You have lent {MaxLent} players already. Wait until one is home!"
-        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have borrowed somebody already."
+        : LentBy(world.Clubs[player.ClubId]).Count >= MaxLent ? $"You've already lent {MaxLent} players. Wait until one is back!"
+        : BorrowedBy(to).Count() >= MaxBorrowed ? $"{to.Name} have already borrowed somebody."
         : WhyNotLend(player, to);
 
     /// <summary>The reason why a club can't lend any player to a member of the same alliance, or empty if it can.</summary>
@@ -72,7 +72,7 @@ sealed class Loans(World world) : IScheduled
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         var borrower = world.ManagerOf(to.Id);
-        string news = $"{player.Name} has come from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
+        string news = $"{player.Name} is on loan from {from.Name} for {Quantity.OfWait(world.Clock.SecondsTo(until))}. Put him in your line-up!";
         if (world.Notices.Add(borrower, news, PageNames.Player, player.Id) is { } notice)
             world.Popups.Add(borrower, PopupKind.PlayerBorrowed, player.Id).NoticeId = notice.Id;
     }
@@ -92,7 +92,7 @@ sealed class Loans(World world) : IScheduled
         world.Notices.Add(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
     }
 
-    static string DescribeFigures(Figures figures) => figures.Matches == 0 ? "he hasn't played"
+    static string DescribeFigures(Figures figures) => figures.Matches == 0 ? "he didn't play"
         : $"{figures.Matches} {(figures.Matches == 1 ? "match" : "matches")}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
 
     /// <summary>Called when a player's return has failed: the player stays with the borrowing club for good.</summary>
@@ -108,7 +108,7 @@ sealed class Loans(World world) : IScheduled
     /// <exception cref="Refusal">The player is on loan.</exception>
     public void EnsureNotOnLoan(Cricketer player)
     {
-        if (player.Loan is { } loan) throw new Refusal($"He is on loan: this is up to {world.Clubs[loan.ClubId].Name}.");
+        if (player.Loan is { } loan) throw new Refusal($"He is on loan: that's up to {world.Clubs[loan.ClubId].Name}.");
     }
 }
 

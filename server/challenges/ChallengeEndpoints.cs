@@ -26,7 +26,7 @@ sealed class ChallengeEndpoints : Endpoints
         Map(ApiHelper.WithdrawChallenge).To((manager, id) =>
         {
             World.Challenges.Withdraw(ClubOf(manager), id);
-            return new ChallengeRequestData { MatchId = -1, Message = "You have taken your request back." };
+            return new ChallengeRequestData { MatchId = -1, Message = "You've taken your request back." };
         });
 
         Map(ApiHelper.AcceptBilateralSeries).To(Accept);
@@ -43,7 +43,7 @@ sealed class ChallengeEndpoints : Endpoints
     ChallengeRequestData Reject(Manager manager, int id)
     {
         World.Challenges.Reject(ClubOf(manager), id);
-        return new() { MatchId = -1, Message = "You have said no." };
+        return new() { MatchId = -1, Message = "You said no." };
     }
 
     TeamPage ShowPaidOptions(Manager manager, int id, int fee)
@@ -133,13 +133,13 @@ sealed class ChallengeEndpoints : Endpoints
         var page = ShowOptions(manager, rival.Id, Challenges.Fee);
         (page.RivalTeamId, page.RivalTeamName) = (rival.Id, rival.Name);
         page.HideBlitz |= World.Challenges.WhyNotChallenge(ClubOf(manager), rival) != "";
-        page.RevengeMatchCustomMessage = $"{World.Matches[matchId].Result}. Choose a pitch that we like better, manager!";
+        page.RevengeMatchCustomMessage = $"{World.Matches[matchId].Result}. Choose a pitch we like better, manager!";
         return page;
     }
 
     Club WinnerOver(Manager manager, int matchId) =>
         World.Matches.Find(matchId) is { } match && World.Challenges.CanAvenge(ClubOf(manager), match) ? World.Clubs[match.WinnerId]
-            : throw new Refusal("You haven't lost this match.");
+            : throw new Refusal("You didn't lose this match.");
 
     TeamPage AskForRevenge(Manager manager, int matchId, PlannedMatch plan)
     {
@@ -165,7 +165,7 @@ sealed class ChallengeEndpoints : Endpoints
         return chosen == ChallengeTimeSlot.AtOnce ? 0
             : long.TryParse(chosen, out long moment)
                 && World.FreeTimeSlots.Of(ClubOf(manager), other, TimeSlotsOffered, besideQualifiers: true).Contains(moment) ? moment
-            : throw new Refusal("One of you can't play then any more. Choose another moment!");
+            : throw new Refusal("One of you can't play then after all. Choose another time!");
     }
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)

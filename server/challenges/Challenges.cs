@@ -46,13 +46,13 @@ sealed class Challenges(World world) : IScheduled
     /// <summary>Says that two managers already have an open request between them, so neither can send another. Empty if they have none.</summary>
     public string WhyNoRequest(Club own, Club other, bool isSeries = false) =>
         world.ChallengesBetween(own.Id, other.Id).Exists(open => !open.IsAccepted && open.IsSeries == isSeries)
-            ? $"You and {other.Name} have a request open already. You find it in your inbox." : "";
+            ? $"You and {other.Name} already have an open request. It's in your inbox." : "";
 
     /// <summary>The reason why two clubs can't agree on a friendly, or empty if they can. They can only have one requested or planned at a time.</summary>
     public string WhyNoFriendly(Club own, Club other) =>
         WhyNoRequest(own, other) is not "" and var why ? why
         : world.MatchesOf(own.Id).Exists(match => match.Kind == Friendlies.Kind && match.Has(other.Id) && match.Status != MatchStatus.Ended)
-            ? $"A friendly against {other.Name} is on its way already."
+            ? $"A friendly against {other.Name} is already planned."
         : "";
 
     public DashboardUrgentTask? TaskOf(Manager manager)
@@ -75,7 +75,7 @@ sealed class Challenges(World world) : IScheduled
         EnsureNoOpenRequest(own, other, challenge.IsSeries);
         if (world.SentChallengesOf(own.Id).Count >= MaxOpenRequests) throw new Refusal(
             $"{MaxOpenRequests} of your requests are still open. Take one back, or wait for an answer.");
-        if (IsTooLate(challenge)) throw new Refusal("That moment has passed. Choose another!");
+        if (IsTooLate(challenge)) throw new Refusal("That time has passed. Choose another!");
         EnsureCanPay(own, challenge);
 
         long patience = (world.IsHumanClub(own.Id) ? DaysToAnswer : DaysToAnswerComputers) * WorldClock.Day,
@@ -104,9 +104,9 @@ sealed class Challenges(World world) : IScheduled
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         var challenger = world.Clubs[challenge.ChallengerId];
-        if (IsTooLate(challenge)) throw new Refusal("It is too late for this match.");
+        if (IsTooLate(challenge)) throw new Refusal("It's too late for this match.");
         if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee)) throw new Refusal($"{challenger.Name} can't pay for this match any more.");
-        string reason = $"{(challenge.IsSeries ? "Series" : "Match")} of {challenger.Name} and {club.Name}";
+        string reason = $"{(challenge.IsSeries ? "Series" : "Match")}: {challenger.Name} v {club.Name}";
         ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
         ChargeStake(club, challenge, challenge.Stake, reason);
         world.ClubChallenges.Edit(challenge).IsAccepted = true;
@@ -224,9 +224,9 @@ sealed class Challenges(World world) : IScheduled
             string reason = shares switch { 0 => "Lost", 1 => "Level", _ => "Won" } + $" against {other.Name}";
             if (challenge.IsSeries)
             {
-                string result = shares switch { 0 => "we have lost", 1 => "level at", _ => "we have won" };
+                string result = shares switch { 0 => "we lost", 1 => "level at", _ => "we won" };
                 string stake = shares == 1 || challenge.Bounty == 0 ? ""
-                    : $", which {(shares == 2 ? "brings" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
+                    : $", which {(shares == 2 ? "earns us" : "costs us")} {Format.Money(Math.Abs(score.Money))}";
                 string message = $"{challenge.Message}: {result} {won}–{lost}{stake}.";
                 int noticeId = world.Notices.Add(world.ManagerOf(club.Id), message, PageNames.Team, other.Id)?.Id ?? 0;
                 if (world.Popups.Celebrate(club, PopupKind.SeriesEnd, "", message, value: other.Id) is { } news) news.NoticeId = noticeId;
@@ -255,7 +255,7 @@ sealed class Challenges(World world) : IScheduled
     void Expire(ClubChallenge challenge)
     {
         RemoveRequest(challenge);
-        world.Notices.Add(world.ManagerOf(challenge.ChallengerId), $"{world.Clubs[challenge.ChallengedId].Name} have never answered our challenge.",
+        world.Notices.Add(world.ManagerOf(challenge.ChallengerId), $"{world.Clubs[challenge.ChallengedId].Name} never answered our challenge.",
             PageNames.Team, challenge.ChallengedId);
     }
 

@@ -16,9 +16,9 @@ sealed class ComputerRivals(World world) : IDaily
 
     static readonly string[] greetings =
     [
-        "Our fans want to see you beaten.", "Fancy a game?", "I've watched your last match. You can do better, and so can we!",
+        "Our fans want to see you beaten.", "Fancy a game?", "I watched your last match. You can do better, and so can we!",
         "My bowlers need some work. Bring your best eleven.",
-        "They say that you are good. Show us!", "Nothing planned today? Let's play.",
+        "They say you're good. Show us!", "Nothing planned today? Let's play.",
     ];
 
     public static long PickAnswerDelay(Dice dice) => dice.Next(MinAnswerDelay, MaxAnswerDelay);
@@ -37,8 +37,8 @@ sealed class ComputerRivals(World world) : IDaily
         var (own, other) = Compare(club, challenger);
         float courage = CourageOf(personality), edge = own.Total / other.Total;
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
-        return hasStake && !AcceptsStakes(club, challenger) ? "Not for that much: you would beat us."
-            : edge < .6f - .35f * courage ? "You are too strong for us."
+        return hasStake && !AcceptsStakes(club, challenger) ? "Not for that much: you'd beat us."
+            : edge < .6f - .35f * courage ? "You're too strong for us."
             : edge > (personality == Personality.Proud ? 1.5f : 2.5f) ? "Grow a little first!"
             : challenge.Bounty > club.Money / 4 ? "Our treasurer says no."
             : world.MatchesOf(club.Id).Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended) > 2 * ClubRules.MatchesPerSeries

@@ -16,10 +16,10 @@ sealed class PlayNowEndpoints : Endpoints
         Map(ApiHelper.ToggleUserPoolStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.Pool.IsIn ? "Others can see now that you are ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.Pool.IsIn ? "Others can now see you're ready." : "You aren't in the pool any more." };
         });
         Map(ApiHelper.UpdatePoolMessage)
-            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That is what the others read now."));
+            .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));
         Map(ApiHelper.GetPoolLeaderboard).To(ShowRanking);
     }
 

@@ -20,11 +20,11 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     [
         "Anybody for a quick one?", "Ready when you are!", "", "Come and get beaten.", "Be gentle with our tail.", "We play anybody.",
         "Looking for a good game", "Bring your best eleven!", "Spin it to win it", "My openers are in form.", "Tea is on us.", "",
-        "Only serious offers, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
+        "Serious offers only, please", "Will play for sandwiches", "We bat deep. Very deep.", "Green pitch? Yes, please!", "Winner stays on",
         "My keeper never stops talking.", "Out of form, in good spirits", "", "Beat us and tell your friends.", "One more before bedtime",
         "We've got a plan B.", "No rain here today", "Fast bowlers wanted: on your side", "Lunch first, then cricket", "Twenty overs of fun", "",
         "Last call for cricket!", "We chase anything.", "My captain calls heads.", "Friendly crowd, hard pitch", "Try our leg-spinner!",
-        "I've polished the bats.", "Quick match, long handshake", "", "First ball at your word",
+        "I've oiled the bats.", "Quick match, long handshake", "", "Say the word and we play",
     ];
 
     /// <summary>
@@ -106,11 +106,11 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         var clubs = Members.Where(manager => manager.IsComputer).Select(manager => world.Clubs[manager.ClubId]).ToList();
         for (int i = 0; i < MatchesAmongComputers && clubs.Count > 1; i++)
         {
-            var (home, away) = (Take(), Take());
+            var (home, away) = (TakeNext(), TakeNext());
             world.ClubMatches.Arrange(Exhibitions.Kind, home, away, world.FreeTimeSlots.Of(home, away, 1)[0]);
         }
 
-        Club Take()
+        Club TakeNext()
         {
             var club = world.Dice.Pick(clubs);
             clubs.Remove(club);

@@ -78,7 +78,7 @@ sealed class SquadEndpoints : Endpoints
         {
             ShowBuyCorvalant = !hasTrial && !World.IsMember(manager),
             ShowResetButton = refreshes.CanUse(manager),
-            DisplayString = "Every player of your squad gets a new form. It can be better than the one he has, or worse.",
+            DisplayString = "Every player in your squad gets new form. It can be better than before, or worse.",
             RefreshLimitString = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,

@@ -10,7 +10,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>The reason why a club can't sign another player, or empty if it can.</summary>
     public string WhyNotAdd(Club club) => club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < MaxPlayers ? ""
-        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", with those for whom you have bid most" : "")}. Sell or "
+        : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you've bid most for" : "")}. Sell or "
             + $"fire somebody first!";
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";
@@ -28,7 +28,7 @@ sealed class SquadSizes(World world)
 
     /// <summary>The reason why a club can't part with a player, or empty if it can.</summary>
     public string WhyNotSparePlayer(Club club) =>
-        CanSparePlayer(club) ? "" : $"A squad needs {MinPlayers} players of its own besides those on sale or at the academy. Sign another one first!";
+        CanSparePlayer(club) ? "" : $"A squad needs {MinPlayers} players of its own who aren't for sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World

@@ -4,5 +4,5 @@ namespace Vantrel.Server;
 sealed class StartPlanEndpoints : Endpoints
 {
     public StartPlanEndpoints(World world) : base(world) => Map(ApiHelper.SubmitStartPlan).To((manager, seats, camp) =>
-        RespondAfter(() => World.StartPlans.CarryOut(manager, seats, camp), "Well spent! Now to the first match."));
+        RespondAfter(() => World.StartPlans.CarryOut(manager, seats, camp), "Well spent! Now for the first match."));
 }

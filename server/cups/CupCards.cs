@@ -57,11 +57,11 @@ static class CupCards
             TournamentMatchMrpReward = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
             Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!"
-                : place > 0 ? $"{(place == 2 ? "We finished second" : "We are out")}. The next one is open!"
+                : place > 0 ? $"{(place == 2 ? "We finished second" : "We're out")}. The next one is open!"
                 : NextMatchOf(cup, club, world) is { } next
                     ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
-                : $"We are in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
+                : $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
             Page = page, BundleData = BundleData.OfId(pageId),
         };
     }

@@ -72,7 +72,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Describes what a club's round is still waiting for after its own match.</summary>
-    public virtual string PendingAfter(LeagueMatch match, Club club) => "Others still play for us today";
+    public virtual string PendingAfter(LeagueMatch match, Club club) => "Others are still to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
     public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
@@ -85,9 +85,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Tells a manager why their club can't enter. Empty if it can.</summary>
     public virtual string WhyNotEnter(Club club, Cup cup) =>
         World.IsHumanClub(club.Id) && Reputations.LevelOf(World.Managers[club.ManagerId]) < MinLevel ? $"The {Title} opens at manager level {MinLevel}."
-        : club.LeagueId == 0 ? "First we need a place in a league."
+        : club.LeagueId == 0 ? "We need a place in a league first."
         : cup.IsFull ? "All places are taken. The next cup is open!"
-        : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup comes with the next season."
+        : World.EntriesIn[cup.Id].Count >= MaxEntries ? "All places are taken. The next cup is next season."
         : "";
 
     /// <summary>

@@ -29,7 +29,7 @@ sealed class CupNews(World world)
                 long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
                 if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil)) continue;
                 string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
-                string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We go on from our group in the {title}, and meet {opponent}";
+                string news = cup.Round == 0 ? $"We begin the {title} against {opponent}" : $"We got through our group in the {title}, and meet {opponent}";
                 world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
             }
     }
@@ -78,9 +78,9 @@ sealed class CupNews(World world)
         }
         var kind = world.CupRounds.KindOf(cup);
         string prizes = string.Join(" and ", DescribePrizes(money, won));
-        string? news = entry.LostIn < kind.GroupRounds ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", which brings {prizes}.")
+        string? news = entry.LostIn < kind.GroupRounds ? DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.")
             // the notice about a knockout match has already named the round
-            : prizes == "" ? null : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has brought us {prizes}.";
+            : prizes == "" ? null : $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
         if (news != null) world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
     }
 
@@ -104,7 +104,7 @@ sealed class CupNews(World world)
         {
             1 => teams == 1 ? $"The {title} is ours!" : $"{who} have won the {title}!",
             2 => $"{who} are second in the {title}!",
-            _ when entry.LostIn < kind.GroupRounds => $"Others go on from our group in the {title}",
+            _ when entry.LostIn < kind.GroupRounds => $"Others got through our group in the {title}",
             _ => $"{who} went out in the {world.CupRounds.NameOfLastRound(cup, entry)} of the {title}",
         };
     }

@@ -26,7 +26,7 @@ sealed partial class CupRounds
     {
         var (kind, club) = (KindOf(cup), world.Clubs[manager.ClubId]);
         if (!cup.IsOpen) throw new Refusal($"This {kind.Title} has already begun. The next one is open!");
-        if (EntryOf(cup, club) != null) throw new Refusal("We are in it already.");
+        if (EntryOf(cup, club) != null) throw new Refusal("We're already in it.");
         Refusal.ThrowIf(kind.WhyNotEnter(club, cup));
         int fee = kind.FeeOf(cup);
         world.Bank.ChargeGlintcoins(manager, fee, $"Entry: {kind.Title}");
@@ -46,7 +46,7 @@ sealed partial class CupRounds
         world.CupEntries.Remove(entry);
         if (entry.Fee == 0) return;
         var cup = world.Cups[entry.CupId];
-        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: the fee comes back");
+        world.Bank.PayGlintcoins(world.ManagerOf(entry.ClubId), entry.Fee, $"{KindOf(cup).TitleOf(cup)}: fee returned");
     }
 
     public int CountManagersIn(Cup cup) => world.EntriesIn[cup.Id].Count(entry => world.IsHumanClub(entry.ClubId));
@@ -61,7 +61,7 @@ sealed partial class CupRounds
         (0, 2) => "neither of our teams",
         (2, 2) => "both our teams",
         (0, _) => $"none of our {all} teams",
-        var (some, _) when some == all => $"all our {all} teams",
+        var (some, _) when some == all => $"all {all} teams",
         var (some, _) => $"our team{(some == 1 ? "" : "s")} {Format.List([.. draws.Select(draw => draw.Level + 1).Order().Select(Format.Roman)])}",
     };
 

@@ -86,11 +86,11 @@ sealed class Academy(World world) : IScheduled
         int level = LevelOf(player, trait);
         var tree = player.Traits.Select(learnt => (Trait: Trait.Find(learnt.Type)!, learnt.Level))
             .Where(learnt => learnt.Trait.IsForBatting == trait.IsForBatting).ToList();
-        return level == Trait.Levels ? "He knows all about it"
-            : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He has chosen another way"
-            : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens with level 2 of the first tier"
-            : BestSkill(player) < MinSkill ? "He has to get better first"
-            : KnowsAll(player) ? "He has learnt all that he can"
+        return level == Trait.Levels ? "He has mastered it"
+            : level == 0 && tree.Exists(learnt => learnt.Trait.Tier == trait.Tier) ? "He chose another path"
+            : trait.Tier == 2 && !tree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2) ? "Opens at level 2 of the first tier"
+            : BestSkill(player) < MinSkill ? "He must improve first"
+            : KnowsAll(player) ? "He has learnt all he can"
             : FreeLevels(player) < 1 ? "He needs more experience"
             : "";
     }
@@ -109,8 +109,8 @@ sealed class Academy(World world) : IScheduled
         return new()
         {
             Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), ShowConfirmationDialogForSkillMismatch = !suits,
-            SkillMismatchMessage = suits ? "" : isForBatting ? "He is a bowler: a batting trait will seldom help him."
-                : "He is a batsman: a bowling trait will seldom help him.",
+            SkillMismatchMessage = suits ? "" : isForBatting ? "He's a bowler: a batting trait will rarely help him."
+                : "He's a batsman: a bowling trait will rarely help him.",
         };
     }
 
@@ -159,8 +159,8 @@ sealed class Academy(World world) : IScheduled
         // the request is repeated if the response was lost
         if (player.Studies == trait.Type) return;
         Refusal.ThrowIf(WhyNotLearn(player, trait));
-        if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he is back!");
-        if (!CanSpare(player)) throw new Refusal("Nobody could play in his place. Sign another player first!");
+        if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
+        if (!CanSpare(player)) throw new Refusal("Nobody could take his place. Sign another player first!");
         (world.Cricketers.Edit(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
         world.Squads.NotifySquadChanged(club);
     }
@@ -186,7 +186,7 @@ sealed class Academy(World world) : IScheduled
     void Pay(Manager manager, Cricketer player, Trait trait, (int Glintcoins, int Money) price)
     {
         world.Bank.ChargeGlintcoins(manager, price.Glintcoins, $"{trait.Title} for {player.Name}");
-        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, MoneyKind.EliteAcademy, $"{player.Name} has learnt a trait");
+        world.Bank.Charge(world.Clubs[manager.ClubId], price.Money, MoneyKind.EliteAcademy, $"{player.Name} learnt a trait");
     }
 
     void Learn(Cricketer player, Trait trait)
@@ -205,7 +205,7 @@ sealed class Academy(World world) : IScheduled
         world.Loans.EnsureNotOnLoan(player);
         if (LevelOf(player, trait) == 0) throw new Refusal("He hasn't learnt it.");
         if (player.StudiesUntil > 0) throw new Refusal("Not while he is at the academy.");
-        world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgets a trait");
+        world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgot a trait");
         world.Cricketers.Edit(player).Traits.RemoveAll(learnt =>
             learnt.Type == trait.Type || trait.Tier == 1 && Trait.Find(learnt.Type) is { Tier: 2 } above && above.IsForBatting == trait.IsForBatting);
     }

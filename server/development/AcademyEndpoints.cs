@@ -23,7 +23,7 @@ sealed class AcademyEndpoints : Endpoints
         Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
         PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
         FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
-        CannotLeaveMsg = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could play in his place",
+        CannotLeaveMsg = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could take his place",
     };
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));

@@ -34,7 +34,7 @@ sealed class Coach(World world)
             _ => "",
         };
         return player.Loan != null ? "He is only on loan."
-            : world.Market.Of(player) != null ? "He is on sale."
+            : world.Market.Of(player) != null ? "He is for sale."
             : kind != "" ? $"This card is for {kind}."
             : SkillPoints.LevelOf(SkillOf(card).Of(player)) >= SkillScale.Max ? "He can't get any better at that."
             : UsedOn(player, card.SkillType) >= LimitOf(player) ? Refusals.NoMoreCoachCards
@@ -53,7 +53,7 @@ sealed class Coach(World world)
             || !HasUsableCard(manager)
             ? null : new()
             {
-                Type = TaskKind.CoachCards, CanWait = true, Title = "Your coach cards can make somebody better", PrefabPath = PageNames.PersonalCoach,
+                Type = TaskKind.CoachCards, CanWait = true, Title = "Your coach cards can improve a player", PrefabPath = PageNames.PersonalCoach,
                 RedDotElementLabel = "PersonalCoach",
             };
 

@@ -115,8 +115,8 @@ sealed class Preparations(World world)
     /// <param name="boost">The strength that the players gained, in percent.</param>
     public static string DescribeBoost(int boost) => boost switch
     {
-        0 => $"You hadn't prepared for this match. Do it for the next one, and your players are up to {Boost}% stronger.",
-        < Boost => $"You had prepared for this match: your players were {boost}% stronger. Whoever does all three tasks gets {Boost}%.",
+        0 => $"You didn't prepare for this match. Do so for the next, and your players will be up to {Boost}% stronger.",
+        < Boost => $"You prepared for this match: your players were {boost}% stronger. All three tasks make it {Boost}%.",
         _ => $"You were fully prepared for this match: your players were {Boost}% stronger.",
     };
 

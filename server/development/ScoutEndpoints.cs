@@ -55,7 +55,7 @@ sealed class ScoutEndpoints : Endpoints
                     Bats = ParseChoice(ScoutEndpoints.bats, bats, current.Bats),
                 Bowls = ParseChoice(ScoutEndpoints.bowls, bowls, current.Bowls),
             });
-            return new() { Message = "Your scout knows whom to look for." };
+            return new() { Message = "Your scout knows who to look for." };
         });
     }
 
@@ -104,14 +104,14 @@ sealed class ScoutEndpoints : Endpoints
         card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         int bonus = World.Scouts.SigningBonusOf(recruit);
         int glintcoins = World.Scouts.GlintcoinsFor(recruit);
-        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, for he had to wait"
-            : recruit.DearFrom > 0 ? $", later for {Scouts.PriceOfWaiting} Glintcoins more" : "";
+        string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, as he had to wait"
+            : recruit.DearFrom > 0 ? $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting" : "";
         string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
         return new()
         {
             Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
             WhyNoRoom = World.SquadSizes.WhyNotAdd(ClubOf(World.Managers[recruit.ManagerId])),
-            AssistantManagerAdvise = $"{card.Name} {hope} He comes to us for a bonus of {Format.Number(bonus)}{more}.",
+            AssistantManagerAdvise = $"{card.Name} {hope} He'll sign for a bonus of {Format.Number(bonus)}{more}.",
         };
     }
 }

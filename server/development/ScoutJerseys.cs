@@ -30,9 +30,9 @@ sealed class ScoutJerseys(World world)
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
     string WhyNotCall(Manager manager, int rarity) =>
-        world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is waiting for your answer already."
+        world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is already waiting for your answer."
         : manager.Scouting.Of(rarity).Shirts == 0
-        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Daily rewards and free kits bring parts of them."
+        ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Find parts in daily rewards and free kits."
         : "";
 
     public Recruit Call(Manager manager, int rarity)

@@ -53,7 +53,7 @@ sealed class ScoutTrips(World world) : IWeekly
     void BeginSearch(Manager manager)
     {
         world.Scouts.EnsureNobodyWaits(manager);
-        if (IsTravelling(manager)) throw new Refusal("Your scout is on his way.");
+        if (IsTravelling(manager)) throw new Refusal("Your scout is travelling.");
         if (BusyUntil(manager) > world.Now) throw new Refusal("Your scout is on cooldown period.");
         world.Managers.Edit(manager).Scouting.RestsUntil = world.Now + Rest;
     }
@@ -62,7 +62,7 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         // the scout has already rested, so this may be a repeated request, which mustn't cost anything
         if (manager.Scouting.RestsUntil <= world.Now) return;
-        world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout looks again at once");
+        world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout's rest cut short");
         world.Managers.Edit(manager).Scouting.RestsUntil = 0;
     }
 
@@ -81,7 +81,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (ScoutPoints.Sum(manager.Scouting.Points) > 0) throw new Refusal("Collect your scout points first.");
         var (club, book) = (ClubOf(manager), manager.Scouting);
         BeginSearch(manager);
-        world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout looks for somebody");
+        world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout's search at home");
         float medianStrength = world.Scouts.MedianStrengthOf(club);
         var recruit = world.Scouts.CreateRecruit(manager, new(MinAge, MaxAgeOf(book), .4f, .8f), teach: player =>
         {
@@ -155,8 +155,8 @@ sealed class ScoutTrips(World world) : IWeekly
         if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country) throw new Refusal("There is no such country.");
         if (Describe(manager, country) is { Unlocked: false } closed) throw new Refusal(closed.CanScout);
         int place = LocationOf(manager);
-        if (place == countryId) throw new Refusal("Your scout is there already.");
-        world.Bank.Charge(club, (long)JourneyPricePerFan * club.Fans, MoneyKind.Scouting, $"The scout travels to {country.Name}");
+        if (place == countryId) throw new Refusal("Your scout is already there.");
+        world.Bank.Charge(club, (long)JourneyPricePerFan * club.Fans, MoneyKind.Scouting, $"The scout's trip to {country.Name}");
         world.Managers.Edit(manager);
         (book.CountryId, book.TravelsTo, book.ArrivesAt) = (place, countryId, world.Now + Journey);
     }
@@ -171,7 +171,7 @@ sealed class ScoutTrips(World world) : IWeekly
             TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now, ShowCreditsMessage = IsPicky(manager),
             CanShowRegularYouthApplicablePopup = level >= levels.First(opens => opens > 0),
             RegularYouthApplicableString =
-                "Stronger countries open to our scout now, one after the other. The better their cricket, the better the players whom he finds!",
+                "Stronger countries are opening to our scout, one by one. The better their cricket, the better the players he finds!",
             YouthScout = new()
             {
                 CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now,
@@ -217,7 +217,7 @@ sealed class ScoutTrips(World world) : IWeekly
             {
                 var book = world.Managers.Edit(manager).Scouting;
                 (book.CountryId, book.TravelsTo, book.ArrivesAt) = (0, 0, 0);
-                world.Notices.Add(manager, $"We can't pay for our scout's stay in {country.Name}: he is back home.", PageNames.Scout);
+                world.Notices.Add(manager, $"We couldn't afford our scout's stay in {country.Name}: he's back home.", PageNames.Scout);
             }
         }
     }

@@ -26,7 +26,7 @@ sealed class Scouts(World world)
 
     public void EnsureNobodyWaits(Manager manager)
     {
-        if (WaitingRecruitOf(manager) != null) throw new Refusal("Somebody is waiting for your answer already.");
+        if (WaitingRecruitOf(manager) != null) throw new Refusal("Somebody is already waiting for your answer.");
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ sealed class Scouts(World world)
         bool waits = WaitingRecruitOf(manager) != null;
         string? idle = waits ? null : world.ScoutTrips.IdleCountryOf(manager);
         string? title = !Reputations.HasUnlocked(manager, Feature.YouthScout) ? null
-            : waits ? "A young player waits for your answer"
+            : waits ? "A young player awaits your answer"
             : idle != null ? $"Your scout in {idle} can look for a player"
             : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey" : null;
         return title == null ? null : new()
@@ -117,8 +117,8 @@ sealed class Scouts(World world)
     public void Sell(Manager manager, int id)
     {
         var recruit = Find(manager, id);
-        if (recruit.IsFromTrip) throw new Refusal("Nobody pays for him. Sign him, or send him home.");
-        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), MoneyKind.Others, $"{world.Cricketers[recruit.PlayerId].Name}, found by our scout, sold");
+        if (recruit.IsFromTrip) throw new Refusal("Nobody will buy him. Sign him, or send him home.");
+        world.Bank.Pay(world.Clubs[manager.ClubId], PriceOf(recruit), MoneyKind.Others, $"Sold {world.Cricketers[recruit.PlayerId].Name}, found by our scout");
         RemoveRecruit(recruit);
     }
 
@@ -137,7 +137,7 @@ sealed class Scouts(World world)
 
     public void SetWishes(Manager manager, ScoutWishes wishes)
     {
-        if (!CanSetWishes(manager)) throw new Refusal("Members can choose whom the scout looks for.");
+        if (!CanSetWishes(manager)) throw new Refusal("Only members can choose who he looks for.");
         if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null) throw new Refusal("Please select a country First");
         world.Managers.Edit(manager).Scouting.Wishes = wishes;
     }

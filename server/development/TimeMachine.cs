@@ -31,7 +31,7 @@ sealed class TimeMachine(World world)
 
     public DashboardUrgentTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
     {
-        Type = "TIME_MACHINE", Title = $"The time machine would make {player.Name} better", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
+        Type = "TIME_MACHINE", Title = $"The time machine could improve {player.Name}", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
         BundleData = BundleData.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
     };
 
@@ -85,7 +85,7 @@ sealed class TimeMachine(World world)
         var skill = Skill.Find(key);
         world.Loans.EnsureNotOnLoan(player);
         if (!IsOpenTo(player))
-            throw new Refusal(world.Market.Of(player) != null ? "He is on sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
+            throw new Refusal(world.Market.Of(player) != null ? "He is for sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
         var wanted = Offer(player, skill).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
         world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");

@@ -31,11 +31,11 @@ sealed class TrainingEndpoints : Endpoints
 
     string WhyNoMatch(Club club)
     {
-        if (World.Leagues.Find(club.LeagueId) is not { } league) return "Your club plays in no league yet.";
+        if (World.Leagues.Find(club.LeagueId) is not { } league) return "Your club isn't in a league yet.";
         if (World.MatchesOf(club.Id).Exists(match => match.Status == MatchStatus.Live && match.LeagueId == league.Id && match.Round < league.AllRounds - 1))
-            return "If we play on, you can train for the next match as soon as this one is over.";
-        return World.Playoffs.Finalist(league) == club.Id ? "We are in the final! You can train for it as soon as we know our opponent."
-            : "There is no match to train for until the next season begins.";
+            return "If we go through, you can train for the next match once this one is over.";
+        return World.Playoffs.Finalist(league) == club.Id ? "We're in the final! You can train for it once we know our opponent."
+            : "There's no match to train for until next season.";
     }
 
     TeamTrainingPage Show(Manager manager, int matchId)
@@ -64,9 +64,9 @@ sealed class TrainingEndpoints : Endpoints
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
                 CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
-                    : isLater || waiting.Count > 0 ? "They train before it begins, in" : "Training is open for",
+                    : isLater || waiting.Count > 0 ? "They train just before. Match in" : "Training is open for",
                 CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
-                CountdownTimerDescriptionForFocus = isFree ? "Focus is free until somebody trains" : "Focus is set for this match",
+                CountdownTimerDescriptionForFocus = isFree ? "Focus is open until somebody trains" : "Focus is set for this match",
                 CanChangeTrainingFocus = isFree,
                 IsMatchFutureMatch = isLater,
                 CurrentTrainingType = focus.CreateCard(level),
@@ -229,7 +229,7 @@ sealed class TrainingEndpoints : Endpoints
     /// <summary>Runs a manager's first training. It counts for the next match if there is one.</summary>
     InstantTrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.HasNeverTrained(manager)
         ? Train(manager, NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.Initial, codes)
-        : throw new Refusal("You know how it goes now: train for your next match.");
+        : throw new Refusal("You know how it works now: train for your next match.");
 
     InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
     {
@@ -255,9 +255,9 @@ sealed class TrainingEndpoints : Endpoints
 
     ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
-        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan their trainings.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan training ahead.");
         var (match, focus) = (RequireMatch(manager, matchId), Find(manager, focusId));
         World.Trainings.Schedule(ClubOf(manager), match, focus, ParsePlayers(manager, focus, codes));
-        return new() { Message = codes.Count == 0 ? "Nobody is put down for this match any more." : "They'll train before the match." };
+        return new() { Message = codes.Count == 0 ? "Nobody is down for this match any more." : "They'll train before the match." };
     }
 }

@@ -64,7 +64,7 @@ sealed class Trainings(World world)
         var training = GetOrCreate(club.Id, matchId);
         if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
         if (IsFull(training, focus)) throw new Refusal(Refusals.TrainingIsFull);
-        if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has trained for this match already. Choose somebody else!");
+        if (training.Trained.Exists(one => one.PlayerId == player.Id)) throw new Refusal("He has already trained for this match. Choose somebody else!");
         // players scheduled for another focus are dropped
         if (training.FocusId != focus.Id) training.Scheduled = [];
         training.FocusId = focus.Id;
@@ -95,8 +95,8 @@ sealed class Trainings(World world)
     /// <summary>Schedules players to train for a later match, in place of those scheduled before.</summary>
     public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
     {
-        if (players.Count > focus.MaxPlayers) throw new Refusal($"Only {focus.MaxPlayers} players can be trained for a match.");
-        if (Of(club.Id, match.Id) is { Trained.Count: > 0 }) throw new Refusal("The training for this match has begun already.");
+        if (players.Count > focus.MaxPlayers) throw new Refusal($"Only {focus.MaxPlayers} players can train for a match.");
+        if (Of(club.Id, match.Id) is { Trained.Count: > 0 }) throw new Refusal("Training for this match has already begun.");
         var training = GetOrCreate(club.Id, match.Id);
         (training.FocusId, training.Scheduled) = (focus.Id, players);
     }

@@ -11,17 +11,17 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public static readonly IReadOnlyList<Trait> All =
     [
-        new(1, "top_order", "Opener", true, 1, 4, "Batting among the first three"),
+        new(1, "top_order", "Opener", true, 1, 4, "Batting in the top three"),
         new(2, "middle_order", "Builder", true, 1, 4, "Batting at four, five or six"),
-        new(3, "lower_order", "Last stand", true, 1, 8, "Batting from number seven on"),
+        new(3, "lower_order", "Last stand", true, 1, 8, "Batting at seven or lower"),
         new(4, "dasher", "Dasher", true, 2, 6, "Batting in the first five overs"),
         new(5, "finisher", "Finisher", true, 2, 10, "Batting in the last five overs"),
-        new(6, "chaser", "Chaser", true, 2, 6, "Batting when a target is chased"),
+        new(6, "chaser", "Chaser", true, 2, 6, "Batting when chasing a target"),
         new(7, "opening_overs", "New ball", false, 1, 4, "Bowling in the first five overs"),
         new(8, "middle_overs", "Squeeze", false, 1, 4, "Bowling in overs 5 to 15"),
         new(9, "death_overs", "Yorker", false, 1, 4, "Bowling in the last five overs"),
         new(10, "wicket_hunter", "Hunter", false, 2, 6, "Bowling to a set batsman (10 balls)"),
-        new(11, "miser", "Miser", false, 2, 5, "Bowling when a total is defended"),
+        new(11, "miser", "Miser", false, 2, 5, "Bowling when defending a total"),
         new(12, "partnership_breaker", "Breaker", false, 2, 8, "Bowling when both batsmen are set"),
     ];
 

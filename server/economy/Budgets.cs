@@ -81,8 +81,8 @@ sealed class Budgets(World world)
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
         // another club may still outbid ours, and a sale would come too late
         if (isDueToBids && isLate && club.Money >= 0) return null;
-        string trouble = club.Money < 0 ? "We are in debt" : isDueToBids ? "Our bids leave too little for salaries"
-            : isLate ? "Payday puts us in debt" : "Our money runs out";
+        string trouble = club.Money < 0 ? "We're in debt" : isDueToBids ? "Our bids leave too little for salaries"
+            : isLate ? "Payday puts us in debt" : "Money is running out";
         return new()
         {
             Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,

@@ -58,7 +58,7 @@ sealed class FinancesEndpoints : Endpoints
         yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = payday };
         const int RoundTo = 1000;
         if (World.Budgets.ExpectedIncomeOf(club) / RoundTo * RoundTo is > 0 and var income)
-            yield return new() { Prefix = "Tickets and prizes expected", Amount = income, EndsAt = payday };
+            yield return new() { Prefix = "Expected tickets and prizes", Amount = income, EndsAt = payday };
     }
 
     /// <summary>The payments expected from auctions in which the club has the highest bid, or sells a player.</summary>

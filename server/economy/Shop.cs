@@ -56,7 +56,7 @@ sealed class Shop(World world)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
-        if (number is not (1 or 5)) throw new Refusal("Kits are sold one by one, or five at once.");
+        if (number is not (1 or 5)) throw new Refusal("Kits are sold singly or in fives.");
         world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
@@ -113,7 +113,7 @@ sealed class Shop(World world)
         if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.Label == product) is { } coins)
         {
             if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
-                throw new Refusal("You have had today's pack of Glintcoins. There is another one tomorrow!");
+                throw new Refusal("You've had today's pack of Glintcoins. There's another one tomorrow!");
             world.Actions.Record(manager, Actions.GlintcoinPack);
             int count = coins.Quantity;
             world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
@@ -121,7 +121,7 @@ sealed class Shop(World world)
             return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == product) ?? throw new Refusal("This isn't sold.");
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == product) ?? throw new Refusal("Not for sale.");
         string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
         // new months are added to those that are left
         world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;

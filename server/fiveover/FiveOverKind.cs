@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 abstract class FiveOverKind(World world) : MatchKind(world)
 {
     /// <summary>The opponent's club, or a placeholder if it no longer exists.</summary>
-    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A club of old" };
+    public virtual Club OpponentOf(FiveOverMatch match) => World.Clubs.Find(match.AwayId) ?? new() { Name = "A former club" };
 
     /// <summary>The opponent's players.</summary>
     public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) => World.FiveOverSides.Of(OpponentOf(match), size);

@@ -58,7 +58,7 @@ sealed class FiveOverPool(World world)
     {
         // the request is repeated if the response was lost
         if (SecondsToRest(manager) == 0) return;
-        if (!CanWatchClip(manager)) throw new Refusal("You have seen all clips of today. Your players come back by themselves.");
+        if (!CanWatchClip(manager)) throw new Refusal("You've seen all of today's clips. Your players will soon be back anyway.");
         world.Actions.Record(manager, Actions.ClipForRest);
         world.Managers.Edit(manager).FiveOverPool.RestedAt = world.Clock.Unix;
     }
@@ -69,8 +69,8 @@ sealed class FiveOverPool(World world)
 
     public PoolRequest Join(Manager manager)
     {
-        if (LiveMatchOf(manager) != null) throw new Refusal("You have a match in the pool already. Play on!");
-        if (SecondsToRest(manager) > 0) throw new Refusal("Your players have to rest before they can play in the pool again.");
+        if (LiveMatchOf(manager) != null) throw new Refusal("You already have a match in the pool. Play on!");
+        if (SecondsToRest(manager) > 0) throw new Refusal("Your players need a rest before they can play in the pool again.");
         foreach (var old in world.PoolRequests.Where(request => request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour).ToList())
             world.PoolRequests.Remove(old);
         return world.PoolRequests.Add(new() { ManagerId = manager.Id, Since = world.Clock.Unix, SeenAt = world.Clock.Unix });

@@ -12,16 +12,16 @@ sealed record TourStyle(
 {
     public static readonly TourStyle[] All =
     [
-        new("Two great openers, and little behind them.", TourAims.Wickets, LeaderCount: 2, LeaderFactor: 1.4f, OthersFactor: .8f),
-        new("All spinners, on a pitch that turns.", TourAims.Safety, Bowling: "Off break", Pitch: Pitches.Crumbling),
-        new("They can all bat. Their bowling is easy.", TourAims.Economy, Roles: "BBBKAW", OthersFactor: 1.05f, Pitch: Pitches.Flat),
+        new("Two great openers, and little else.", TourAims.Wickets, LeaderCount: 2, LeaderFactor: 1.4f, OthersFactor: .8f),
+        new("All spinners, on a turning pitch.", TourAims.Safety, Bowling: "Off break", Pitch: Pitches.Crumbling),
+        new("They can all bat, but few can bowl.", TourAims.Economy, Roles: "BBBKAW", OthersFactor: 1.05f, Pitch: Pitches.Flat),
         new("Fast bowlers, on a green pitch.", TourAims.Safety, Bowling: "Right-arm fast", Pitch: Pitches.Green),
         new("Hard to score against, easy to bowl out.", TourAims.Wickets, Roles: "BKWWWW", OthersFactor: 1.05f),
         new("Six all-rounders, and nobody stands out.", TourAims.Economy, Roles: "AAAAAK", OthersFactor: .95f),
-        new("One is far better than all the others.", TourAims.Wickets, Roles: "ABKBWW", LeaderCount: 1, LeaderFactor: 1.7f, OthersFactor: .88f),
+        new("One is far better than the rest.", TourAims.Wickets, Roles: "ABKBWW", LeaderCount: 1, LeaderFactor: 1.7f, OthersFactor: .88f),
     ];
 
-    public static readonly TourStyle OfLastTeam = new("The best of the whole country.", TourAims.Safety, Roles: "BBKAAW", OthersFactor: 1.08f);
+    public static readonly TourStyle OfLastTeam = new("The best in the country.", TourAims.Safety, Roles: "BBKAAW", OthersFactor: 1.08f);
 }
 
 /// <summary>The aims for the three stars of a match. The first star is for any win.</summary>

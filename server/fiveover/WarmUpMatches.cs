@@ -95,7 +95,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
             Next = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
                 : !IsOpen(manager) ? "The cup is over."
                 : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
-                : $"Next comes the {NextRoundOf(manager).ToLowerInvariant()}.",
+                : $"Next up: the {NextRoundOf(manager).ToLowerInvariant()}.",
         };
     }
 }

@@ -43,7 +43,7 @@ sealed partial class Forum(World world)
 
     public ForumThread Find(Manager reader, int id) =>
         world.ForumThreads.Find(id) is not { } thread || world.PublicTexts.IsHidden(thread) ? throw new Refusal("This post has been taken down.")
-        : CanRead(reader, thread) ? thread : throw new Refusal($"You have blocked {world.Managers[thread.ManagerId].Name}, who has written this.");
+        : CanRead(reader, thread) ? thread : throw new Refusal($"You have blocked {world.Managers[thread.ManagerId].Name}, who wrote this.");
 
     public ForumAnswer FindAnswer(Manager reader, int id) =>
         world.ForumAnswers.Find(id) is { } answer && CanRead(reader, answer) && CanRead(reader, world.ForumThreads[answer.ThreadId]) ? answer
@@ -128,7 +128,7 @@ sealed partial class Forum(World world)
     List<int> Check(Manager writer, List<int> tagged)
     {
         var ids = tagged.Distinct().Where(id => id != writer.Id && world.Managers.Find(id) is { } other && !world.Blocks.AnyBetween(writer, other)).ToList();
-        return ids.Count > MaxTags ? throw new Refusal($"You can speak to {MaxTags} managers at once.") : ids;
+        return ids.Count > MaxTags ? throw new Refusal($"You can mention up to {MaxTags} managers.") : ids;
     }
 
     string CheckTitle(Manager writer, string title) => Check(writer, PublicTexts.OneLine(title), TextLimits.PostTitle);
@@ -145,7 +145,7 @@ sealed partial class Forum(World world)
     void EnsurePace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
         if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
-            throw new Refusal($"You write faster than others can read. Please wait for {Quantity.OfWait(wait)}!");
+            throw new Refusal($"You write faster than others can read. Please wait {Quantity.OfWait(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Edit);
@@ -154,7 +154,7 @@ sealed partial class Forum(World world)
 
     void Like<T>(Manager manager, T text, ForumThread thread, Func<T, T> change) where T : ForumText
     {
-        if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "Let others like it!" : "You like it already.");
+        if (!CanLike(manager, text)) throw new Refusal(text.ManagerId == manager.Id ? "Let others like it!" : "You already like it.");
         change(text).LikedBy.Add(manager.Id);
         NotifyReaders(thread);
     }
@@ -193,7 +193,7 @@ sealed partial class Forum(World world)
     }
 
     void NotifyTagged(ForumThread thread, Manager writer, int id) =>
-        world.Notices.Add(world.Managers[id], $"{writer.Name} speaks to you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
+        world.Notices.Add(world.Managers[id], $"{writer.Name} mentioned you in \"{thread.Title}\".", PageNames.ForumPost, thread.Id);
 
     public void RemoveOldThreads()
     {

@@ -41,7 +41,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
         if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is var (section, question, answer) && ReaderFor(writer) is { } reader)
             PlanAnswer(thread, reader.Id, $"The game manual says, in \"{section}\":\n\n{question}\n{answer}", isPinned: true);
         if (IsAlone(writer) && !world.ForumAnswersBy[0].Exists(earlier => world.ForumThreads[earlier.ThreadId].ManagerId == writer.Id))
-            PlanAnswer(thread, 0, "Only computer managers read along here. They know the game manual, and what has happened in this world.");
+            PlanAnswer(thread, 0, "Only computer managers read this. They know the game manual, and what has happened in this world.");
     }
 
     public void LetLike(Manager manager, ForumThread thread) =>

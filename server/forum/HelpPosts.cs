@@ -14,31 +14,31 @@ sealed class HelpPosts(World world)
     readonly HelpPost[] all =
     [
         new("tired", ForumTopics.Help, $"A gym session costs {Gym.Price}",
-            "Each match tires your players, and each day of rest helps. Send those to the gym who play every match: a tired player is worth fewer stars."),
-        new("pitch", ForumTopics.Leagues, "Your pitch helps your guests, too",
-            "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Lay it for your own squad, not against theirs."),
-        new("age", ForumTopics.Anything, $"From {SkillPoints.DeclineAge} on they fade",
-            $"Some stop at {Careers.MinRetirementAge}, all at {Careers.MaxRetirementAge}. Whoever has somebody young ready doesn't have to buy in a hurry."),
+            "Each match tires your players, and each day of rest helps. Send those who play every match to the gym: a tired player is worth fewer stars."),
+        new("pitch", ForumTopics.Leagues, "Your pitch helps the visitors, too",
+            "Green for seam, crumbling for spin, flat for batsmen, and always for both sides. Prepare it for your squad, not against theirs."),
+        new("age", ForumTopics.Anything, $"They fade from {SkillPoints.DeclineAge}",
+            $"Some retire at {Careers.MinRetirementAge}, all by {Careers.MaxRetirementAge}. With somebody young ready, you don't have to buy in a hurry."),
         new("late", ForumTopics.Market, "The last second isn't the last",
-            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so that others can "
-                + $"answer. Make up "
-                + "your mind before how much he is worth to you."),
-        new("cheap", ForumTopics.Market, "Ask for what he is worth",
-            "Or for a little less, if he has to go. Ask for half, and you get half: seldom do two clubs want the same player. "
-                + $"You can put up {ClubRules.MaxSalesPerSeason} players a season."),
+            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so others can "
+                + $"answer. Decide "
+                + "beforehand what he is worth to you."),
+        new("cheap", ForumTopics.Market, "Ask for what he's worth",
+            "Or for a little less, if he has to go. Ask for half, and you get half: two clubs rarely want the same player. "
+                + $"You can list {ClubRules.MaxSalesPerSeason} players a season."),
         new("slow", ForumTopics.Market, "Sell slowly, pay more",
-            $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} of "
-                + "the world. But more clubs look at a player who is on sale for longer, and one of them may need him."),
+            $"The agent takes {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} in "
+                + "world time. But more clubs look at a player who is for sale longer, and one of them may need him."),
         new("up", ForumTopics.Leagues, "Two ways up",
-            $"Be first in the table, or win the cup of the best {Playoffs.ClubCount}: both go up. Whoever comes in fourth has lost nothing yet."),
+            $"Top the table, or win the cup of the best {Playoffs.ClubCount}: both go up. If you finish fourth, nothing is lost yet."),
         new("wins", ForumTopics.Help, $"{Ladder.RewardedWins} wins a day pay best",
-            $"The first {Ladder.RewardedWins} on the 5-over ladder bring money and reputation, the first {FiveOverPool.RewardedWins} in the pool too. "
+            $"The first {Ladder.RewardedWins} on the 5-over ladder earn money and reputation, and so do the first {FiveOverPool.RewardedWins} in the pool. "
                 + $"After that "
                 + "you play for your rating.", IsPinned: true),
         new("bowlers", ForumTopics.Help, $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
-            "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the first overs, spinners the later ones.", IsPinned: true),
+            "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the early overs, spinners the later ones.", IsPinned: true),
         new("newcomers", ForumTopics.Leagues, "Out of the qualifiers",
-            $"{Qualifiers.ClubCount} clubs, and the best {ClubRules.PromotedCount(1)} go up. Miss it, and you have another try at once: nothing is lost "
+            $"{Qualifiers.ClubCount} clubs, and the best {ClubRules.PromotedCount(1)} go up. Miss out, and you can try again at once: nothing is lost "
                 + $"but the matches.",
             IsPinned: true),
     ];
@@ -51,8 +51,8 @@ sealed class HelpPosts(World world)
         foreach (var (i, help) in all.Index()) UpdatePost(help, experts.Count == 0 ? 0 : experts[i % experts.Count].Id);
         UpdatePost(new(
             Welcome, ForumTopics.Anything, "Who writes here",
-            "People write here, and computer managers: these have \"computer\" behind their names. They only tell what has happened in this world, or what "
-                + "the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
+            "People and computer managers write here: the latter have \"computer\" after their names. They only report what has happened in this world, or "
+                + "what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
             IsPinned: true), writerId: 0);
     }
 

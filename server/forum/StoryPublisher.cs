@@ -27,9 +27,9 @@ sealed class StoryPublisher : IScheduled
 
     /// <summary>The remarks of writers who have no part in the story.</summary>
     static readonly Remarks ofWitnesses = new(
-        ["It had to be told.", "That is worth a post, I think.", "I like to read such things, so I write one."],
-        ["I only write down what stands in the books.", "Make of it what you will.", "The books say so. I've looked twice."],
-        ["I've seen it, and I say so.", "Credit where it is due.", "Even I read that line twice."],
+        ["It had to be told.", "That's worth a post, I think.", "I like reading these, so I wrote one."],
+        ["I only write down what's in the books.", "Make of it what you will.", "The books say so. I looked twice."],
+        ["I call it as I see it.", "Credit where it's due.", "Even I read that line twice."],
         ["Did you know that?!", "Who can top that?!", "I had to tell somebody!"]);
 
     readonly World world;

@@ -136,7 +136,7 @@ sealed class GameConnections(World world)
         catch (Exception fault)
         {
             world.Rollback();
-            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', request)} has failed: {fault}");
+            if (fault is not Refusal) world.Options.Log($"{string.Join(' ', request)} failed: {fault}");
             return false;
         }
     }

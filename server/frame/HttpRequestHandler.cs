@@ -87,7 +87,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         if (!operations.TryGetValue(path, out var operation))
         {
             log($"Nothing answers {path}");
-            return Serialize(CreateError("UNKNOWN", "This server doesn't know what was asked for."));
+            return Serialize(CreateError("UNKNOWN", "This server doesn't understand the request."));
         }
         while (true)
         {
@@ -159,9 +159,9 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
         catch (Exception fault)
         {
-            log($"{path} has failed: {fault}");
+            log($"{path} failed: {fault}");
             world.Rollback();
-            return CreateError("SERVER_FAULT", "Something went wrong on the server. Nothing has changed, please try again!");
+            return CreateError("SERVER_FAULT", "Something went wrong on the server. Nothing has changed. Please try again!");
         }
     }
 

@@ -8,11 +8,11 @@ sealed class ManagerAccess(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
     [
-        new("close TEXT", "keeps all managers out until \"open\": they read the text", text => text == "" ? null : Close(text)),
-        new("open", "lets them in again", _ => Close(null)),
-        new("expel NAME: TEXT", "this manager can't play here any more, and reads the text",
+        new("close TEXT", "keeps all managers out until \"open\", and shows them TEXT", text => text == "" ? null : Close(text)),
+        new("open", "lets them back in", _ => Close(null)),
+        new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT",
             arguments => arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null),
-        new("readmit NAME", "this manager can play here again", name => Expel(name, "")),
+        new("readmit NAME", "lets this manager play here again", name => Expel(name, "")),
     ];
 
     string Close(string? text)

@@ -23,8 +23,8 @@ static class ServerCertificate
         }
         catch (CryptographicException fault)
         {
-            throw new IOException($"The certificate by which games know this server is damaged. If you have a copy of {file}, put it back. " +
-                "Otherwise move the file away: the server makes a new one, and everybody has to start the game once with --new-certificate.", fault);
+            throw new IOException($"This server's certificate is damaged. If you have a copy of {file}, put it back. " +
+                "Otherwise move the file away: the server will make a new one, and everybody must start the game once with --new-certificate.", fault);
         }
     }
 

@@ -12,7 +12,7 @@ sealed class StadiumEndpoints : Endpoints
         Map(ApiHelper.RenameStadium).To((manager, name) => RespondAfter(() => World.Stadiums.Rename(ClubOf(manager), name)));
         Map(ApiHelper.RelayPitch).To((manager, id) => RespondAfter(() => World.Stadiums.RelayPitch(ClubOf(manager), id)));
         Map(ApiHelper.CreateCustomPitch).To((manager, batting, seam, spin) => RespondAfter(
-            () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen have begun!"));
+            () => World.Stadiums.OrderPitch(manager, new() { Batting = batting, Seam = seam, Spin = spin }), "Your groundsmen are on it!"));
     }
 
     StadiumPage Page(Manager manager)
@@ -34,7 +34,7 @@ sealed class StadiumEndpoints : Endpoints
             CanCreateCustomPitch = whyNoOwnPitch == "",
             CannotCreateCustomPitchReason = whyNoOwnPitch,
             CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? "" : "A new pitch is ready in",
+            CustomPitchUnderConstructionMsg = pitch == null ? "" : "New pitch ready in",
             PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
             CustomPitch = club.OwnPitch ?? new(),
             RenameCharge = Stadiums.RenameCharge,

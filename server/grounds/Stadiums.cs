@@ -44,8 +44,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     {
         name = name.Trim();
         if (!IsValidName(name)) throw new Refusal($"Please choose a name of up to {TextLimits.StadiumName} letters that offends nobody.");
-        if (name == NameOf(club)) throw new Refusal("Your stadium is called that already.");
-        world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"The ground is called {name}");
+        if (name == NameOf(club)) throw new Refusal("Your stadium is already called that.");
+        world.Bank.Charge(club, RenameCharge, MoneyKind.Stadium, $"Ground renamed {name}");
         world.Clubs.Edit(club).StadiumName = name;
     }
 
@@ -64,10 +64,10 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public void OrderPitch(Manager manager, CustomPitch pitch)
     {
         var club = world.Clubs[manager.ClubId];
-        if (!IsValidPitch(pitch)) throw new Refusal($"Choose whom the pitch is to help, by up to {ClubRules.MaxPitchBoost}%.");
+        if (!IsValidPitch(pitch)) throw new Refusal($"Choose who the pitch should help, by up to {ClubRules.MaxPitchBoost}%.");
         Refusal.ThrowIf(WhyNoOwnPitch(club));
         if (club.OwnPitch?.IsLike(pitch) == true) throw new Refusal(Refusals.SamePitch);
-        world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "A pitch of our own");
+        world.Bank.ChargeGlintcoins(manager, OwnPitchCost, "Our own pitch");
         world.Constructions.Add(new() { ClubId = club.Id, OwnPitch = pitch, EndsAt = world.Now + TimeOfPitch });
     }
 
@@ -87,9 +87,9 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     /// before the last round.
     /// </summary>
     public string WhyNoOwnPitch(Club club) =>
-        world.Qualifiers.IsNewcomer(club) ? "You can order a pitch of your own from Division VII on."
+        world.Qualifiers.IsNewcomer(club) ? "You can order your own pitch once you reach Division VII."
         : world.Leagues.Find(club.LeagueId) is { } league && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch
-            ? "It would be ready too late for this season. Order your pitch when the next one begins." : WhyNoPitch(club);
+            ? "It wouldn't be ready in time this season. Order your pitch when the next one begins." : WhyNoPitch(club);
 
     public static string NameOf(Club club) => club.StadiumName != "" ? club.StadiumName : $"{club.Name} Cricket Ground";
 
@@ -136,13 +136,13 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
         if (ownPitch is { } own)
         {
-            (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made as the home side likes it.");
+            (match.PitchType, match.PitchDescription) = (CustomPitch.Type, isAgreed ? "Made for this match." : "Made to the home side's taste.");
             match.PitchDetails = new() { Batting = 100 + own.Batting, Seam = 100 + own.Seam, Spin = 100 + own.Spin };
         }
         match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
         {
             (true, true) => " It helps seam in the first innings, and spin in the second.",
-            (true, false) => " That is over after the first innings.",
+            (true, false) => " That only lasts the first innings.",
             (false, true) => " That only begins in the second innings.",
             _ => "",
         };
@@ -192,7 +192,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public void PassWeek()
     {
         foreach (var club in world.Clubs.Where(club => world.IsHumanClub(club.Id)))
-            world.Bank.ChargeWeekly(club, UpkeepOf(club), MoneyKind.Stadium, "Upkeep of the ground");
+            world.Bank.ChargeWeekly(club, UpkeepOf(club), MoneyKind.Stadium, "Ground upkeep");
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
         {
             long spare = world.Bank.FreeMoneyOf(club) / 4;

@@ -10,7 +10,7 @@ static class AllStars
 
     const int Bowlers = 5;
 
-    public static string NameOf(ClubLeague league) => $"All-stars {league.Name}";
+    public static string NameOf(ClubLeague league) => $"{league.Name} All-stars";
 
     /// <summary>The league whose all-stars have this team ID, or null if the ID belongs to a club.</summary>
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);

@@ -5,14 +5,14 @@ namespace Vantrel.Server;
 /// <summary>The operations of the league pages: tables, matches and playoffs, and joining or changing a league.</summary>
 sealed class LeagueEndpoints : Endpoints
 {
-    const string MakingLeague = "Your league is being made.", WhoAreYou = "Connect an account first, so that your club stays yours.";
+    const string MakingLeague = "Your league is being set up.", WhoAreYou = "Connect an account first, so your club stays yours.";
 
     static readonly string rules = $"""
-        When all rounds are played, the best {Playoffs.ClubCount} clubs of the table play for the cup of the league.
+        After the last round, the top {Playoffs.ClubCount} clubs in the table play for the league's cup.
 
-        The first two meet, and the winner is in the final. The third and the fourth play on too: their winner meets the loser of the first match for the other place.
+        The first two meet, and the winner is in the final. Third and fourth meet, too: their winner plays the loser of the first match for the other place.
 
-        Who stands higher in the table plays at home, and goes on after a tie. The winner of the cup goes up together with the first of the table.
+        The club higher in the table plays at home, and goes through after a tie. The cup winners go up, and so does the top club in the table.
         """;
 
     public LeagueEndpoints(World world) : base(world)
@@ -25,12 +25,12 @@ sealed class LeagueEndpoints : Endpoints
         Map(ApiHelper.RejectLeagueSwitch).To((manager, id) =>
         {
             World.PlaceRequests.Reject(manager, id);
-            return Answer("We stay where we are.");
+            return Answer("We're staying put.");
         });
         Map(ApiHelper.CancelLeagueSwitch).To((manager, id) =>
         {
             World.PlaceRequests.Cancel(manager, id);
-            return Answer("You have taken your request back.");
+            return Answer("You've taken your request back.");
         });
         Map(ApiHelper.ReclaimLeaguePosition).To(Reclaim);
         Map((int id) => ApiHelper.GetQualifierLeaguePage(id)).To(ShowNewcomers);
@@ -48,7 +48,7 @@ sealed class LeagueEndpoints : Endpoints
         var next = MatchCards.NextMatchOf(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isFinalist = World.Playoffs.Finalist(league) == club.Id, isBreak = isOwn && next.Id == -1 && !isFinalist;
         var (pending, timeLeft) = isFinalist ? (Playoffs.FinalistMessage, World.Playoffs.SecondsToFinal(league))
-            : isBreak ? ("Our matches are played. Clubs change divisions when the next season begins", World.Clock.SecondsTo(World.Seasons.End))
+            : isBreak ? ("Our matches are over. Clubs change divisions in", World.Clock.SecondsTo(World.Seasons.End))
             : ("", -1);
         string whyNoSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
         return new()
@@ -75,7 +75,7 @@ sealed class LeagueEndpoints : Endpoints
         {
             string last = Format.Roman(Pyramid.Divisions);
             return World.Leagues.FirstOrDefault(league => IsCalled(league, idOrName.Trim())) ?? throw new Refusal(
-                $"There is no such league. Those of Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}.");
+                $"There is no such league. Those in Division {last} are called {last}.1 to {last}.{World.Pyramid.Of(Pyramid.Divisions).Count}.");
         }
         return id > 0 ? World.Leagues.Find(id) ?? throw new Refusal("There is no such league.")
             : World.Leagues.Find(ClubOf(manager).LeagueId) ?? throw NoLeague(manager);
@@ -95,7 +95,7 @@ sealed class LeagueEndpoints : Endpoints
     /// had one.
     /// </summary>
     Refusal NoLeague(Manager manager) => ClubOf(manager).HasLostPlace
-        ? new("Another club plays in your place. Come back into the league!", ResponseStatus.HasLostLeague) : new("Your club has no league yet.");
+        ? new("Another club has taken your place. Come back to the league!", ResponseStatus.HasLostLeague) : new("Your club has no league yet.");
 
     /// <summary>Seconds until a match starts: 0 if it is live, -1 if there is none.</summary>
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
@@ -135,9 +135,9 @@ sealed class LeagueEndpoints : Endpoints
     ResponseDataModel Reclaim(Manager manager)
     {
         var club = ClubOf(manager);
-        if (!club.HasLostPlace) throw new Refusal("Your club has its place.");
+        if (!club.HasLostPlace) throw new Refusal("You're still in a league.");
         World.Pyramid.AddClub(club, World.Pyramid.DivisionFor(club));
-        return new() { Message = "Welcome back! We take over where another club has left off." };
+        return new() { Message = "Welcome back! We take over where another club left off." };
     }
 
     /// <summary>
@@ -154,7 +154,7 @@ sealed class LeagueEndpoints : Endpoints
                 CurrentlyPlayingMatch = new() { Id = -1 },
             };
         var league = Find(manager, id);
-        if (!league.IsOfNewcomers) return new() { Status = ResponseStatus.LeagueNotReady, Message = "This is no league of newcomers." };
+        if (!league.IsOfNewcomers) return new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
         var next = MatchCards.NextMatchOf(club, World, league);
         bool isOwn = league.Id == club.LeagueId, isOver = isOwn && league.IsOver;
         return new()
@@ -175,7 +175,7 @@ sealed class LeagueEndpoints : Endpoints
             TimeLeftForNextLeagueMatch = !isOwn ? TimeTo(league) : next.Id != -1 ? TimeTo(next) : -5,
             TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatBoxMessagesData = LeagueCards.LatestMessages(league, manager, World),
-            PromotionPendingText = isOver ? "All matches are played. The best clubs go up" : "",
+            PromotionPendingText = isOver ? "All matches are over. The best clubs go up in" : "",
             PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
         };
     }

@@ -18,7 +18,7 @@ sealed class LeagueNews(World world)
             bool isFirst = !others.Exists(other => other.LeagueId != 0 && other.Status == MatchStatus.Ended);
             if (isFirst || others.Exists(other => other.LeagueId == 0 && other.Status == MatchStatus.Live))
                 world.Notices.Add(world.ManagerOf(club.Id),
-                    $"Our {(isFirst ? "first " : "")}league match has begun, against {world.Clubs[match.OpponentOf(club.Id)].Name}!",
+                    $"Our {(isFirst ? "first " : "")}league match has begun: we play {world.Clubs[match.OpponentOf(club.Id)].Name}!",
                     PageNames.Match, match.Id, urgentUntil: match.EndsAt);
         }
     }
@@ -67,16 +67,16 @@ sealed class LeagueNews(World world)
     public void NotifyPromoted(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
-        string news = $"Promoted! We play in {name} from now on.";
+        string news = $"Promoted! We now play in {name}.";
         Celebrate(club, PopupKind.LeagueChange, news, $"Welcome to {name}", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
     public void NotifyRelegated(Club club)
     {
         string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
-        string news = $"We have been relegated to {name}. Let's come back stronger!";
+        string news = $"We've been relegated to {name}. Let's come back stronger!";
         Celebrate(club, PopupKind.LeagueChange, news, $"Down to {name}",
-            "This season was a hard one. But the clubs are weaker there: come first or win the cup, and we go straight back up!");
+            "It was a hard season. But the clubs down there are weaker: come first or win the cup, and we go straight back up!");
     }
 
     /// <summary>Tells a manager whose club stays in its division what to aim for in the next season.</summary>
@@ -85,16 +85,16 @@ sealed class LeagueNews(World world)
         var league = world.Leagues[club.LeagueId];
         int place = league.Table.IndexOf(league.StandingOf(club.Id)) + 1;
         bool hasCup = world.Playoffs.Winner(league) == club.Id;
-        string aim = place > Playoffs.ClubCount ? "to be among the first four" : league.Division != 1 ? "to go up"
+        string aim = place > Playoffs.ClubCount ? "to be in the top four" : league.Division != 1 ? "to go up"
             : !hasCup ? "the cup" : place == 1 ? "both again" : "to come first, too", won = hasCup ? " and won the cup" : "";
-        Celebrate(club, PopupKind.LeagueChange, $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}, and play there again.",
+        Celebrate(club, PopupKind.LeagueChange, $"The season is over: we came {Ordinal.Of(place)} in {league.TitleInText}{won}, and stay there.",
             $"Still in {world.Pyramid.NameOf(league.Division)}", $"We came {Ordinal.Of(place)}{won}. Next time we want {aim}!", value: league.Division);
     }
 
     /// <summary>Tells a newcomer's manager that the club hasn't been promoted, and gets another try.</summary>
     public void NotifyNotPromoted(Club club, int place)
     {
-        string news = $"We came in {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league is waiting for us.";
+        string news = $"We came {Ordinal.Of(place)}, which wasn't enough to go up this time. A new league awaits.";
         Celebrate(club, PopupKind.LeagueChange, news, "Another try", news);
     }
 

@@ -42,7 +42,7 @@ sealed class LeaguePlaces(World world)
     void NotifyRivals(Club formerClub, Club newClub)
     {
         foreach (int id in world.Leagues[newClub.LeagueId].Table.Select(standing => standing.ClubId).Where(id => id != newClub.Id && world.IsHumanClub(id)))
-            world.Notices.Add(world.ManagerOf(id), $"{newClub.Name} play in our league now, in the place of {formerClub.Name}.", PageNames.League);
+            world.Notices.Add(world.ManagerOf(id), $"{newClub.Name} have replaced {formerClub.Name} in our league.", PageNames.League);
     }
 
     void GivePlace(ClubLeague league, Club leaving, Club entering)

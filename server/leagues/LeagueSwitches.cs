@@ -8,24 +8,24 @@ sealed class LeagueSwitches(World world)
 {
     /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
     public string WhyNotSwitch(Club club, ClubLeague league) =>
-        league.Id == club.LeagueId ? "This is our own league."
+        league.Id == club.LeagueId ? "This is our league."
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
-            ? $"Only clubs of Division {Format.Roman(Pyramid.Divisions)} can change leagues."
-        : league.RoundsPlayed >= LeaguePage.SwitchRounds ? $"Leagues can be changed in the first {LeaguePage.SwitchRounds} rounds of a season."
+            ? $"Only Division {Format.Roman(Pyramid.Divisions)} clubs can change leagues."
+        : league.RoundsPlayed >= LeaguePage.SwitchRounds ? $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds."
         : club.LastSwitch == league.Season ? "We have already changed leagues this season."
         : FindReplaceableClub(league) == null && FindLastManager(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : "";
 
     /// <summary>Describes what moving to a league would mean for a club.</summary>
     public string Explain(Club club, ClubLeague league) => FindReplaceableClub(league) is { } leaving ? Explain(club, leaving)
-        : $"Every place of {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
+        : $"Every place in {league.Title} is taken. We would ask {FindLastManager(league)!.Name} to swap places with us.{DescribeLeftFriends(club)}";
 
     /// <summary>Describes what a club would gain and lose by swapping places with another.</summary>
     public string Explain(Club club, Club other)
     {
         var (own, theirs) = (world.Leagues[club.LeagueId], world.Leagues[other.LeagueId]);
         return $"We would take the place of {other.Name} in {theirs.Title}, with their {Quantity.Of(theirs.StandingOf(other.Id).Points, "point")}, "
-            + $"and they would get our {own.StandingOf(club.Id).Points}. This can be done once a season.{DescribeLeftFriends(club)}";
+            + $"and they would get our {own.StandingOf(club.Id).Points}. We can do this once a season.{DescribeLeftFriends(club)}";
     }
 
     /// <summary>
@@ -46,7 +46,7 @@ sealed class LeagueSwitches(World world)
         {
             var asked = FindLastManager(league)!;
             world.PlaceRequests.Ask(world.Managers[club.ManagerId], asked);
-            return $"{asked.Name} has been asked.";
+            return $"We've asked {asked.Name}.";
         }
         world.Clubs.Edit(club).LastSwitch = league.Season;
         world.LeaguePlaces.Swap(club, leaving);

@@ -40,7 +40,7 @@ sealed class PlaceRequests(World world) : IDaily
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
         world.Blocks.EnsureNotBlocked(asker, asked);
-        if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have asked {asked.Name} already.");
+        if (ReceivedBy(asked).Exists(request => request.AskerId == asker.Id)) throw new Refusal($"You have already asked {asked.Name}.");
         world.PlaceRequestTable.Add(new() { AskerId = asker.Id, AskedId = asked.Id, Glintcoins = glintcoins });
         // urgent only if a person is waiting for the answer
         world.Notices.Add(asked, $"{asker.Name} would like to swap leagues with you.", PageNames.PendingRequests, asker.ClubId,
@@ -64,7 +64,7 @@ sealed class PlaceRequests(World world) : IDaily
         RemoveRequest(request);
         string league = world.Leagues[ownClub.LeagueId].Title;
         world.Notices.Add(
-            asker, $"{manager.Name} has swapped leagues with you. We play in {world.Leagues[askerClub.LeagueId].TitleInText} now.", PageNames.League,
+            asker, $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.", PageNames.League,
             urgentUntil: world.Now + WorldClock.Day);
         return $"Welcome to {league}!";
     }

@@ -12,10 +12,10 @@ sealed class Playoffs(World world)
 
     static readonly string[] names = ["Qualifier 1", "Eliminator", "Qualifier 2", "Final"];
 
-    public const string FinalistMessage = "We are in the final of the cup! It begins in";
+    public const string FinalistMessage = "We're in the cup final! It begins in";
 
     /// <summary>The explanation that follows the result of a tied match.</summary>
-    public const string TieRule = "A tie goes to the club that is higher in the table";
+    public const string TieRule = "A tie goes to the club higher in the table";
 
     /// <summary>The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier, final.</summary>
     public List<LeagueMatch> Of(ClubLeague league) =>
@@ -53,10 +53,10 @@ sealed class Playoffs(World world)
     /// <summary>What the result means for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, LeagueMatch match) => (IndexOf(match), match.WinnerOfTie == club.Id) switch
     {
-        (FirstQualifier or SecondQualifier, true) => "we are in the final",
+        (FirstQualifier or SecondQualifier, true) => "we're in the final",
         (FirstQualifier, false) => "we have a second chance",
         (Eliminator, true) => "we play on",
-        (Eliminator or SecondQualifier, false) => "we are out",
+        (Eliminator or SecondQualifier, false) => "we're out",
         (_, true) => "the cup is ours",
         _ => "the cup is theirs",
     } + (match.WinnerId == Match.NoTeam ? $". {TieRule}." : "");

@@ -83,8 +83,8 @@ sealed class Qualifiers(World world) : IScheduled
             else world.LeagueNews.NotifyNotPromoted(club, place + 1);
             if (isPromoted && league.Level > 1)
                 world.Popups.AddOnce(world.Managers[club.ManagerId], PopupKind.PromotedToLeague,
-                    $"We have made it among the great clubs, manager! A ticket for our ground costs {ClubRules.TicketPrice} from now on, not "
-                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who pay it!");
+                    $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
+                        + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!");
         }
     }
 

@@ -114,7 +114,7 @@ sealed class LineupEndpoints : Endpoints
     LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun: your line-up stands.")
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
-        : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("The trainer of this team lines it up.");
+        : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
     /// <summary>The league statistics of the manager's players for this season.</summary>
     PlayerStatsData ShowFigures(Manager manager) => new()
@@ -165,7 +165,7 @@ sealed class LineupEndpoints : Endpoints
             AddPlan(best, manager);
             return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
         }
-        var kept = World.Lineups.Find(club, type) ?? throw new Refusal("You haven't kept such a line-up.");
+        var kept = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
         return new()
         {
             MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),

@@ -19,8 +19,8 @@ sealed class MissingPlayers(World world)
     {
         [] => "",
         [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
-        [var one, var other] => $"{one.Missed.Name} and {other.Missed.Name} are better than some who play",
-        [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others are better than some who play",
+        [var one, var other] => $"{one.Missed.Name} and {other.Missed.Name} would improve the side",
+        [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others would improve the side",
     };
 
     /// <summary>
@@ -53,7 +53,7 @@ sealed class MissingPlayers(World world)
     public string DescribeInclusion(Club club, Cricketer player)
     {
         string eleven = DescribeElevenChange(club, player);
-        string six = world.FiveOverSides.ReplaceableBy(player, club) is { } worse ? $"In five-over matches he would play in place of {worse.Name}." : "";
+        string six = world.FiveOverSides.ReplaceableBy(player, club) is { } worse ? $"In five-over matches he would replace {worse.Name}." : "";
         return $"{eleven} {six}".Trim();
     }
 
@@ -66,7 +66,7 @@ sealed class MissingPlayers(World world)
         int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
         string fields = order.WicketKeeperId == player.Id ? " and keep wicket" : overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}" : "";
         string does = $"He would bat at {place}{fields}";
-        return replaced == null ? $"{does}." : $"{does}, and {replaced.Name} would make room for him.";
+        return replaced == null ? $"{does}." : $"{does}, and {replaced.Name} would make way for him.";
     }
 
     public void Include(Club club, Cricketer player)

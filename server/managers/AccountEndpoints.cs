@@ -83,7 +83,7 @@ sealed class AccountEndpoints : Endpoints
             case ProfileField.CountryId: profile.CountryId = Fields.ParseNumber(value); break;
             case ProfileField.Email: manager.Email = EmailFor(manager, value.Trim()); break;
             case ProfileField.UserName:
-                if (manager.HasChangedName) throw new Refusal("You can change your name only once.");
+                if (manager.HasChangedName) throw new Refusal("You can only change your name once.");
                 string name = World.Names.ClaimForManager(value, manager, World.IsMember(manager));
                 // entering the same name again doesn't use up the only change
                 (manager.HasChangedName, manager.Name) = (name != manager.Name, name);
@@ -144,21 +144,21 @@ sealed class AccountEndpoints : Endpoints
             if (changed == null || manager.PasswordHash != hash) throw new Refusal("The current password is wrong!");
             if (hash != "") World.PasswordGuesses.ConfirmAttempt(Call, account);
             World.Managers.Edit(manager).PasswordHash = changed;
-            if (hash == "") return new ResponseDataModel { Message = "Your club is safe. You log in with this password from now on." };
+            if (hash == "") return new ResponseDataModel { Message = "Your club is safe. From now on, log in with this password." };
             manager.Sessions.Clear();
             Call.Manager = null;
-            return new ResponseDataModel { Message = "Your password has been changed. Please log in with it!" };
+            return new ResponseDataModel { Message = "Password changed. Please log in with the new one!" };
         });
     }
 
     ChangeRegionPopupData Regions(Manager manager) => ClubOf(manager).HasMoved
-        ? new() { Message = "Your team has found its home: it can move only once." }
+        ? new() { Message = "Your team has found its home: it can only move once." }
         : new() { IsRegionSwitchAllowed = true, CountriesData = Countries.Create() };
 
     ResponseDataModel ChangeRegion(Manager manager, int regionId, string regionName)
     {
         var club = ClubOf(manager);
-        if (club.HasMoved) throw new Refusal("Your team can move only once.");
+        if (club.HasMoved) throw new Refusal("Your team can only move once.");
         var region = Places.AllCountries.Select(country => Places.Region(country.Id, regionId, regionName)).FirstOrDefault(region => region != null)
             ?? throw new Refusal("Please select your region!");
         if ((region.CountryId, region.Name) == (club.CountryId, club.Region)) throw new Refusal(Refusals.ClubAlreadyThere);

@@ -56,14 +56,14 @@ sealed class Opinions(World world) : ICommandSource
     public IEnumerable<OperatorCommand> Commands =>
     [
         new("ratings", "how managers like the game, from one to five stars", _ => List()),
-        new("manual", "which answers of the game manual have helped too few", _ => ListAnswers()),
+        new("manual", "which answers in the game manual helped too few", _ => ListAnswers()),
     ];
 
     string ListAnswers()
     {
         var clear = world.Managers.SelectMany(manager => manager.Opinion.Clear).CountBy(question => question).ToDictionary();
         var unclear = world.Managers.SelectMany(manager => manager.Opinion.Unclear).CountBy(question => question).OrderByDescending(one => one.Value).ToList();
-        return unclear.Count == 0 ? "Nobody has said that an answer hasn't helped."
+        return unclear.Count == 0 ? "Nobody has said that an answer didn't help."
             : string.Join(Environment.NewLine, unclear.Select(one => $"{one.Value} of {one.Value + clear.GetValueOrDefault(one.Key)}  {one.Key}"));
     }
 

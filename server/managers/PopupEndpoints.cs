@@ -72,7 +72,7 @@ sealed class PopupEndpoints : Endpoints
     LevelUpPopupData LevelUp(Manager manager, int level) => new()
     {
         ManagerLevel = level, MrpPoints = Reputations.PointsOf(level), ItemsUnlocked = LevelFeatures.Of(level),
-        FbShareData = World.NetworkFriends.PostOf(manager, $"I have reached level {level}!"),
+        FbShareData = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
     };
 
     ResponseDataModel MarkSeen(Manager manager, int popupId)

@@ -2,13 +2,13 @@ namespace Vantrel.Server;
 
 sealed class ReputationManual() : ManualSection(ManualTopic.Reputation, "Manager reputation", "manager_reputation", place: 185,
     ("What are the golden stars?",
-     "Your reputation. You earn it with wins, and with enough of it you reach the next manager level."),
-    ("What brings how much?",
-     $"A league win {Reputations.PointsPerWin} points, any other league match {Reputations.PointsPerMatch}, a promotion or the cup of your league "
+     "Your reputation. You earn it by winning, and enough of it takes you to the next manager level."),
+    ("What earns how much?",
+     $"A league win earns {Reputations.PointsPerWin} points, any other league match {Reputations.PointsPerMatch}, a promotion or your league's cup "
          + $"{Prizes.Reputation}. A "
-         + $"challenge won against a club that isn't much weaker brings {Reputations.PointsForResult(hasWon: true, isTie: false)}. Five-over wins, "
+         + $"challenge won against a club that isn't much weaker earns {Reputations.PointsForResult(hasWon: true, isTie: false)}. Five-over wins, "
          + $"first steps, "
-         + "achievements and cups pay too, each as much as its page says. You lose nothing but what you give to a friend."),
-    ("What do higher levels bring?",
-     "They open one part of the game after the other. The menu tells which level opens what. When all is open, each level brings "
+         + "achievements and cups pay too: their pages say how much. You only lose what you give to a friend."),
+    ("What do higher levels offer?",
+     "They unlock one part of the game after another. The menu shows which level unlocks what. Once all are open, each level gives you "
          + $"{AcademyBook.WeeksPerLevel} free weeks at the academy."));

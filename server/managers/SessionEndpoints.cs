@@ -17,7 +17,7 @@ sealed class SessionEndpoints : Endpoints
         Map(ApiHelper.LogIn).To(LogIn);
         Map(ApiHelper.Logout).To(LogOut);
         Map(ApiHelper.ResetPassword).To(email => throw new Refusal(
-            "This server can't send e-mails. Whoever runs it can give you a new password, and needs your e-mail address."));
+            "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
     }
 
     /// <param name="register">Returns the manager for a club's record. The second argument is the manager whom an earlier attempt has already created,
@@ -65,7 +65,7 @@ sealed class SessionEndpoints : Endpoints
         var manager = World.Newcomers.CreateManager(record);
         if ((details.UserName, details.TeamName) != before)
             World.Notices.Add(manager,
-                "Somebody here had your name, or your club's, before you. You can choose another one in the settings.", PageNames.Settings);
+                "Your name, or your club's, was already taken here. You can choose another one in the settings.", PageNames.Settings);
         return manager;
     }
 

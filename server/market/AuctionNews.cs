@@ -19,19 +19,19 @@ sealed class AuctionNews(World world) : IRooms
     {
         foreach (var one in new[] { club, leader }) world.Notices.Withdraw(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
         if (world.AutoBids.WillBidMore(club, auction)) return;
-        string news = $"{leader.Name} have bid more for {world.Cricketers[auction.PlayerId].Name}.";
+        string news = $"{leader.Name} have outbid us for {world.Cricketers[auction.PlayerId].Name}.";
         world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.AuctionPopup, auction.PlayerId, urgentUntil: auction.EndsAt);
     }
 
     public void NotifyCalledOff(Auction auction)
     {
-        string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We are sorry!";
+        string news = $"The auction of {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We're sorry!";
         foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>())
             world.Notices.Add(world.ManagerOf(club.Id), news);
     }
 
     public void NotifyUnsold(Club seller, Cricketer player) =>
-        NotifySeller(seller, player, $"Nobody has bid for {player.Name}. He stays with us, unless you ask for less.");
+        NotifySeller(seller, player, $"Nobody bid for {player.Name}. He stays with us, unless you ask for less.");
 
     /// <summary>Sends the seller an urgent notice, because the next salaries often depend on the sale.</summary>
     void NotifySeller(Club seller, Cricketer player, string news) =>
@@ -51,7 +51,7 @@ sealed class AuctionNews(World world) : IRooms
             world.Notices.Withdraw(bidder, PageNames.AuctionPopup, player.Id);
             world.Notices.Add(bidder, gone, PageNames.Player, player.Id);
         }
-        if (world.Notices.Add(world.ManagerOf(winner.Id), $"We have won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
+        if (world.Notices.Add(world.ManagerOf(winner.Id), $"We won the auction: {player.Name} is ours!", PageNames.Player, player.Id) is { } won)
             world.Popups.Add(world.Managers[winner.ManagerId], PopupKind.AuctionWon, player.Id).NoticeId = won.Id;
     }
 }

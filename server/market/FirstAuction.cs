@@ -65,12 +65,12 @@ sealed class FirstAuction(World world)
     /// <param name="amount">The price that the manager has seen. The purchase is refused if the player costs more by now.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
-        if (!Has(manager, playerId)) throw new Refusal("He isn't on sale any more.");
+        if (!Has(manager, playerId)) throw new Refusal("He isn't for sale any more.");
         var (club, player) = (world.Clubs[manager.ClubId], world.Cricketers[playerId]);
         world.SquadSizes.EnsureNotFull(club);
         long price = PriceOf(playerId, manager);
         world.Bank.EnsureCanPay(club, price);
-        if (amount < price) throw new Refusal("He costs more by now. Look at the new price!");
+        if (amount < price) throw new Refusal("He costs more now. Check the new price!");
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.TransferHistory.RecordSale(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);

@@ -92,9 +92,9 @@ sealed class Market(World world) : IScheduled
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         world.Loans.EnsureNotOnLoan(player);
-        if (Of(player) != null) throw new Refusal("He is on sale already.");
+        if (Of(player) != null) throw new Refusal("He is already for sale.");
         var duration = Array.Find(Durations, duration => duration.Hours == hours);
-        if (duration.Hours == 0) throw new Refusal("Choose how long the auction takes.");
+        if (duration.Hours == 0) throw new Refusal("Choose how long the auction lasts.");
         Refusal.ThrowIf(Refusals.WhyNotSellFor(price, Ratings.Worth(player, world.Now)));
         Refusal.ThrowIf(WhyNotSell(club));
         world.AuctionNews.Refresh(computerTrading.CreateAuction(player, price, hours * WorldClock.Hour, duration.Fee));
@@ -106,12 +106,12 @@ sealed class Market(World world) : IScheduled
     /// <see cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
-        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have put up {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
+        : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have listed {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";
 
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void EnsureNotOnSale(Cricketer player)
     {
-        if (Of(player) != null) throw new Refusal("He is on sale. Wait until his auction has ended!");
+        if (Of(player) != null) throw new Refusal("He is for sale. Wait until his auction ends!");
     }
 
     /// <summary>
@@ -143,7 +143,7 @@ sealed class Market(World world) : IScheduled
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
         Refusal.ThrowIf(WhyNotBid(club, auction));
         if (amount != auction.NextBid)
-            throw new Refusal(auction.LeaderId == club.Id ? "You have bid most already." : "Somebody else was faster. Look at the new price!");
+            throw new Refusal(auction.LeaderId == club.Id ? "You already lead." : "Somebody else was faster. Check the new price!");
         EnterBid(auction, club.Id, amount);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         world.AutoBids.PlaceBids(auction);

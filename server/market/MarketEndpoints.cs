@@ -75,7 +75,7 @@ sealed class MarketEndpoints : Endpoints
     {
         (_, 0) => "",
         (0, 1) => "He wouldn't get into your eleven",
-        (0, _) => "None whom you can buy would get into your eleven",
+        (0, _) => "None you can buy would get into your eleven",
         _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
     };
 
@@ -88,7 +88,7 @@ sealed class MarketEndpoints : Endpoints
 
     PlayerProfileData ShowFirst(Manager manager, int id)
     {
-        if (!World.FirstAuction.Has(manager, id)) throw new Refusal("He isn't on sale any more.");
+        if (!World.FirstAuction.Has(manager, id)) throw new Refusal("He isn't for sale any more.");
         var transfer = World.FirstAuction.CreateCard(id, manager);
         return new() { Player = transfer.Player, ActiveTransfer = transfer, BookmarkId = -1 };
     }
@@ -140,7 +140,7 @@ sealed class MarketEndpoints : Endpoints
     {
         var (player, auction) = Find(playerId);
         World.Market.Bid(ClubOf(manager), auction, Fields.ParseLong(amount));
-        return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant has answered at once." };
+        return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant outbid you at once." };
     }
 
     ResponseDataModel StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
@@ -154,7 +154,7 @@ sealed class MarketEndpoints : Endpoints
         return new()
         {
             Message = isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit."
-                : onlyAtTheEnd ? "Vessi bids for you at the end." : "Vessi bids for you now.",
+                : onlyAtTheEnd ? "Vessi will bid at the end." : "Vessi is bidding for you.",
         };
     }
 
@@ -168,7 +168,7 @@ sealed class MarketEndpoints : Endpoints
     {
         var player = FindOwnPlayer(manager, playerId);
         World.Market.Sell(ClubOf(manager), player, price, hours);
-        return new() { Message = $"{player.Name} is on sale now." };
+        return new() { Message = $"{player.Name} is now for sale." };
     }
 
     ActiveTransferData Report(Manager manager, int playerId)

@@ -9,7 +9,7 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
 
     public void Report(Manager manager, Auction auction)
     {
-        if (HasReported(manager, auction)) throw new Refusal("You have reported this transfer already.");
+        if (HasReported(manager, auction)) throw new Refusal("You have already reported this transfer.");
         world.AuctionReports.Add(new()
         {
             ManagerId = manager.Id, AuctionId = auction.Id, PlayerId = auction.PlayerId, SellerId = auction.SellerId, LeaderId = auction.LeaderId,

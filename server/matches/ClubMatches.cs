@@ -63,7 +63,7 @@ sealed class ClubMatches(World world) : IScheduled
         if (!wasPlanned || KindOf(match).IsInstant) return;
         string occasion = match.TieId != 0 ? world.CupRounds.NameOf(match) : (KindOf(match) as ChallengeMatchKind)?.Title ?? "League match";
         foreach (int clubId in match.ClubIds)
-            world.Notices.Add(world.ManagerOf(clubId), $"We play {world.Clubs[match.OpponentOf(clubId)].Name} now! · {occasion}",
+            world.Notices.Add(world.ManagerOf(clubId), $"We're playing {world.Clubs[match.OpponentOf(clubId)].Name}! · {occasion}",
                 PageNames.Match, match.Id, urgentUntil: match.EndsAt);
     }
 
@@ -99,7 +99,7 @@ sealed class ClubMatches(World world) : IScheduled
         foreach (int clubId in fixture.ClubIds)
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
-            world.Notices.Add(world.ManagerOf(clubId), $"Our match against {opponent.Name} couldn't be played, and nobody has won it. We are sorry!",
+            world.Notices.Add(world.ManagerOf(clubId), $"Our match against {opponent.Name} couldn't be played, so nobody won. We're sorry!",
                 PageNames.Team, opponent.Id);
         }
         world.Lineups.RemoveForMatch(fixture.Id);

@@ -55,8 +55,8 @@ sealed class DefeatAnalysis
     /// <summary>Says how often the loser would win such a match, since the stronger side may just have had bad luck.</summary>
     public LossReasonDataRow Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
-        >= 5 and var wins => CreateTip($"You would win {wins} of 10 such matches. {FormatConsolation(match)}"),
-        var wins => CreateTip($"They are stronger, and win {10 - wins} of 10 such matches. {FormatConsolation(match)}", "Squad", PageNames.Players),
+        >= 5 and var wins => CreateTip($"You'd win {wins} in 10 matches like this. {FormatConsolation(match)}"),
+        var wins => CreateTip($"They're stronger, and win {10 - wins} in 10 matches like this. {FormatConsolation(match)}", "Squad", PageNames.Players),
     };
 
     double Chance(List<Player> eleven) => WinChance.Of(SideStrength.InMatch(eleven), SideStrength.InMatch(others));
@@ -69,7 +69,7 @@ sealed class DefeatAnalysis
         const int Fifty = 50, Haul = 3;
         var (first, second) = (match.FirstInnings, match.SecondInnings);
         int missing = first.TotalRuns + 1 - second.TotalRuns, ballsLeft = 6 * match.TotalOvers - second.TotalBalls;
-        if (missing is > 0 and <= 6) return $"A single {(missing <= 4 ? "four" : "six")} was missing.";
+        if (missing is > 0 and <= 6) return $"You were just a {(missing <= 4 ? "four" : "six")} short.";
         if (missing <= 0 && ballsLeft < 6) return ballsLeft == 0 ? "They needed the very last ball." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
 
         var (own, other) = missing > 0 ? (second, first) : (first, second);
@@ -87,13 +87,13 @@ sealed class DefeatAnalysis
         var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
         int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && levels.Sum() > advised.Sum())
-            yield return CreateLineupTip($"All out with {ballsLeft} balls to spare. Your line-up says how calmly they bat.");
+            yield return CreateLineupTip($"All out with {ballsLeft} balls left. Your line-up sets how calmly they bat.");
         else if (wicketsLeft >= MinUnusedWickets
             && order.GetAggressionValues().Zip(advised).Any(phase => levels.Contains(phase.First) && phase.First < phase.Second))
-            yield return CreateLineupTip($"{wicketsLeft} wickets were left at the end. Your line-up says how boldly they bat.");
+            yield return CreateLineupTip($"{wicketsLeft} wickets were still in hand. Your line-up sets how boldly they bat.");
 
         if (AutoLineup.TossOn(match.PitchDetails, Eleven.FindAll(player => OversOf(player) > 0)) is { } wanted && wanted != order.Toss)
-            yield return CreateLineupTip($"On such a pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. Your line-up says what you do with the toss.");
+            yield return CreateLineupTip($"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. Your line-up says what to do at the toss.");
     }
 
     /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
@@ -106,7 +106,7 @@ sealed class DefeatAnalysis
 
         var (early, late) = (Eleven.Take(TopOrderPlaces).MinBy(Batting), Eleven.Skip(TopOrderPlaces).MaxBy(Batting));
         if (early != null && late != null && Batting(late) > ClearlyBetterFactor * Batting(early))
-            yield return CreateLineupTip($"{ShortNameOf(late.Name)} is a better batsman than {ShortNameOf(early.Name)}, and came in after him.");
+            yield return CreateLineupTip($"{ShortNameOf(late.Name)} is a better batsman than {ShortNameOf(early.Name)}, but came in after him.");
     }
 
     int OversOf(Player player) => order.BowlingPositions.Count(over => over.PlayerId == player.Id);
@@ -121,7 +121,7 @@ sealed class DefeatAnalysis
         int tired = Eleven.Count(player => player.FitnessBoost < 0), now = PercentOf(Eleven), rested = PercentOf(Eleven.ConvertAll(Rested));
         if (rested - now < MinExtraWins) yield break;
         string who = tired == Eleven.Count ? "All of your eleven were" : tired == 1 ? "One of your eleven was" : $"{tired} of your eleven were";
-        yield return CreateTip($"{who} tired. Rested, you would win {rested} of 100 such matches, and not {now}.", "Gym", PageNames.Gym);
+        yield return CreateTip($"{who} tired. Rested, you'd win {rested} in 100 such matches, not {now}.", "Gym", PageNames.Gym);
     }
 
     static Player Rested(Player player)

@@ -23,7 +23,7 @@ sealed class MatchTasks(World world)
     static DashboardUrgentTask? Preparation(PreparationBarData preparation, Match match) =>
         preparation is not { PreparationBarFillPercentage: >= 0 and < 1 } || preparation.CorrespondingMatchId != match.Id ? null : new()
         {
-            Type = TaskKind.Preparation, Title = "Prepare your next match", FillPercentage = preparation.PreparationBarFillPercentage,
+            Type = TaskKind.Preparation, Title = "Prepare for the match", FillPercentage = preparation.PreparationBarFillPercentage,
             Description = $"{preparation.ToolTipList.Count(task => task.Value == 1)}/{preparation.ToolTipList.Count}",
             Credits = preparation.CreditsToBeGivenAfterCompletion, RedDotElementLabel = preparation.TrainingDone ? "" : "Training",
         };
@@ -55,7 +55,7 @@ sealed class MatchTasks(World world)
     {
         var (cups, kind) = (world.CupRounds, world.CupRounds.KindOf(cup));
         // the boost can't be chosen any more once the first match has begun
-        if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose what lifts our team";
+        if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 }) return $"{kind.Title}: choose our boost";
         var draws = cups.SimultaneousMatches(match, club).ConvertAll(other => cups.CupOf(other)!);
         return draws.Count == 1 ? null
             : $"{kind.Title}, {cups.NameOf(cup, match.Round)}: {CupRounds.DescribeTeams(draws, cups.TeamsOf(cup, club).Count)}";

@@ -31,19 +31,19 @@ sealed class FormRefreshes(World world)
     public void OfferTrial(Manager manager)
     {
         if (!world.IsMember(manager)) world.Popups.IntroduceFeature(
-            manager, Trial, "Members, the Corvalants, can refresh the form of their whole squad every week, manager. They let us try it once for free!");
+            manager, Trial, "Corvalant members can refresh their whole squad's form every week, manager. We can try it once for free!");
     }
 
     public ResponseDataModel Use(Manager manager)
     {
         bool isTrial = HasTrial(manager);
-        if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh the form of their squad.");
+        if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh their squad's form.");
         if (!IsAvailable(manager)) throw new Refusal("You have used this week's refresh.");
         world.Managers.Edit(manager).Form.RefreshedOn = world.Clock.Today;
         world.Popups.Discard(manager, Trial);
         foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId]))
             world.SquadLog.ApplyAndLog(player, () => world.Cricketers.Edit(player).Form = world.Dice.Next(LowestForm, HighestForm));
-        return new() { Message = isTrial ? "Your squad has a new form! As a Corvalant you could do that every week, manager." : "Your squad has a new form!" };
+        return new() { Message = isTrial ? "Form refreshed! As a Corvalant, you could do that every week, manager." : "Form refreshed!" };
     }
 }
 

@@ -91,7 +91,7 @@ sealed partial class PlayerEndpoints : Endpoints
 
         string Fee(int duration)
         {
-            return $"{(duration == 0 ? "The" : "More clubs see him, and the")} agent takes {Market.Durations[duration].Fee}% of the price.";
+            return $"{(duration == 0 ? "The" : "More clubs see him, but the")} agent takes {Market.Durations[duration].Fee}% of the price.";
         }
     }
 
@@ -121,17 +121,17 @@ sealed partial class PlayerEndpoints : Endpoints
         if (first == "" || last == "") throw new Refusal("He needs a first name and a last name.");
         if (first.Length > TextLimits.PlayerName || last.Length > TextLimits.PlayerName || !NameSigns().IsMatch(first + last))
             throw new Refusal($"Letters only, up to {TextLimits.PlayerName} for each name.");
-        if (player.Name == $"{first} {last}") throw new Refusal("This is his name already.");
+        if (player.Name == $"{first} {last}") throw new Refusal("That's already his name.");
         PublicTexts.CheckName($"{first} {last}");
         World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
         (World.Cricketers.Edit(player).Name, player.NamedAt) = ($"{first} {last}", World.Now);
-        return new() { Message = $"His name is {player.Name} now." };
+        return new() { Message = $"His name is now {player.Name}." };
     }
 
     ResponseDataModel ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwnPlayer(manager, id);
-        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants choose the numbers.");
+        if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can choose numbers.");
         World.Market.EnsureNotOnSale(player);
         if (number is < 1 or > ClubRules.MaxShirtNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
         // a teammate who already wears the number gets this player's old one
@@ -161,7 +161,7 @@ sealed partial class PlayerEndpoints : Endpoints
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
         World.Market.EnsureNotOnSale(player);
-        if (player.HasMoved) throw new Refusal("He has moved once already.");
+        if (player.HasMoved) throw new Refusal("He has already moved once.");
         if (regionId == player.RegionId) throw new Refusal(Refusals.PlayerAlreadyThere);
         // several regions of a country may share an ID, so one of them is picked at random
         var regions = Places.AllCountries.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
@@ -170,6 +170,6 @@ sealed partial class PlayerEndpoints : Endpoints
         var region = World.Dice.Pick(regions);
         World.Cricketers.Edit(player).HasMoved = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);
-        return new() { Message = $"{player.Name} is at home in {region.Name} now." };
+        return new() { Message = $"{player.Name} now lives in {region.Name}." };
     }
 }

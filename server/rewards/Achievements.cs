@@ -111,7 +111,7 @@ sealed class Achievements(World world)
     public void Collect(Manager manager, int id)
     {
         var state = Find(world.Managers.Edit(manager), id);
-        if (!state.IsReached) throw new Refusal("This achievement isn't reached yet.");
+        if (!state.IsReached) throw new Refusal("You haven't earned this yet.");
         int level = state.Level;
         string reason = $"{state.Achievement.Title}, level {level}";
         (state.Level, state.Value, state.IsDone) = level == Achievement.Levels ? (level, state.Value, true) : (level + 1, state.Value, false);
@@ -138,7 +138,7 @@ sealed class Achievements(World world)
     {
         Find(manager, id);
         var options = Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
-        return options.Count > 0 ? options : throw new Refusal("All others are complete already.");
+        return options.Count > 0 ? options : throw new Refusal("The others are all complete.");
     }
 
     public void Swap(Manager manager, int from, int to)
@@ -146,7 +146,7 @@ sealed class Achievements(World world)
         var (active, next) = (Find(world.Managers.Edit(manager), from), Find(manager, to));
         if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone) throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
-            throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Members can swap achievements.");
+            throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Only members can swap these.");
         (manager.Achievements.Swaps, manager.Achievements.SwapWeek) = (SwapsPerWeek - SwapsLeft(manager) + 1, Week);
         (active.IsActive, next.IsActive) = (false, true);
         active.EndStreak();

@@ -13,13 +13,13 @@ sealed class DailyKits(World world)
 
     public DashboardUrgentTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
     {
-        Type = TaskKind.FreeKit, Title = "Today's free kit waits in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
+        Type = TaskKind.FreeKit, Title = "Today's free kit is in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
         RedDotElementLabel = "Shop",
     };
 
     public NewDailyRewardsData Open(Manager manager)
     {
-        if (!IsWaiting(manager)) throw new Refusal("You have opened today's kit. Come back tomorrow!");
+        if (!IsWaiting(manager)) throw new Refusal("You've opened today's kit. Come back tomorrow!");
         world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
         int talentRarity = DrawRarity(), shirtRarity = DrawRarity();
@@ -29,13 +29,13 @@ sealed class DailyKits(World world)
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
             BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
-        Give(talentRarity, Talent, 0);
-        Give(shirtRarity, 0, ShirtPoints);
+        Add(talentRarity, Talent, 0);
+        Add(shirtRarity, 0, ShirtPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
         world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, MoneyKind.Others, "Free kit");
         return kit;
 
-        void Give(int rarity, int talentPoints, int shirtPoints)
+        void Add(int rarity, int talentPoints, int shirtPoints)
         {
             string name = ScoutBook.NameOf(rarity);
             var (gained, ofShirt) = manager.Scouting.Of(rarity).AddAll(talentPoints, shirtPoints);

@@ -16,8 +16,8 @@ sealed class GoalEvents(World world)
     static readonly GoalEvent[] all =
     [
         new("Festival of sixes", "Hit {0} sixes in five-over matches", Actions.Six, 15, 5),
-        new("Bowlers' days", "Take {0} wickets in five-over matches", Actions.Wicket, 20, 5),
-        new("Winners' days", "Win {0} five-over matches", Actions.FiveOverWin, 6, 8),
+        new("Flurry of wickets", "Take {0} wickets in five-over matches", Actions.Wicket, 20, 5),
+        new("Winning ways", "Win {0} five-over matches", Actions.FiveOverWin, 6, 8),
         new("Feast of runs", "Score {0} runs in five-over matches", Actions.Run, 300, 5),
     ];
 
@@ -44,7 +44,7 @@ sealed class GoalEvents(World world)
         CurrentProgress = BookOf(manager).Done, RequiredProgress = Current.Target,
         TooltipHeader = Current.Name,
         TooltipText = $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
-        CompleteText = "Done! Another event comes soon.",
+        CompleteText = "Done! Another event starts soon.",
     };
 }
 

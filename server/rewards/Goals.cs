@@ -162,7 +162,7 @@ sealed class Goals(World world)
     static void EnsureReached(int state)
     {
         if (state == 3) throw new Refusal(Refusals.GoalIsCollected);
-        if (state == 1) throw new Refusal("This goal isn't reached yet.");
+        if (state == 1) throw new Refusal("You haven't reached it yet.");
     }
 
     public ChestRewardsData OpenKit(Manager manager)

@@ -109,7 +109,7 @@ sealed class GoalsEndpoints : Endpoints
         string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
         return new()
         {
-            ShowReward = true, Type = $"{cards.Count}", TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} of the personal coach",
+            ShowReward = true, Type = $"{cards.Count}", TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} for your personal coach",
         };
     }
 }

@@ -31,7 +31,7 @@ sealed class PowerUpKits(World world)
     public ChestRewardsData Buy(Manager manager, int id, int cycle)
     {
         var kit = Array.Find(kits, kit => kit.Id == id);
-        if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You have bought this kit already. Please look at the new ones!");
+        if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You've already bought this kit. Have a look at the new ones!");
         world.Bank.ChargeGlintcoins(manager, kit.Cards, kit.Name);
         var known = IsFirstToday(manager) ? KnownCard(manager) : new();
         world.Managers.Edit(manager).Shopping.PowerUpKits++;

@@ -38,5 +38,5 @@ sealed class RewardsEndpoints : Endpoints
     ChestRewardsData OpenKit(Manager manager, int matchId) =>
         World.Matches.Find(matchId) is { } match && World.VictoryKits.IsAvailable(manager, match)
             ? World.VictoryKits.Open(manager, match)
-            : throw new Refusal("This kit has been opened already, or its time is over.");
+            : throw new Refusal("This kit has already been opened, or its time is up.");
 }

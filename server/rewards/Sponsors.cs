@@ -11,8 +11,8 @@ sealed class Sponsors(World world)
     };
 
     string WhyNotWatch(Manager manager) =>
-        Reputations.LevelOf(manager) < MinLevel ? $"Sponsors look for managers of level {MinLevel} and above."
-        : SeenToday(manager) >= ClipsPerDay ? $"You have seen all {ClipsPerDay} clips of today. New ones come tomorrow!"
+        Reputations.LevelOf(manager) < MinLevel ? $"Sponsors want managers of level {MinLevel} and above."
+        : SeenToday(manager) >= ClipsPerDay ? $"You've seen all {ClipsPerDay} of today's clips. More tomorrow!"
         : "";
 
     int SeenToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.SponsorsClip);

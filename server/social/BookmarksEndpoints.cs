@@ -33,7 +33,7 @@ sealed class BookmarksEndpoints : Endpoints
     {
         RequireMembership(manager);
         bool reminds = World.Bookmarks.SwitchReminder(manager, id);
-        return new() { Message = reminds ? "You will be reminded before his auction ends." : "You won't be reminded any more." };
+        return new() { Message = reminds ? "You'll be reminded before his auction ends." : "You won't be reminded any more." };
     }
 
     ResponseDataModel Remove(Manager manager, int id)

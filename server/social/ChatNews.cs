@@ -20,7 +20,7 @@ sealed class ChatNews(World world)
         else if (Chats.AllianceOf(box) is { } house)
         {
             foreach (var member in world.Alliances.ManagersOf(house))
-                if (member != writer) Notify(member, message, $"{writer.Name} has written to all in {house.Name}.");
+                if (member != writer) Notify(member, message, $"{writer.Name} has written to all of {house.Name}.");
         }
         else if (Chats.MatchOf(box) is { } match)
             foreach (var reader in FindReadersOf(match, box))

@@ -14,12 +14,12 @@ sealed partial class Chats : IRooms
     void SendMessage(ChatMessage message)
     {
         int quoted = world.ChatMessages.Find(message.AnsweredId)?.ManagerId ?? 0;
-        Tell(withQuote: true);
-        if (quoted != 0) Tell(withQuote: false);
+        Publish(withQuote: true);
+        if (quoted != 0) Publish(withQuote: false);
         world.Connections.Publish(
             Rooms.OfChatActivity(message.Box), () => new(), connection => connection.ManagerId != message.ManagerId && Hears(connection.ManagerId));
 
-        void Tell(bool withQuote) => world.Connections.Publish(Rooms.OfChat(message.Box), () =>
+        void Publish(bool withQuote) => world.Connections.Publish(Rooms.OfChat(message.Box), () =>
         {
             var card = ChatEndpoints.CreateCard(message, null, world);
             if (!withQuote) (card.ReplyTitle, card.ReplyMessage) = ("", "");

@@ -39,7 +39,7 @@ sealed class DonationRequests(World world) : IDaily
         if (!isNear || world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id)) return;
         world.PointsRequests.Add(new() { AskerId = asker.Id, AskedId = friend.Id, Level = Reputations.LevelOf(asker) + 1 });
         // the notice doesn't name the number of missing points, because it keeps changing: the request itself shows it
-        world.Notices.Add(friend, $"{asker.Name} has nearly reached the next level. Would you help?", PageNames.PendingRequests, asker.ClubId);
+        world.Notices.Add(friend, $"{asker.Name} is close to the next level. Will you help?", PageNames.PendingRequests, asker.ClubId);
     }
 
     /// <summary>Lets a computer manager answer a request. Proud ones keep their points.</summary>
@@ -70,7 +70,7 @@ sealed class DonationRequests(World world) : IDaily
 
     /// <summary>Returns why a manager can't give points, or an empty string if they can. Nobody can give so many that they would lose a level.</summary>
     static string WhyNotGive(Manager manager, int points) =>
-        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points for your own level.";
+        manager.Reputation - points >= Reputations.PointsOf(Reputations.LevelOf(manager)) ? "" : "You need these points to keep your level.";
 
     /// <returns>The message for the manager.</returns>
     public string Give(Manager manager, int id)
@@ -81,13 +81,13 @@ sealed class DonationRequests(World world) : IDaily
         if (missing == 0)
         {
             RemoveRequest(request);
-            return $"{asker.Name} has reached the level already.";
+            return $"{asker.Name} has already reached the level.";
         }
         Refusal.ThrowIf(WhyNotGive(manager, half));
         world.Reputations.Transfer(manager, half, asker, missing);
         world.Managers.Edit(manager).Helped++;
         RemoveRequestsOf(asker);
-        world.Notices.Add(asker, $"{manager.Name} has helped you to your next level.", PageNames.Team, manager.ClubId);
+        world.Notices.Add(asker, $"{manager.Name} helped you reach the next level.", PageNames.Team, manager.ClubId);
         if (asker.IsComputer) world.SmallTalk.PlanMessage(asker, manager, Topic.Points);
         return $"{asker.Name} has reached the next level. Thank you!";
     }

@@ -26,7 +26,7 @@ sealed class FriendsEndpoints : Endpoints
         {
             var friend = ManagerOf(team);
             World.ContactQuestions.Ask(manager, friend, onWhatsapp);
-            return new() { Message = $"{friend.Name} has been asked. The answer comes in your chat." };
+            return new() { Message = $"{friend.Name} has been asked. The answer will be in your chat." };
         });
     }
 
@@ -36,7 +36,7 @@ sealed class FriendsEndpoints : Endpoints
     {
         var other = ManagerOf(clubId);
         World.Friendships.Unfollow(manager, other);
-        return new() { Message = $"You don't follow {other.Name} any more." };
+        return new() { Message = $"You no longer follow {other.Name}." };
     }
 
     ResponseDataModel Block(Manager manager, int clubId)
@@ -57,7 +57,7 @@ sealed class FriendsEndpoints : Endpoints
     {
         var other = World.Managers.Find(id) ?? throw new Refusal("There is no such manager.");
         World.Gifts.Give(manager, other, glintcoins);
-        return new() { Message = $"You have given {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
+        return new() { Message = $"You gave {other.Name} {Quantity.Of(glintcoins, "Glintcoin")}." };
     }
 
     /// <summary>Lists the manager's friends. Those who are online come first, and may fill more than one page.</summary>
@@ -132,13 +132,13 @@ sealed class FriendsEndpoints : Endpoints
         var strangers = World.Friendships.SuggestFriends(manager);
         var invited = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited)
             .Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
-        if (invited.Count == 0) throw new Refusal("You have invited them already. Choose somebody else!");
+        if (invited.Count == 0) throw new Refusal("You've already invited them. Choose somebody else!");
         foreach (var other in invited) World.Friendships.Follow(manager, other);
         var friends = invited.FindAll(other => World.Friendships.AreFriends(manager, other));
         return new()
         {
             Message = friends.Count == 0 ? ""
-                : friends.Count > MaxNamed ? $"{friends.Count} managers who follow you are your friends now!"
+                : friends.Count > MaxNamed ? $"You have {friends.Count} new friends!"
                 : $"{Format.List(["You", .. friends.Select(friend => friend.Name)])} are friends now!",
         };
     }

@@ -120,13 +120,13 @@ sealed class Friendships(World world) : IScheduled, IDaily
     {
         if (manager == other) throw new Refusal("This is your own club.");
         world.Blocks.EnsureNotBlocked(manager, other);
-        if (Follows(manager, other)) return $"You follow {other.Name} already.";
+        if (Follows(manager, other)) return $"You already follow {other.Name}.";
         bool isAnswer = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
         if (other.IsComputer && !isAnswer) follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
         // a human manager may be waiting for the other one to follow back
         bool waits = !isAnswer && !manager.IsComputer;
-        string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} follows you now.";
+        string news = isAnswer ? $"You and {manager.Name} are friends now!" : waits ? FormatNotice(manager) : $"{manager.Name} now follows you.";
         // computer managers who follow back write a message instead, and following repeatedly mustn't fill the other manager's inbox
         if (!(isAnswer && manager.IsComputer) && !world.InboxOf[other.Id].Exists(notice => notice.Message == news))
             world.Notices.Add(other, news, PageNames.Team, manager.ClubId, urgentUntil: waits ? world.Now + WorldClock.Day : 0);
@@ -135,10 +135,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
             world.Notices.RemoveByMessage(manager, FormatNotice(other));
             OnBecameFriends(manager, other);
         }
-        return isAnswer ? $"You and {other.Name} are friends now!" : $"You follow {other.Name} now.";
+        return isAnswer ? $"You and {other.Name} are friends now!" : $"You now follow {other.Name}.";
     }
 
-    static string FormatNotice(Manager follower) => $"{follower.Name} follows you now. Follow back, and you are friends!";
+    static string FormatNotice(Manager follower) => $"{follower.Name} now follows you. Follow back, and you're friends!";
 
     /// <summary>Makes friends of two managers who know each other from a social network, if both have connected their accounts.</summary>
     /// <returns>Whether they weren't friends yet.</returns>

@@ -17,10 +17,10 @@ sealed class PublicTexts(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
     [
-        new("reports", "what managers have reported, with its numbers", _ => List()),
+        new("reports", "what managers have reported, with numbers", _ => List()),
         new("remove NUMBER", "removes what was reported", number => Decide(number, (place, text) => Remove(place, text))),
         new("keep NUMBER", "leaves it, and it can't be reported again", number => Decide(number, (place, text) => place.Keep(text))),
-        new("silence NAME HOURS", "a manager can read, but not write; with 0 hours, write again", Silence),
+        new("silence NAME HOURS", "lets a manager read, but not write; 0 HOURS ends that", Silence),
     ];
 
     /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
@@ -77,7 +77,7 @@ sealed class PublicTexts(World world) : ICommandSource
     public void Report(Manager reader, PublicText text)
     {
         if (text.ManagerId == reader.Id || text.ManagerId == 0) throw new Refusal("This can't be reported.");
-        if (text.IsKept) throw new Refusal("Whoever runs this server has looked at it already, and it stays.");
+        if (text.IsKept) throw new Refusal("Whoever runs this server has already looked at it, and it stays.");
         if (text.ReportedBy.Contains(reader.Id)) return;
         text.ReportedBy.Add(reader.Id);
         world.Options.Log($"{reader.Name} has reported something: type \"reports\" to read it.");
@@ -106,7 +106,7 @@ sealed class PublicTexts(World world) : ICommandSource
 
     void Remove(IPublicPlace place, PublicText text)
     {
-        world.Notices.Add(world.Managers[text.ManagerId], $"Whoever runs this server has removed something that you wrote {place.NameOf(text)}.");
+        world.Notices.Add(world.Managers[text.ManagerId], $"Whoever runs this server has removed something you wrote {place.NameOf(text)}.");
         place.Remove(text);
     }
 
@@ -148,7 +148,7 @@ interface IPublicPlace
     /// <summary>Returns the number by which the server's operator refers to a text. It must be unique among all places.</summary>
     string Number(PublicText text);
 
-    /// <summary>Says where a text was written, for example "in the chat of all managers".</summary>
+    /// <summary>Says where a text was written, for example "in the global chat".</summary>
     string NameOf(PublicText text);
 
     void Remove(PublicText text);

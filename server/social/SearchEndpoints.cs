@@ -8,7 +8,7 @@ sealed class SearchEndpoints : Endpoints
     SearchTeamPage Find(Manager manager, string type, string term)
     {
         term = term.Trim();
-        if (term == "") throw new Refusal("Please write what you are looking for!");
+        if (term == "") throw new Refusal("Please enter what you're looking for!");
         var found = from club in World.Clubs
                     let name = type == "User" ? World.Managers[club.ManagerId].Name : club.Name
                     where name.Contains(term, StringComparison.OrdinalIgnoreCase)

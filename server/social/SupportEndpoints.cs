@@ -21,7 +21,7 @@ sealed class SupportEndpoints : Endpoints
     ResponseDataModel SaveDevice(Manager manager, Dictionary<string, string> facts)
     {
         string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));
-        if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too long to be kept. Please send less.");
+        if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too long to keep. Please send less.");
         World.Managers.Edit(manager).Device = device;
         return new();
     }

@@ -38,12 +38,12 @@ static class ManagerFieldsMigration
     /// <param name="manager">The manager's JSON, as stored in the world, or as sent with the club by an older version of the game.</param>
     public static void Apply(JsonObject manager)
     {
-        foreach (var (day, count, action) in counted) Count(Take(day), count == "" ? 1 : Take(count), action);
-        if (Take("ClipsSeen") is { } clips) Count(clips["Day"], clips["Count"], "sponsors_clip");
+        foreach (var (day, count, action) in counted) Count(Remove(day), count == "" ? 1 : Remove(count), action);
+        if (Remove("ClipsSeen") is { } clips) Count(clips["Day"], clips["Count"], "sponsors_clip");
         foreach (var (key, book, field) in moved)
-            if (!(key == book && manager[key] is JsonObject) && Take(key) is { } value) GetOrAddObject(manager, book)[field] = value;
+            if (!(key == book && manager[key] is JsonObject) && Remove(key) is { } value) GetOrAddObject(manager, book)[field] = value;
 
-        JsonNode? Take(string key)
+        JsonNode? Remove(string key)
         {
             var value = manager[key];
             manager.Remove(key);

@@ -11,11 +11,11 @@ public sealed class StorageException(string message, Exception? cause = null) : 
         SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_LOCKED } =>
             $"Another server is using the world in {folder}. Please close it first!",
         SqliteException { SqliteErrorCode: raw.SQLITE_FULL } or IOException { HResult: NoSpace or NoSpaceOnWindows } =>
-            "The disk is full, so nothing can be saved. Nothing is lost either: please make room, and try again!",
+            "The disk is full, so nothing can be saved. Nothing is lost: please free some space, and try again!",
         UnauthorizedAccessException or SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } =>
-            $"Your world lies in {folder}, but Vantrel may not write there. Please allow it, and try again!",
-        _ when File.Exists(folder) => $"A file is in the place of the folder {folder}, where your world belongs. Please move it away, and try again!",
-        _ => $"The disk lets nobody use the world in {folder}: {cause.Message}",
+            $"Your world is in {folder}, but Vantrel can't write there. Please allow it to, and try again!",
+        _ when File.Exists(folder) => $"There's a file where your world's folder should be: {folder}. Please move it, and try again!",
+        _ => $"The world in {folder} can't be used: {cause.Message}",
     }, cause);
 
     const int NoSpace = 28, NoSpaceOnWindows = unchecked((int)0x80070070);

@@ -14,16 +14,16 @@ static class StoredNames
         var names = new List<string>();
         // the list grows during the loop, because Sort adds the classes of objects that it finds
         for (int i = 0; i < classes.Count; i++)
-            foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {Sort(type)}");
+            foreach (var (key, type) in Json.KeysOf(classes[i])) names.Add($"{Of(classes[i])}.{key} {KindOf(type)}");
         return names.Order(StringComparer.Ordinal);
 
-        string Sort(Type type)
+        string KindOf(Type type)
         {
             type = Nullable.GetUnderlyingType(type) ?? type;
             if (type == typeof(string)) return "text";
             if (type == typeof(bool)) return "flag";
             if (type.IsPrimitive) return "number";
-            if (type.IsGenericType) return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {Sort(type.GetGenericArguments()[^1])}";
+            if (type.IsGenericType) return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {KindOf(type.GetGenericArguments()[^1])}";
             if (!classes.Contains(type)) classes.Add(type);
             return Of(type);
         }

@@ -48,7 +48,7 @@ sealed class WorldBackups(string folder)
                 if (stop.IsCancellationRequested) return;
                 Thread.Sleep(1);
             }
-            if (!copy.Finish()) throw new DamagedWorldException("Its file is damaged, and is copied no more");
+            if (!copy.Finish()) throw new DamagedWorldException("Its file is damaged, so copying has stopped");
             File.SetLastWriteTimeUtc(fresh, time);
             Rotate();
             copied = commits;

@@ -66,7 +66,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         string aside = NameOf(number);
         long commits = counter.Value;
         Move(file, aside);
-        string where = File.Exists(aside) ? $" The old file is kept: {aside}" : "";
+        string where = File.Exists(aside) ? $" The old file is kept as {aside}" : "";
         try
         {
             counter.Value = 0;
@@ -75,12 +75,12 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
             {
                 Copy(candidate, file);
                 if (TryOpen(counter) is not { } found) continue;
-                string left = found.Commits >= commits ? "But a copy holds all of it, so nothing is lost." : LeftOf(found);
+                string left = found.Commits >= commits ? "But a copy has everything, so nothing is lost." : LeftOf(found);
                 DataLossMessage = $"The file of your world {what}. {left}{where}";
                 return found;
             }
             Delete(file);
-            DataLossMessage = $"The file of your world {what}, and there is no copy that can be read. A new world begins.{where}";
+            DataLossMessage = $"The file of your world {what}, and no copy can be read. A new world begins.{where}";
             return Open(counter);
         }
         catch
@@ -96,7 +96,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
     string LeftOf(Database found)
     {
         var storedAt = TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(found.StoredAt), clock.LocalTimeZone);
-        return $"It goes on as it was on {storedAt.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; what came later is lost.";
+        return $"Your world is as it was on {storedAt.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; anything later is lost.";
     }
 
     Database? TryOpen(CommitCounter counter)

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// Thrown when one of several due tasks has failed, such as playing a match. The transaction is then rolled back, the failed task is given up, and
 /// the others run again.
 /// </summary>
-sealed class TaskFailedException(string thing, Exception cause, Action giveUp) : Exception($"{thing} is given up", cause)
+sealed class TaskFailedException(string thing, Exception cause, Action giveUp) : Exception($"{thing} is skipped", cause)
 {
     public void GiveUp() => giveUp();
 

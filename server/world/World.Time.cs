@@ -89,7 +89,7 @@ sealed partial class World
         catch (Exception fault)
         {
             Rollback();
-            Options.Log($"A match can't be told on: {fault}");
+            Options.Log($"A match's events can't be sent: {fault}");
         }
     }
 
@@ -113,7 +113,7 @@ sealed partial class World
         catch (Exception fault) when (fault is not StorageException)
         {
             Rollback();
-            Options.Log($"{task.GetType().Name} is set aside for a day of the world: {fault}");
+            Options.Log($"{task.GetType().Name} is put off for one game day: {fault}");
             retryTimes[task] = Clock.Now + RetryDelay;
         }
     }

@@ -88,7 +88,7 @@ public sealed partial class Screen
     /// <summary>Reports an exception after which the caller can continue.</summary>
     public void ReportError(Exception error)
     {
-        if (Failed == null) throw new InvalidOperationException("An error that nobody listens for", error);
+        if (Failed == null) throw new InvalidOperationException("An error that nobody handles", error);
         Failed(error);
     }
 

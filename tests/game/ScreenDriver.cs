@@ -80,12 +80,12 @@ public sealed class ScreenDriver
         pendingSeconds = Screen.HasPendingTasks ? pendingSeconds + seconds : 0;
         AwaitPendingTasks();
         if (error != null) throw Failure($"The game failed: {error.Message}", error);
-        if (page is GamePage { UnansweredRequest: { } request }) throw Failure($"Nothing answers {request}");
+        if (page is GamePage { UnansweredRequest: { } request }) throw Failure($"There is no canned response to {request}");
     }
 
     void AwaitPendingTasks()
     {
-        if (pendingSeconds >= MaxPendingSeconds && !SpinWait.SpinUntil(() => !Screen.HasPendingTasks, taskTimeout)) throw Failure("No answer comes");
+        if (pendingSeconds >= MaxPendingSeconds && !SpinWait.SpinUntil(() => !Screen.HasPendingTasks, taskTimeout)) throw Failure("No response arrives");
     }
 
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
@@ -93,7 +93,7 @@ public sealed class ScreenDriver
         var real = Stopwatch.StartNew();
         for (double passed = 0; !condition(); passed += CheckInterval)
         {
-            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout)) throw Failure($"It never came to this: {what}");
+            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout)) throw Failure($"This never happened: {what}");
             if (Screen.HasPendingTasks || passed > TimeoutSeconds) Thread.Sleep(1);
             Wait(CheckInterval);
         }

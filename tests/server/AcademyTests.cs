@@ -78,7 +78,7 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
         player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
-        Assert.Equal("He has learnt all that he can", Game.Send(ApiHelper.GetPlayerSkillTree(player.Id)).Bowling.Tier1[0].Reason);
+        Assert.Equal("He has learnt all he can", Game.Send(ApiHelper.GetPlayerSkillTree(player.Id)).Bowling.Tier1[0].Reason);
         Assert.DoesNotContain(
             Game.Send(ApiHelper.GetEliteAcademyPage()).NotEnoughExpPlayers, other => other.Id == player.Id);
     }
@@ -94,7 +94,7 @@ public sealed class AcademyTests : ManagerTests
         // repeating a request after a lost response has no effect and costs nothing
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
         Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, OwnClub.Money));
-        Assert.Equal("He has chosen another way", GetTraitCard(player, Builder).Reason);
+        Assert.Equal("He chose another path", GetTraitCard(player, Builder).Reason);
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         Assert.Equal("SUCCESS", FinishTraining(Dasher, player));
         Assert.Equal("SUCCESS", FinishTraining(Dasher, player));

@@ -60,9 +60,9 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
         Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).Page);
         for (int i = 0; i < MatchDays.ExtraChallenges; i++) Assert.Equal("SUCCESS", Challenge().Status);
-        Assert.StartsWith("You have had your challenge", Challenge().Message);
+        Assert.StartsWith("You've had your challenge", Challenge().Message);
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
-        Assert.StartsWith("Tomorrow", Next());
+        Assert.StartsWith("We'll know tomorrow", Next());
         string Next() => CupCards.DescribeConsequences(played, OwnClub, World).Next;
         ResponseDataModel Challenge()
         {
@@ -105,7 +105,7 @@ public class AllianceCupTests : ManagerTests
             Kind = AllianceCup.Kind, TieId = day, HomeId = ally, AwayId = other, WinnerId = ally, Status = MatchStatus.Ended, StartsAt = World.Now,
         })));
         Assert.False(IsAsked());
-        Assert.Equal("All of them are beaten already!", Game.Send(ApiHelper.GetAllianceMatchDay(day)).ChallengeErrorMessage);
+        Assert.Equal("They've all been beaten already!", Game.Send(ApiHelper.GetAllianceMatchDay(day)).ChallengeErrorMessage);
 
         bool IsAsked() => Game.GetDashboard().DashboardCounters.Exists(task => task.PrefabPath == PageNames.AllianceMatchDay);
     }
@@ -200,7 +200,7 @@ public class AllianceCupTests : ManagerTests
         int[] order = [.. Lineup.MatchOrder.BattingOrder];
         Assert.Superset(new HashSet<int> { borrowed.Id, bought }, order.ToHashSet());
         // the notice about the loan leads to the match day
-        var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"lends you {borrowed.Name}"));
+        var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"has lent you {borrowed.Name}"));
         Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));
 
         Cricketer Borrow()

@@ -88,7 +88,7 @@ public class AllianceSeriesTests : ManagerTests
         if (staysOnline)
         {
             TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
-            Told();
+            GetPopups();
             TestServer.Clock.Advance(TimeSpan.FromSeconds(1));
         }
         else
@@ -97,15 +97,15 @@ public class AllianceSeriesTests : ManagerTests
             TestServer.Clock.Advance(TimeSpan.FromDays(1));
             TestServer.Start();
         }
-        Assert.DoesNotContain(Told(), news => news.WhileAway);
+        Assert.DoesNotContain(GetPopups(), news => news.WhileAway);
         TestServer.Advance(TimeSpan.FromSeconds(10));
-        var finals = Told().FindAll(news => news.Type == PopupKind.CupEnd);
+        var finals = GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysOnline, news.WhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
-        Assert.Contains(Told(), news => news.Type == PopupKind.PlayersRetired);
+        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
 
-        List<UniversalPopup> Told() => Game.Send(ApiHelper.GetPopups()).PopupList;
+        List<UniversalPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         StartNextDay();
-        Assert.Contains("You don't play there", Page.InfoText);
+        Assert.Contains("You aren't in it", Page.InfoText);
     }
 
     [Fact]
@@ -188,7 +188,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
         Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
         // a new club can only spare one player
-        Assert.Equal("You need your eleven yourself.", Page.SquadOneData.DonationErrorMessage);
+        Assert.Equal("You have nobody to spare.", Page.SquadOneData.DonationErrorMessage);
         Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
         var (own, borrower) = (OwnClub, World.Clubs[to.Id]);

@@ -110,7 +110,7 @@ public partial class AllianceTests
         Manager ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAsked);
-        Assert.StartsWith("They already know that you want to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.StartsWith("They already know you want to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
         Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
@@ -162,7 +162,7 @@ public partial class AllianceTests
         var alliance = CreateAlliance(isOpen: true);
         if (!isFriendBefore) Befriend();
 
-        string invitation = "Your friend Ann Lee plays for Tea Before Two, and there is a place for you.";
+        string invitation = "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.";
         Assert.Equal(invitation, World.Notices.Urgent(ray)!.Message);
         var search = bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
         Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));

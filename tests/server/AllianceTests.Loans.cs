@@ -19,7 +19,7 @@ public partial class AllianceTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
         Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, Networth.Of(home, World).Players));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        Assert.Equal("Somebody else has helped already.", Game.Send(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
+        Assert.Equal("Somebody else has already helped.", Game.Send(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(other));
 
         TestServer.Stop();
@@ -111,10 +111,10 @@ public partial class AllianceTests
             Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
             Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
         })
-            Assert.Equal($"He is on loan: this is up to {lender.Name}.", refused.Message);
+            Assert.Equal($"He is on loan: that's up to {lender.Name}.", refused.Message);
         Assert.Throws<Refusal>(() => World.Market.Sell(club, player, 5000, 24));
         Assert.Throws<Refusal>(() => World.Academy.Send(club, player, Trait.All[0]));
-        Assert.Equal("He is borrowed himself.", World.Loans.WhyNotLend(player, lender));
+        Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
 
         // the player returns when the borrowing manager leaves the alliance
         ChangeWorld(() => Alliances.Leave(Manager));
@@ -159,9 +159,9 @@ public partial class AllianceTests
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
         Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.AuctionWonData.Player.Id, news.AuctionWonData.LentBy));
-        Assert.EndsWith("helps you already.", Game.Send(ApiHelper.RequestPlayerDonation("And a bowler")).Message);
+        Assert.StartsWith("You already have", Game.Send(ApiHelper.RequestPlayerDonation("And a bowler")).Message);
         // the alliance page shows the reason before the manager writes a request
-        Assert.EndsWith("helps you already.", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
+        Assert.StartsWith("You already have", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public partial class AllianceTests : ManagerTests
             world.Alliances.AddMember(alliance, dan);
             world.AllianceSimulation.PassDay();
             Assert.Equal(dan.Id, alliance.FounderId);
-            Assert.StartsWith($"You were away for 7 days, so {dan.Name} leads", world.Notices.Of(ann)[0].Message);
+            Assert.StartsWith($"You were away for 7 days, so {dan.Name} now leads", world.Notices.Of(ann)[0].Message);
             // the request that was waiting for the absent founder is answered now
             Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
 
@@ -109,13 +109,13 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitChatBoxMessage(box, "Hello", 0, "", "")).Status);
         int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
         Assert.True(own >= 20);
-        Assert.Equal("You are in already.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        Assert.Equal("You're already in.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
 
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
         Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
-        Assert.Equal("You don't take part in this conversation.", Game.Send(ApiHelper.GetChat(box, 0)).Message);
+        Assert.Equal("You aren't part of this conversation.", Game.Send(ApiHelper.GetChat(box, 0)).Message);
         Assert.EndsWith("again in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
         Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
         var offered = Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances;
@@ -127,7 +127,7 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Founding_an_alliance_requires_a_level_a_price_and_a_unique_name()
     {
-        Assert.StartsWith("Found your own at level 9.", Create("Tea Before Two").Message);
+        Assert.StartsWith("You can found your own at level 9", Create("Tea Before Two").Message);
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
         Assert.Equal(ResponseStatus.GlintcoinsRequired, Create("Tea Before Two").Status);
@@ -188,7 +188,7 @@ public partial class AllianceTests : ManagerTests
         Game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
         // there is also a notice, since new managers don't see the count yet
-        Assert.Equal("Ann Lee has written to all in Tea Before Two.", World.Notices.Urgent(ray)!.Message);
+        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(ray)!.Message);
         bob.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(ray));
     }
@@ -201,17 +201,17 @@ public partial class AllianceTests : ManagerTests
         foreach (var friend in new[] { bob, cleo }) friend.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Write(bob, "I won!");
         Write(cleo, "So did I");
-        Assert.Equal("Cleo Day has written to all in Tea Before Two: “So did I”", Told());
+        Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetNotice());
         Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
             Write(bob, "Well done");
             Assert.False(Page(alliance.Id).ShowChatRedDot);
         }
-        Assert.Equal("Cleo Day has written to all in Tea Before Two.", Told());
+        Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetNotice());
 
         void Write(GameClient friend, string words) => friend.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, words, 0, "", ""));
-        string Told() => Assert.Single(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.Contains("written")).Message;
+        string GetNotice() => Assert.Single(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.Contains("written")).Message;
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed partial class ChallengeTests
             World.Bank.PaymentsOf(club, Coin.Money)
                 .Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));
-        Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which brings 100K.", _ => "" },
+        Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which earns us 100K.", _ => "" },
             World.Notices.Of(Manager).Single(notice => notice.Message.StartsWith("Roses: ")).Message);
         // there is a popup too, since the inbox is full of league matches when the manager comes back
         var seriesPopup = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
@@ -97,9 +97,9 @@ public sealed partial class ChallengeTests
         var times = Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).TimeSlots.Take(5).ToList();
         Assert.StartsWith("Whoever runs this server has silenced you", Series("Roses").Message);
         Assert.Equal(ResponseStatus.Success, Series($"{OwnClub.Name} v {rival.Name}").Status);
-        Assert.Contains("have a request open already", Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
+        Assert.Contains("already have an open request", Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
         // the page may have been open already when the first request was sent
-        Assert.Contains("have a request open already", Series($"{OwnClub.Name} v {rival.Name}").Message);
+        Assert.Contains("already have an open request", Series($"{OwnClub.Name} v {rival.Name}").Message);
 
         ResponseDataModel Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }

@@ -81,7 +81,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.All(matches, match =>
         {
             var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-            Assert.Equal((Back(match), Back(match) == 0 ? "Our stake of 2 Glintcoins is lost" : ""), (summary.CreditsWon, summary.Match.Consequence));
+            Assert.Equal((Back(match), Back(match) == 0 ? "We lost our stake of 2 Glintcoins" : ""), (summary.CreditsWon, summary.Match.Consequence));
         });
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId));
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(OwnClub.Id) && challenge.IsAccepted);
@@ -173,7 +173,7 @@ public sealed partial class ChallengeTests : ManagerTests
         string first = First(rival);
         Assert.Equal(ResponseStatus.Success, Challenge(rival, at: first).Status);
         Assert.NotEqual(first, First(other));
-        Assert.Equal("One of you can't play then any more. Choose another moment!", Challenge(other, at: first).Message);
+        Assert.Equal("One of you can't play then after all. Choose another time!", Challenge(other, at: first).Message);
 
         bool IsLow(Club club) => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions;
 
@@ -226,7 +226,7 @@ public sealed partial class ChallengeTests : ManagerTests
             Assert.Equal(
                 (withBorrowed, withBorrowed), (request.TakeLoanPlayer, Game.Send(ApiHelper.GetLineup(match)).Players.Exists(one => one.Id == player.Id)));
             // two clubs can only arrange one friendly at a time
-            Assert.Contains("on its way already", Game.Send(ApiHelper.GetFriendlyOptions(rival)).GetErrorMessage());
+            Assert.Contains("already planned", Game.Send(ApiHelper.GetFriendlyOptions(rival)).GetErrorMessage());
             TestServer.Advance(TimeSpan.FromMinutes(10));
         }
     }
@@ -281,7 +281,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var match = World.MatchesOf(OwnClub.Id).First(match => match.Status == MatchStatus.Ended);
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = OwnClub.Id);
         Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        Assert.Equal("You haven't lost this match.", Game.Send(Revenge(OwnClub.Id)).Message);
+        Assert.Equal("You didn't lose this match.", Game.Send(Revenge(OwnClub.Id)).Message);
 
         var winners = World.Clubs[match.OpponentOf(OwnClub.Id)];
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = winners.Id);
@@ -293,7 +293,7 @@ public sealed partial class ChallengeTests : ManagerTests
         };
         ChangeWorld(() => World.Challenges.SendRequest(friendly));
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
-        Assert.Contains("a request open already", Game.Send(Revenge(winners.Id)).Message);
+        Assert.Contains("already have an open request", Game.Send(Revenge(winners.Id)).Message);
         ChangeWorld(() => World.Challenges.RemoveRequest(friendly));
         var offer = Game.Send(ApiHelper.GetRevengeOptions(match.Id));
         Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));

@@ -74,7 +74,7 @@ public sealed class ChatTests : ManagerTests
         int box = GetChat(Game, FindManager("Bob Ray")).ChatBoxId;
         SendMessage(Game, box, "Hello");
         SendMessage(Game, box, "Are you there?");
-        var notice = Called();
+        var notice = GetUrgentNews();
         Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (notice.Message, notice.BundleData.IntVals[0].Value));
         Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
         bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
@@ -82,10 +82,10 @@ public sealed class ChatTests : ManagerTests
         using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
         {
             SendMessage(Game, box, "Now you hear me");
-            Assert.Equal(0, Called().Id);
+            Assert.Equal(0, GetUrgentNews().Id);
         }
 
-        VantrelNotification Called() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
+        VantrelNotification GetUrgentNews() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class ChatTests : ManagerTests
         var chat = GetChat(Game, other);
         // both messages get a single answer
         Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
-        Assert.Equal("You don't take part in this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
+        Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 
         SendMessage(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
         Assert.Equal((chat.Messages[0].Message, other.Name), (GetChat(Game, other).Messages[0].ReplyMessage, GetChat(Game, other).Messages[0].ReplyTitle));

@@ -44,21 +44,21 @@ public class ClubImporterTests
 
         // another manager on the new server already has these names
         new GameClient { ServerUrl = target.Game.ServerUrl }.SignUp();
-        Move();
+        Import();
         // the response was lost: the manager played on at the old server, while the club at the new one earned money
         target.World.Bank.Pay(target.World.Clubs[target.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId], 5000, MoneyKind.League, "Round 1");
         target.World.Commit();
         var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
         old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
         old.World.Commit();
-        target.Game.Token = Move().AuthToken;
+        target.Game.Token = Import().AuthToken;
 
         Assert.Equal(2, target.World.Managers.Count(one => !one.IsComputer));
         var moved = target.World.Managers.Single(one => one.Name == "Ann Lee 2");
         var newClub = target.World.Clubs[moved.ClubId];
         Assert.True(target.World.Qualifiers.HasApplied(newClub) || newClub.LeagueId != 0);
         Assert.True(moved.IsOnline(target.World.Clock.Unix), "Who sees him come sees him there");
-        Assert.Contains(target.World.Notices.Of(moved), notice => notice.Message.StartsWith("Somebody here had your name"));
+        Assert.Contains(target.World.Notices.Of(moved), notice => notice.Message.StartsWith("Your name, or your club's"));
         Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
             (newClub.Name, newClub.Logo, newClub.Money, newClub.Seats, newClub.StadiumName, newClub.Rating));
         Assert.Empty(target.World.Bank.PaymentsOf(newClub, Coin.Money));
@@ -73,7 +73,7 @@ public class ClubImporterTests
         Assert.Equal(NamesOf(before, [usual.CaptainId]), NamesOf(after, [target.World.Lineups.Find(newClub, Lineups.Usual)!.First.CaptainId]));
         Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.LogIn(new(), "ann@example.org", "correct horse")).Status);
 
-        CompleteTutorialResponse Move() => ImportClub(target, ClubExport.Write(manager, old.World));
+        CompleteTutorialResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
 
         // as text, to compare the lists too, but without the IDs and names, which differ between the servers
         static string Books(Manager manager)

@@ -46,7 +46,7 @@ public sealed class CupTests : ManagerTests
         {
             TestServer.Stop();
             TestServer.Start();
-            TestServer.Advance(TimeSpan.FromSeconds(1)); // wakes the world
+            TestServer.Advance(TimeSpan.FromSeconds(1)); // resumes the world
             TestServer.Advance(day / 4);
         }
         Assert.True(World.Cups[id].IsOver);

@@ -45,9 +45,9 @@ public class DefeatAnalysisTests
     }
 
     [Theory]
-    [InlineData(1, 130, "You would win 8 of 10 such matches. 41 more runs would have won it.")]
-    [InlineData(0, 167, "You would win 5 of 10 such matches. A single four was missing.")]
-    [InlineData(-1, 166, "They are stronger, and win 8 of 10 such matches. A single six was missing.")]
+    [InlineData(1, 130, "You'd win 8 in 10 matches like this. 41 more runs would have won it.")]
+    [InlineData(0, 167, "You'd win 5 in 10 matches like this. You were just a four short.")]
+    [InlineData(-1, 166, "They're stronger, and win 8 in 10 matches like this. You were just a six short.")]
     public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string words)
     {
         foreach (var player in match.HomeTeamPlayers)
@@ -72,10 +72,10 @@ public class DefeatAnalysisTests
     {
         match.HomeTeamPlayers[5].BowlingStars = match.HomeTeamPlayers[5].BattingStars = 6;
         Assert.Equal(
-            ["P. 6 is a better bowler than P. 7, and could bowl more overs.", "P. 6 is a better batsman than P. 1, and came in after him."],
+            ["P. 6 is a better bowler than P. 7, and could bowl more overs.", "P. 6 is a better batsman than P. 1, but came in after him."],
             GetReasons().Skip(1).Select(reason => reason.TextMessage));
         match.PitchDetails.Spin = 130;
-        Assert.StartsWith("On such a pitch it pays to bat first.", GetReasons()[1].TextMessage);
+        Assert.StartsWith("On that pitch it pays to bat first.", GetReasons()[1].TextMessage);
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public class DefeatAnalysisTests
     {
         foreach (var player in match.HomeTeamPlayers) player.FitnessBatBoostPercentage = -25;
         var reason = GetReasons()[1];
-        Assert.StartsWith("All of your eleven were tired. Rested, you would win 50 of 100 such matches", reason.TextMessage);
+        Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 in 100 such matches", reason.TextMessage);
         Assert.Equal(PageNames.Gym, reason.PrefabPath);
     }
 
@@ -97,7 +97,7 @@ public class DefeatAnalysisTests
     {
         match.HomeTeamMatchOrder.SetAggressionValues(level == AsProposed ? AutoLineup.DefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (wickets == 10 ? 108 : 120, wickets);
-        var blamed = GetReasons(hasExtremes).Find(reason => reason.TextMessage.Contains("Your line-up says"));
+        var blamed = GetReasons(hasExtremes).Find(reason => reason.TextMessage.Contains("Your line-up sets"));
         Assert.Equal(advice != "", blamed != null);
         Assert.Contains(advice, blamed?.TextMessage ?? "");
     }

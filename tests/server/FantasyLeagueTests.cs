@@ -68,7 +68,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
         int absent = OwnClub.PlayerIds[0];
         Assert.StartsWith(
-            $"{World.Cricketers[absent].Name} doesn't play", Game.Send(ApiHelper.CreateFantasyLeagueUserTeam(day, [batsmen[0], absent])).GetErrorMessage());
+            $"{World.Cricketers[absent].Name} isn't playing", Game.Send(ApiHelper.CreateFantasyLeagueUserTeam(day, [batsmen[0], absent])).GetErrorMessage());
         Assert.Equal(ResponseStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddUserToGroup(day)).Status);
@@ -165,7 +165,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         NextDay();
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We begin the world cup against"));
         while (NextDay() > 0 && !Cup.IsOver) Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We go on from our group in the world cup, and meet"));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("We got through our group in the world cup, and meet"));
         var entry = World.CupRounds.EntryOf(Cup, club)!;
         int place = CupRounds.FinalRankOf(Cup, entry);
         int prize = WorldCup.PrizeOf(place);

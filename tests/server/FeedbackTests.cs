@@ -71,7 +71,7 @@ public sealed class FeedbackTests
         Assert.Contains(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
         Assert.True(IsAskedOnLadder());
         int before = manager.Glintcoins;
-        Assert.Equal(message, Tell(code, number, email).Message);
+        Assert.Equal(message, SendFeedback(code, number, email).Message);
         bool isValid = message == "Reward Received";
         Assert.Equal(
             (isValid, isValid ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
@@ -79,10 +79,10 @@ public sealed class FeedbackTests
 
         Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
         Assert.False(IsAskedOnLadder());
-        Tell(code, "", "");
+        SendFeedback(code, "", "");
         Assert.Equal(("Nobody has left a number or an e-mail address.", before + Contacts.Reward), (server.ExecuteCommand("contacts"), manager.Glintcoins));
 
-        ResponseDataModel Tell(string code, string number, string email) =>
+        ResponseDataModel SendFeedback(string code, string number, string email) =>
             server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
         List<DashboardUrgentTask> Tasks() => server.Game.GetDashboard().DashboardCounters;
         bool IsAskedOnLadder() => server.Game.Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).ShowContactDetailPopup;

@@ -37,7 +37,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         // the match can't be cancelled any more, and no second one can be requested
         Assert.Equal(F5CreateMatchData.Created, Game.Send(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
-        Assert.Equal("You have a match in the pool already. Play on!", RequestMatch(Game).Message);
+        Assert.Equal("You already have a match in the pool. Play on!", RequestMatch(Game).Message);
         Assert.Equal((-1, request.MatchId), (GetPoolPage().TimeLeftForNextMatch, GetPoolPage().Match.Id));
     }
 
@@ -80,7 +80,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.InRange(wins, 1, FiveOverPool.MatchesPerHour);
         Assert.Equal(wins * FiveOverPool.Money, won);
         Assert.InRange(GetPoolPage().TimeLeftForNextMatch, 1, 3600);
-        Assert.Equal("Your players have to rest before they can play in the pool again.", RequestMatch(Game).Message);
+        Assert.Equal("Your players need a rest before they can play in the pool again.", RequestMatch(Game).Message);
 
         // watching the sponsor's clip ends the wait; a repeated request counts only once
         Assert.True(GetPoolPage().CanWatchRewardedVideo);
@@ -101,9 +101,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         {
             for (int i = 0; i < 4; i++) World.FiveOverPool.NoteWin(Manager, 140);
         });
-        Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), Told());
+        Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), GetTexts());
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), Told());
+        Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), GetTexts());
         Assert.Equal(12 * 60 * 60, GetPoolPage().TimeLeftToReset);
         int rank = GetPoolPage().CurrentUserRank;
         // computer managers win pool matches throughout the day
@@ -111,14 +111,14 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.True(best[0] > 5 && best.Distinct().Count() > 3, string.Join(' ', best));
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(("3 Glintcoins for 2 wins: you have 0", "Today's best"), Told());
+        Assert.Equal(("3 Glintcoins for 2 wins: you have 0", "Today's best"), GetTexts());
         Assert.True(GetPoolPage().CurrentUserRank > rank);
         Assert.Equal(4, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
         TestServer.Clock.Advance(TimeSpan.FromDays(4));
         GetPoolPage();
         Assert.Equal(0, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
 
-        (string, string) Told() => (GetPoolPage().RewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
+        (string, string) GetTexts() => (GetPoolPage().RewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
     }
 
     [Fact]

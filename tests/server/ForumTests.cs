@@ -21,7 +21,7 @@ public class ForumTests : ManagerTests
         Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.PremiumUserName));
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
-        Assert.Equal("You like it already.", bob.Send(ApiHelper.LikePost(id)).Message);
+        Assert.Equal("You already like it.", bob.Send(ApiHelper.LikePost(id)).Message);
         Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
@@ -36,7 +36,7 @@ public class ForumTests : ManagerTests
         int own = Read(Game, id).Comments[^1].Id;
         Game.Send(ApiHelper.UpdateComment(own, "Are you sure?", id, [answer.User.Id]));
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].CommentTags).UserName);
-        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee speaks to you in \"Slog from ball one?\".");
+        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\".");
         Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateComment(own, "Hacked", id, [])).Status);
     }
 
@@ -108,11 +108,11 @@ public class ForumTests : ManagerTests
         bob.Send(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Send(ApiHelper.CreateComment("Please stop", rude, []));
         bob.Send(ApiHelper.CreateComment("Never", rude, []));
-        Assert.Equal(PageNames.ForumPost, WayOfNews());
+        Assert.Equal(PageNames.ForumPost, GetNewsLink());
         Game.Send(ApiHelper.IgnoreTeam(FindManager("Bob Ray").ClubId));
-        Assert.Equal("", WayOfNews());
+        Assert.Equal("", GetNewsLink());
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
-        Assert.Equal("You have blocked Bob Ray, who has written this.", Game.Send(ApiHelper.GetForumPost(rude)).Message);
+        Assert.Equal("You have blocked Bob Ray, who wrote this.", Game.Send(ApiHelper.GetForumPost(rude)).Message);
         Assert.Empty(Read(Game, nice).Comments);
         Assert.False(Read(bob, nice).CanCurrentUserComment);
         Assert.Equal("ERROR", bob.Send(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
@@ -128,7 +128,7 @@ public class ForumTests : ManagerTests
         Assert.Empty(Read(cat, nice).Comments);
         Assert.Equal("This post has been taken down.", cat.Send(ApiHelper.GetForumPost(rude)).Message);
 
-        string WayOfNews() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
+        string GetNewsLink() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
     }
 
     [Theory]
@@ -142,7 +142,7 @@ public class ForumTests : ManagerTests
     public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
     {
         for (int i = 0; i < 3; i++) Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
-        Assert.Equal("You write faster than others can read. Please wait for 1 hour!", Post(Game, "Post 4", "Text").Message);
+        Assert.Equal("You write faster than others can read. Please wait 1 hour!", Post(Game, "Post 4", "Text").Message);
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
         // the machine's clock was fast, and is set back
@@ -176,7 +176,7 @@ public class ForumTests : ManagerTests
         var answer = Assert.Single(post.PinnedComments);
         Assert.StartsWith("The game manual says, in \"Players\"", answer.GetPlainText());
         Assert.EndsWith(" · computer", answer.User.DisplayName);
-        Assert.StartsWith("Only computer managers read along here.", Assert.Single(post.Comments).GetPlainText());
+        Assert.StartsWith("Only computer managers read this.", Assert.Single(post.Comments).GetPlainText());
         int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).Id;
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Empty(Read(Game, next).Comments);

@@ -153,7 +153,7 @@ public class FriendsTests : ManagerTests
         SendMessage(Game, GetChat(Game, ray).ChatBoxId, "Shall we play?");
         while (World.Notices.Urgent(ray) is { } notice) bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
 
-        Assert.Equal(["Ann Lee has written to you.", "Ann Lee follows you now. Follow back, and you are friends!"],
+        Assert.Equal(["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
             World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
         Assert.Equal("Ann Lee", Assert.Single(Friends(bob).Followers).UserName);
         Assert.Contains(bob.GetDashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
@@ -189,7 +189,7 @@ public class FriendsTests : ManagerTests
             bob.Send(ApiHelper.FollowTeam(ann.ClubId));
             bob.Send(ApiHelper.UnfollowTeam(ann.ClubId));
         }
-        var notice = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray follows you now."));
+        var notice = Assert.Single(World.Notices.Of(ann), notice => notice.Message.StartsWith("Bob Ray now follows you."));
         // the notice stays urgent, as the follower may be waiting for an answer
         Assert.Equal(notice, World.Notices.Urgent(ann));
     }
@@ -221,7 +221,7 @@ public class FriendsTests : ManagerTests
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).DonationRequests);
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(6) + 9);
-        Assert.Equal("You need these points for your own level.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
+        Assert.Equal("You need these points to keep your level.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
         Assert.NotEqual("", Game.Send(ApiHelper.GetPendingRequests()).DonationRequests[0].CannotGiveReason);
         SetReputation(ann, Reputations.PointsOf(6) + 10);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Status);
@@ -235,7 +235,7 @@ public class FriendsTests : ManagerTests
         ChangeWorld(() => World.Reputations.Earn(ray, 20, ""));
         Assert.DoesNotContain(World.Notices.Of(ann), IsCall);
 
-        static bool IsCall(Notice notice) => notice.Message.EndsWith("Would you help?");
+        static bool IsCall(Notice notice) => notice.Message.EndsWith("Will you help?");
     }
 
     [Fact]
@@ -295,6 +295,6 @@ public class FriendsTests : ManagerTests
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
         Assert.Equal(strangers.Count - 3, Game.Send(ApiHelper.GetInvitableFriends()).Data.Count);
-        Assert.Equal("You have invited them already. Choose somebody else!", Game.Send(ApiHelper.InviteFriends(strangers[0].Id)).Message);
+        Assert.Equal("You've already invited them. Choose somebody else!", Game.Send(ApiHelper.InviteFriends(strangers[0].Id)).Message);
     }
 }

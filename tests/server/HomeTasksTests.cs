@@ -142,13 +142,13 @@ public sealed class HomeTasksTests : ManagerTests
             World.Cricketers[Club.PlayerIds[0]].Fitness = 3900;
             World.Clubs.Edit(Club).GymFullAt = World.Now + World.Gym.TotalSlotsOf(Club) * Gym.SlotRefillTime;
         });
-        int wait = Called().TimeLeft;
+        int wait = GetTask().TimeLeft;
         TestServer.Advance(TimeSpan.FromSeconds(wait - 5));
-        Assert.True(Called().CanWait);
+        Assert.True(GetTask().CanWait);
         TestServer.Advance(TimeSpan.FromSeconds(6));
-        Assert.False(Called().CanWait);
+        Assert.False(GetTask().CanWait);
 
-        DashboardUrgentTask Called() => Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Gym);
+        DashboardUrgentTask GetTask() => Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Gym);
     }
 
     [Fact]

@@ -11,14 +11,14 @@ public partial class LeagueTests
         LeaveQualifiers();
         var page = Game.Send(ApiHelper.GetLeaguePage($"{other.Id}"));
         Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
-        Assert.EndsWith("with their 0 points, and they would get our 0. This can be done once a season.", page.LeagueSwapReason);
+        Assert.EndsWith("with their 0 points, and they would get our 0. We can do this once a season.", page.LeagueSwapReason);
         var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
         ChangeWorld(() => World.Managers.Edit(World.Managers[first.ManagerId]).IsComputer = false);
         Assert.Equal("Welcome to League VII.1!", Game.Send(ApiHelper.SwapLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1));
         // managers who may have prepared for the old opponent are told about the new one
         Assert.Contains(
-            World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} play in our league now, in the place of {last.Name}.");
+            World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} have replaced {last.Name} in our league.");
         Assert.StartsWith("We have already changed leagues", Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
         AdvanceMinutes(16);
         Assert.Equal("LIVE", Game.GetDashboard().CurrentlyPlayingMatch.Status);
@@ -60,7 +60,7 @@ public partial class LeagueTests
             World.Friendships.Follow(manager, friend);
         });
         Assert.EndsWith(
-            $"This can be done once a season. {friend.Name} would stay behind.", Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwapReason);
+            $"We can do this once a season. {friend.Name} would stay behind.", Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwapReason);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public partial class LeagueTests
         foreach (var club in clubs) World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
         World.Clubs.Edit(clubs[^1]).LastSwitch = league.Season;
         World.Commit();
-        Assert.Equal($"{World.Managers[clubs[^2].ManagerId].Name} has been asked.", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
+        Assert.Equal($"We've asked {World.Managers[clubs[^2].ManagerId].Name}.", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
         foreach (var club in clubs) World.Clubs.Edit(club).LastSwitch = league.Season;
         World.Commit();
         Assert.StartsWith("Everybody in", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);

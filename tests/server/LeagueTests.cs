@@ -63,11 +63,11 @@ public sealed partial class LeagueTests : ManagerTests
     public void League_preview_lists_the_clubs_that_a_new_manager_would_meet()
     {
         var other = SignUp();
-        List<LeagueStatus> Look() => other.Send(ApiHelper.GetQualifierLeaguePage(0)).League.LeagueStatuses;
+        List<LeagueStatus> GetTable() => other.Send(ApiHelper.GetQualifierLeaguePage(0)).League.LeagueStatuses;
 
-        var seen = Look();
+        var seen = GetTable();
         Assert.Equal(("York Rams", 8), (seen[0].TeamName, seen.Count));
-        Assert.Equal(seen.Select(club => club.TeamId), Look().Select(club => club.TeamId));
+        Assert.Equal(seen.Select(club => club.TeamId), GetTable().Select(club => club.TeamId));
         Assert.Null(other.GetDashboard().Team.League);
         Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.LeagueStatuses.Select(club => club.TeamId).Order());
     }
@@ -124,8 +124,8 @@ public sealed partial class LeagueTests : ManagerTests
     {
         var league = LeaveQualifiers();
         ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
-        Assert.StartsWith("If we play on", WordsWhile(league.Rounds - 1));
-        Assert.StartsWith("There is no match to train for until the next season", WordsWhile(league.AllRounds - 1));
+        Assert.StartsWith("If we go through", WordsWhile(league.Rounds - 1));
+        Assert.StartsWith("There's no match to train for until next season", WordsWhile(league.AllRounds - 1));
 
         string? WordsWhile(int round)
         {
@@ -190,7 +190,7 @@ public sealed partial class LeagueTests : ManagerTests
         World.Seasons.Run();
         World.Commit();
         Assert.Equal(
-            ["The season is over: we came 5th in League VII.3, and play there again."],
+            ["The season is over: we came 5th in League VII.3, and stay there."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
         Assert.Equal(("Still in Division VII", "div_7_1", 0), (news.HeaderToBeDisplayed, news.CupIconPath, news.Finance));
@@ -255,7 +255,7 @@ public sealed partial class LeagueTests : ManagerTests
         league.RoundsPlayed = league.AllRounds;
         foreach (var one in league.Table) one.Played = league.Rounds;
         var own = league.StandingOf(Club.Id);
-        foreach (var (place, outlook) in new[] { (2, "We go up"), (3, "We made the playoffs") })
+        foreach (var (place, outlook) in new[] { (2, "Going up!"), (3, "We made the playoffs") })
         {
             World.Leagues.Edit(league).Table.Remove(own);
             league.Table.Insert(place - 1, own);
@@ -328,15 +328,15 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == PopupKind.LeagueCupWon).Message);
         var messages = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the cup", messages.First(message => message.HighlightMessage).Message);
-        Assert.InRange(RankTold(), 1, 10);
+        Assert.InRange(GetShownRank(), 1, 10);
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
-        Assert.Equal(0, RankTold());
+        Assert.Equal(0, GetShownRank());
         World.Matches.Remove(match);
         World.Commit();
         Assert.DoesNotContain(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueResult);
 
         // 0 once the next season has begun, since the new table doesn't include the match
-        int RankTold() =>
+        int GetShownRank() =>
             Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeagueRank;
     }
 

@@ -215,13 +215,13 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
-        Keep(Pitches.Sporting, order => order.Toss = 0);
+        SaveLineup(Pitches.Sporting, order => order.Toss = 0);
         // bowling first is proposed on the green pitch, and the manager saves the line-up unchanged
-        Keep(Pitches.Green, order => Assert.Equal(1, order.Toss));
+        SaveLineup(Pitches.Green, order => Assert.Equal(1, order.Toss));
         Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.Toss);
-        Keep(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
+        SaveLineup(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
 
-        void Keep(int pitch, Action<MatchOrder> change)
+        void SaveLineup(int pitch, Action<MatchOrder> change)
         {
             ChangeWorld(() => World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch);
             var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));

@@ -26,13 +26,13 @@ public class LossReasonsTests
     static List<LossReasonDataRow> ReasonsOf(Match match, params int[] deviations) => new LossReasons(match, deviations).GetReasons();
 
     [Theory]
-    [InlineData("", "calmly")]
+    [InlineData("", "safer")]
     [InlineData(Match.Roulette, "wheel")]
     public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
         string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.TextMessage)];
         Assert.Contains(messages, text => text.Contains("6 balls to spare") && text.Contains(advice));
-        Assert.Contains("Good is a better bowler than Worst, and bowled less.", messages);
+        Assert.Contains("Good is a better bowler than Worst, but bowled less.", messages);
         Assert.DoesNotContain(messages, text => text.Contains("Best"));
     }
 
@@ -45,7 +45,7 @@ public class LossReasonsTests
     }
 
     [Theory]
-    [InlineData("", 24, 5, "calmly", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
+    [InlineData("", 24, 5, "safer", 1), InlineData("", 30, 1, "Attack earlier", -1), InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
     public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(string type, int balls, int wickets, string words, int deviation)
     {
         var match = CreateLostMatch(type);
@@ -72,7 +72,7 @@ public class LossReasonsTests
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
         string[] messages = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
-        Assert.StartsWith("Your own 6 balls brought 12 runs.", messages[0]);
+        Assert.StartsWith("You made 12 runs off your own 6 balls.", messages[0]);
         Assert.DoesNotContain(messages, text => text.Contains("tired") || text.Contains("better bowler"));
 
         foreach (var ball in match.Events) ball.IsOwn = false;

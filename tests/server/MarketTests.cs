@@ -128,7 +128,7 @@ public sealed class MarketTests : ManagerTests
         Game.Send(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
 
-        Assert.Equal("Vessi bids for you now.", SetAutoBid(auction, 4 * auction.AskingPrice).Message);
+        Assert.Equal("Vessi is bidding for you.", SetAutoBid(auction, 4 * auction.AskingPrice).Message);
         Assert.Equal(OwnClub.Id, auction.Highest.ClubId);
         Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
         // a manager who still leads isn't notified of rivals who were outbid
@@ -136,7 +136,7 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Theory]
-    [InlineData(true, "has gone to"), InlineData(false, "Nobody has bid for")]
+    [InlineData(true, "has gone to"), InlineData(false, "Nobody bid for")]
     public void Seller_gets_an_urgent_notice_of_the_auctions_result(bool isSold, string news)
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
@@ -253,7 +253,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         World.Clubs.Edit(OwnClub).Money = money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
-        Assert.StartsWith("He costs more by now", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
+        Assert.StartsWith("He costs more now", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
         Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
         Assert.Contains(id, OwnClub.PlayerIds);

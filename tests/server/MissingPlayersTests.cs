@@ -179,7 +179,7 @@ public sealed class MissingPlayersTests : ManagerTests
         // an all-rounder, better than any player of a new club
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
         Game.Send(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
-        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make room for him\. In five-over matches he would play in place of .+\.", Role());
+        Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.", Role());
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(player.Id)).Status);
 
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
@@ -256,7 +256,7 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
         SetSkills(newcomer, batting: 13_000, bowling: 1000);
         World.Commit();
-        Assert.Contains($"{World.PlayersOf(Club)[Batsmen - 1].Name} would make room for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.Contains($"{World.PlayersOf(Club)[Batsmen - 1].Name} would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 
     [Fact]
@@ -278,7 +278,7 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Commit();
 
         string change = World.MissingPlayers.DescribeInclusion(Club, newcomer);
-        Assert.Contains("would make room for him", change);
+        Assert.Contains("would make way for him", change);
         Assert.DoesNotContain(World.PlayersOf(Club)[AllRounder].Name, change);
     }
 
@@ -299,7 +299,7 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Commit();
 
         Assert.True(World.MarketTips.WouldRecommend(Club, newcomer));
-        Assert.Contains("would make room for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.Contains("would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 
     [Fact]
@@ -346,6 +346,6 @@ public sealed class MissingPlayersTests : ManagerTests
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: .95f * Ratings.Best(worst), days: 25 * Vantrel.Core.Player.DaysAYear);
         newcomer.Fitness = 5900;
         World.Commit();
-        Assert.DoesNotContain("would make room", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 }

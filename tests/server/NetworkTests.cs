@@ -191,20 +191,20 @@ public sealed class NetworkTests : IDisposable
         using var newServer = StartServer(welcomesGuests: false);
         oldServer.Game.SignUp();
         string exportedClub = ClubExport.Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World).EncodeToJson();
-        Assert.True(Move("").GuestLoginDenied);
+        Assert.True(Import("").GuestLoginDenied);
         Assert.DoesNotContain(newServer.World.Managers, one => !one.IsComputer);
 
         var other = new GameClient { ServerUrl = newServer.Game.ServerUrl };
         other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
         other.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann")));
-        Assert.Equal(ResponseStatus.GoogleTaken, Move(network.CreateIdToken("Ann")).Status);
+        Assert.Equal(ResponseStatus.GoogleTaken, Import(network.CreateIdToken("Ann")).Status);
         Assert.Single(newServer.World.Managers, one => !one.IsComputer);
         newServer.Game.Send(ApiHelper.DeLinkGoogle(network.CreateIdToken("Ann")));
-        newServer.Game.Token = Move(network.CreateIdToken("Ann")).AuthToken;
+        newServer.Game.Token = Import(network.CreateIdToken("Ann")).AuthToken;
         Assert.Equal("Leeds Lions", newServer.Game.GetDashboard().Team.Name);
         Assert.True(newServer.Game.GetDashboard().IsGooglePlusConnected);
 
-        CompleteTutorialResponse Move(string token) =>
+        CompleteTutorialResponse Import(string token) =>
             newServer.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
     }
 }

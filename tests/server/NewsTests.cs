@@ -93,7 +93,7 @@ public sealed class NewsTests : ManagerTests
         World.LeagueNews.NotifyPromoted(Club, 7);
         World.LeagueNews.NotifyPromoted(Club, 6);
         World.Commit();
-        Assert.Equal("Promoted! We play in Division VI from now on.", Assert.Single(World.Notices.NewOf(Manager)).Message);
+        Assert.Equal("Promoted! We now play in Division VI.", Assert.Single(World.Notices.NewOf(Manager)).Message);
     }
 
     /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
@@ -104,18 +104,18 @@ public sealed class NewsTests : ManagerTests
         string[] features = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
         World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
         World.Commit();
-        Assert.Equal([features[0]], Told());
+        Assert.Equal([features[0]], GetIntroducedFeatures());
         // the second feature isn't announced until the manager has seen the first announcement
         TestServer.Clock.Advance(TimeSpan.FromHours(20));
-        Assert.Equal([features[0]], Told());
+        Assert.Equal([features[0]], GetIntroducedFeatures());
         Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == features[0])!.Id));
-        Assert.Empty(Told());
+        Assert.Empty(GetIntroducedFeatures());
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
-        Assert.Equal([features[1]], Told());
+        Assert.Equal([features[1]], GetIntroducedFeatures());
         // a feature that the manager has already found needs no announcement
         Game.Send(ApiHelper.YouthScoutPageUrl());
-        Assert.Empty(Told());
+        Assert.Empty(GetIntroducedFeatures());
 
-        IEnumerable<string> Told() => Popups.Select(popup => popup.Type).Intersect(features);
+        IEnumerable<string> GetIntroducedFeatures() => Popups.Select(popup => popup.Type).Intersect(features);
     }
 }

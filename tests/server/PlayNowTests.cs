@@ -54,7 +54,7 @@ public sealed class PlayNowTests : ManagerTests
         SignUp();
         var other = FindManager("Bob Ray");
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitInstantChallenge(other.ClubId, 2, "", new())).Status);
-        Assert.Equal($"{challenger} play us at once!", World.Notices.Urgent(other)!.Message);
+        Assert.Equal($"{challenger} play us now!", World.Notices.Urgent(other)!.Message);
     }
 
     [Fact]

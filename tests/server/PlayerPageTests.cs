@@ -23,11 +23,11 @@ public sealed class PlayerPageTests : ManagerTests
         int star = 0;
         ChangeWorld(
             () => star = new Squads(World).AddYouth(World.Clubs.Edit(World.Clubs[ann.ClubId]), stars: 9.5f, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
-        Assert.Equal("Bob Ray needs manager level 9 to buy him.", Asked());
+        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetWhoCantBuy());
         ChangeWorld(() => World.Managers.Edit(ray).Reputation = Reputations.PointsOf(9));
-        Assert.Equal("", Asked());
+        Assert.Equal("", GetWhoCantBuy());
 
-        string Asked() => Game.Send(ApiHelper.GetPlayerProfile(star, fromAuction: false)).WhoCantBuy;
+        string GetWhoCantBuy() => Game.Send(ApiHelper.GetPlayerProfile(star, fromAuction: false)).WhoCantBuy;
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: 0 });
         // the game repeats the request, because the response was lost
         int left = Manager.Glintcoins;
-        Assert.Equal("This is his name already.", Game.Send(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Message);
+        Assert.Equal("That's already his name.", Game.Send(ApiHelper.CreateRenameRequest(id, " Ray", "Bright")).Message);
         Assert.Equal(left, Manager.Glintcoins);
 
         Assert.Equal("ERROR", Game.Send(ApiHelper.UpdateJerseyNumber(id, 7)).Status);
@@ -97,7 +97,7 @@ public sealed class PlayerPageTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
         Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
         foreach (var change in new[] { ApiHelper.UpdateJerseyNumber(id, 9), ApiHelper.ChangeRegion(id, country.Regions[0].Id) })
-            Assert.StartsWith("He is on sale.", Game.Send(change).Message);
+            Assert.StartsWith("He is for sale.", Game.Send(change).Message);
     }
 
     [Fact]

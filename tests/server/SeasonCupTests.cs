@@ -33,7 +33,7 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(97, Manager.Glintcoins);
         Assert.False(Game.Send(ApiHelper.ChallengerCupOverview()).BoostPerformanceSelected);
         Game.Send(ApiHelper.SetChallengerCupBoost(1));
-        Assert.Equal("We have chosen already.", Game.Send(ApiHelper.SetChallengerCupBoost(2)).Message);
+        Assert.Equal("We've already chosen.", Game.Send(ApiHelper.SetChallengerCupBoost(2)).Message);
 
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
         PlayUntil(() => !cup.IsOpen, days: 25);
@@ -49,7 +49,7 @@ public sealed class SeasonCupTests : ManagerTests
         double boosted = Chance();
         entry.Boost = 0;
         Assert.InRange(boosted - Chance(), .01, .1);
-        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.ChallengerCup && task.Title.Contains("choose what lifts"));
+        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.ChallengerCup && task.Title.Contains("choose our boost"));
         entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
@@ -80,7 +80,7 @@ public sealed class SeasonCupTests : ManagerTests
         QualifyForCups();
         for (int ticket = 1; ticket <= IndependenceCup.MaxTickets; ticket++)
             Assert.Equal(ticket, Game.Send(ApiHelper.RegisterForIndependenceCup()).IndependenceDayCupDetails.TotalTicketsBought);
-        Assert.Contains("tickets that a club can have", Game.Send(ApiHelper.RegisterForIndependenceCup()).Message);
+        Assert.Contains("tickets a club can have", Game.Send(ApiHelper.RegisterForIndependenceCup()).Message);
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.MaxTickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Send(ApiHelper.SetIndependenceCupBoost(3, entries[1].Id));
@@ -89,17 +89,17 @@ public sealed class SeasonCupTests : ManagerTests
 
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.AlertsOf(Manager.Id));
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
-        Assert.Equal(["We begin the Independence Cup with 5 teams"], Told());
-        PushClient.WaitUntil(() => Called().Count > 0);
-        Assert.Equal(Told(), Called());
+        Assert.Equal(["We begin the Independence Cup with 5 teams"], GetNotices());
+        PushClient.WaitUntil(() => GetTasks().Count > 0);
+        Assert.Equal(GetNotices(), GetTasks());
         var home = Game.GetDashboard();
-        Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: all our 5 teams");
+        Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: all 5 teams");
         var shown = home.BannerListData.Select(banner => World.Matches.Find(banner.MatchData.Id)).OfType<LeagueMatch>().ToList();
         Assert.Equal(entries[0], World.CupRounds.EntryOf(Assert.Single(shown, match => match.Kind == IndependenceCup.Kind), Club));
         Assert.Contains(shown, match => match.LeagueId != 0);
         Assert.Equal(3, Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches.Select(match => match.StartTime).Distinct().Count());
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
-        Assert.Matches("^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$", Assert.Single(Told()));
+        Assert.Matches("^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$", Assert.Single(GetNotices()));
         var followed = Game.Send(ApiHelper.GetMatchTracker()).Matches.ConvertAll(match => World.Matches[match.Id]);
         Assert.Equal(entries, followed.FindAll(match => match.Kind == IndependenceCup.Kind).ConvertAll(match => World.CupRounds.EntryOf(match, Club)!));
         var winners = entries.FindAll(entry => entry.Standing is { Won: 1 }).ConvertAll(entry => entry.Id);
@@ -119,9 +119,9 @@ public sealed class SeasonCupTests : ManagerTests
             Assert.All(page.MatchesData.Where(match => match.WinnerTeamId == Club.Id), match => Assert.StartsWith($"{name} won", match.ResultMessage));
         }
 
-        IEnumerable<string> Told() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
+        IEnumerable<string> GetNotices() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
 
-        List<string> Called() =>
+        List<string> GetTasks() =>
             pushClient.GetEvents(Rooms.AlertsOf(Manager.Id)).ConvertAll(alert => alert.Notification.Message).FindAll(news => news.Contains("Independence Cup"));
     }
 

@@ -21,7 +21,7 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.AddSeats(100)).Status);
         var building = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.PendingConstructionRequest.SeatsToAdd));
-        Assert.Equal("This is the pitch that you have.", Game.Send(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
+        Assert.Equal("You already have this pitch.", Game.Send(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
         TestServer.Advance(TimeSpan.FromMinutes(50));
         var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
         Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
@@ -68,7 +68,7 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
         TestServer.Advance(TimeSpan.FromMinutes(8));
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
-        Assert.Equal((CustomPitch.Type, "Made as the home side likes it. That is over after the first innings.\nSeam +7%"),
+        Assert.Equal((CustomPitch.Type, "Made to the home side's taste. That only lasts the first innings.\nSeam +7%"),
             (stadium.PitchType, stadium.PitchDescription));
         Assert.Equal(Refusals.SamePitch, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
     }

@@ -19,7 +19,7 @@ public partial class TournamentTests
         Assert.Equal(joinedCount, candidates.Count(manager => headerText.Contains(manager.UserName)));
         Assert.Equal("ERROR", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, candidates[0].Id, "")).Status);
         var guest = candidates.Find(manager => headerText.Contains(manager.UserName))!;
-        Assert.Equal($"{guest.UserName} is in it already.", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
+        Assert.Equal($"{guest.UserName} is already in it.", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
 
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
@@ -29,9 +29,9 @@ public partial class TournamentTests
         Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).PlayersData.Count);
 
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
-        Assert.Equal(PageNames.SetOrder, Told().PrefabPath);
+        Assert.Equal(PageNames.SetOrder, GetNotice().PrefabPath);
         TestServer.Advance(day / 2);
-        Assert.Equal(PageNames.Match, Told().PrefabPath);
+        Assert.Equal(PageNames.Match, GetNotice().PrefabPath);
         PlayToEnd(cup);
         Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
         int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!);
@@ -46,7 +46,7 @@ public partial class TournamentTests
         Assert.Equal(place == 1, Game.Send(ApiHelper.GetTeamPage(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Send(ApiHelper.GetTeamPage(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
 
-        VantrelNotification Told() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
+        VantrelNotification GetNotice() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public partial class TournamentTests
         }
         World.Commit();
         Assert.False(Page().ShowAwardCreditsToInviterButton);
-        Assert.Contains("asks you to come into the Rookie Cup", World.Notices.Urgent(own)!.Message);
+        Assert.Contains("asks you to join the Rookie Cup", World.Notices.Urgent(own)!.Message);
         Assert.Equal($"{inviters[1].Name} asks you to come along", GetCard("Rookie Cup").CustomMessage);
 
         Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id));
@@ -93,7 +93,7 @@ public partial class TournamentTests
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rising Cup");
-        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("asks you to come"));
+        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("asks you to join"));
         Assert.Empty(World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rookie Cup");
@@ -142,7 +142,7 @@ public partial class TournamentTests
         Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
 
         // the other friend's manager level is too low at first, and later that friend's division is too high
-        Assert.StartsWith($"{late.Name} can come along from manager level 6 on", Missing());
+        Assert.StartsWith($"{late.Name} can come along from manager level 6", Missing());
         ChangeWorld(() =>
         {
             World.Managers.Edit(late).Reputation = 1000;
@@ -169,16 +169,16 @@ public partial class TournamentTests
         World.TournamentInvitations.InviteByComputer(Manager);
         World.Commit();
         // an invitation from a computer manager isn't urgent: only a person's invitation may interrupt a match
-        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come into the Rookie Cup")).UrgentUntil);
+        Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
         Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
-        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to come")).IsRead);
+        Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join")).IsRead);
         World.TournamentInvitations.InviteByComputer(Manager);
         var host = Assert.Single(Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to come"));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to join"));
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Equal(94, Manager.Glintcoins);
 
         // until the draw, the manager can change to another tournament
-        Assert.StartsWith("We leave the Masters Cup", GetCard("Legends Cup").Title);
+        Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Title);
         var other = Join("Legends Cup");
         Assert.Equal((91, 0), (Manager.Glintcoins, World.EntriesIn[cup.Id].Count));
         while (other.IsOpen) TestServer.Advance(day / 24);
@@ -111,7 +111,7 @@ public sealed partial class TournamentTests : ManagerTests
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
         var list = Game.Send(ApiHelper.GetTournamentListData());
-        Assert.Equal((cup.Id, "The Rookie Cup that we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
+        Assert.Equal((cup.Id, "The Rookie Cup we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         Assert.Equal(500_000, Kind.MoneyWonBy(Club));
-        Assert.Contains("a season allows no more", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Contains("the limit for a season", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
 
         var special = Join("Coach Cup");
         int before = World.CoachCards.Of(Manager).Count;
@@ -175,14 +175,14 @@ public sealed partial class TournamentTests : ManagerTests
         string[] cups = [PopupKind.Tournaments, PopupKind.SpecialTournament, PopupKind.ChallengerCup];
         foreach (string cup in cups) World.Popups.AddOnce(Manager, cup);
         World.Commit();
-        Assert.Equal(cups, Told());
+        Assert.Equal(cups, GetPopupTypes());
         Manager.News.Introduced.Remove(PopupKind.SpecialTournament);
         Game.Send(ApiHelper.GetTournamentListData());
         World.Popups.AddOnce(Manager, PopupKind.SpecialTournament);
         World.Commit();
-        Assert.Equal([PopupKind.ChallengerCup], Told());
+        Assert.Equal([PopupKind.ChallengerCup], GetPopupTypes());
 
-        IEnumerable<string> Told() => Game.Send(ApiHelper.GetPopups()).PopupList.Select(popup => popup.Type).Intersect(cups);
+        IEnumerable<string> GetPopupTypes() => Game.Send(ApiHelper.GetPopups()).PopupList.Select(popup => popup.Type).Intersect(cups);
     }
 
     [Fact]
@@ -227,7 +227,7 @@ public sealed partial class TournamentTests : ManagerTests
         var (page, start) = (Page(), World.CupRounds.StartOf(cup, 0));
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal((1, start), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
-        Assert.All([page, Page()], shown => Assert.Equal("It waits for the playoffs", shown.TournamentDescription));
+        Assert.All([page, Page()], shown => Assert.Equal("Waiting for the playoffs", shown.TournamentDescription));
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
 
@@ -256,7 +256,7 @@ public sealed partial class TournamentTests : ManagerTests
         for (long draw = cup.DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
         Assert.Equal((100, true), (Manager.Glintcoins, cup.IsOpen));
         Assert.Empty(World.EntriesIn[cup.Id]);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.EndsWith("You have your 2 Glintcoins back."));
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.EndsWith("You get your 2 Glintcoins back."));
     }
 
     [Fact]

@@ -126,11 +126,11 @@ public sealed class TrainingTests : ManagerTests
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
         Train(7, GetPlayersToTrain(7).Players[0].Id);
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13)); // five in the afternoon there, and the next day in London
-        Assert.Equal("Today", Told());
+        Assert.Equal("Today", GetShownChange());
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
-        Assert.Equal("Yesterday", Told());
+        Assert.Equal("Yesterday", GetShownChange());
 
-        string Told() => Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
+        string GetShownChange() => Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (Page.TrainableMatch.MatchId != later.Id) TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("They train before it begins, in", Page.TrainableMatch.CountdownTimerDescription);
+        Assert.Equal("They train just before. Match in", Page.TrainableMatch.CountdownTimerDescription);
         while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
         Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());

@@ -49,7 +49,7 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal("Please Select Players", Game.Send(ApiHelper.SubmitYouthCupRegistration([])).Message);
         Assert.Contains("young enough", Game.Send(ApiHelper.SubmitYouthCupRegistration([young[0], Club.PlayerIds[2]])).Message);
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Status);
-        Assert.Equal("We are in it already.", Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Message);
+        Assert.Equal("We're already in it.", Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Message);
         Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
         page = Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.True(page.PreviouslyRegistered);
@@ -93,7 +93,7 @@ public sealed class YouthCupTests : ManagerTests
 
         var next = Game.Send(ApiHelper.GetYouthCupPage()).CurrentlyPlayingMatch;
         Assert.False(next.CanSetOrder);
-        Assert.Equal("The trainer of this team lines it up.", Game.Send(ApiHelper.GetLineup(next.Id)).Message);
+        Assert.Equal("This team's trainer picks the side.", Game.Send(ApiHelper.GetLineup(next.Id)).Message);
         int points = 0;
         var isHomeFirst = new HashSet<bool>();
         while (!cup.IsOver)

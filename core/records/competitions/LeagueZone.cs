@@ -46,10 +46,10 @@ public static class LeagueZones
         if (up == int.MaxValue && down == int.MaxValue)
             return zone switch
             {
-                LeagueZone.GoesUp => "We go up",
+                LeagueZone.GoesUp => "Going up!",
                 LeagueZone.PlaysOff => "We made the playoffs",
-                LeagueZone.GoesDown => "We go down",
-                _ => below == null ? "We stay here" : "We stay up",
+                LeagueZone.GoesDown => "Going down",
+                _ => below == null ? "Staying here" : "Staying up",
             };
         if (up <= down)
         {

@@ -60,7 +60,7 @@ sealed class ClubMigration(BaseController page)
         if (moved?.Status == ResponseStatus.Guest)
         {
             if (await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity))) await OfferToConnectAccount(isNeeded: true, MoveWith);
-            else TellUnreachable();
+            else ShowUnreachable();
         }
         if (moved == null || !Game.Server.HandleResponse(moved)) return false;
         fallbackServer.Deactivate();
@@ -83,10 +83,10 @@ sealed class ClubMigration(BaseController page)
         {
             var answer = await ShowProgressWhile(() => page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity)));
             if (answer.IsSuccess) return Game.Server.Parse(request, answer);
-            TellUnreachable();
+            ShowUnreachable();
             return null;
         }
 
-        void TellUnreachable() => Game.Dialogs.ShowMessage("Your server isn't answering", $"{fallbackServer.UnreachableReason} {unreachable}");
+        void ShowUnreachable() => Game.Dialogs.ShowMessage("Your server isn't answering", $"{fallbackServer.UnreachableReason} {unreachable}");
     }
 }

@@ -11,8 +11,8 @@ public sealed class ComicView : PopupView
     static readonly (string Words, Action<SKCanvas, SKRect> Draw)[] story =
     [
         ("A village green, a bat, and eleven friends.", DrawGreen),
-        ("But nobody who led them.", (canvas, r) => DrawVessi(canvas, r, Mood.Sad)),
-        ("Until somebody came who dared.", DrawDoor),
+        ("But nobody to lead them.", (canvas, r) => DrawVessi(canvas, r, Mood.Sad)),
+        ("Until somebody walked in.", DrawDoor),
         ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())),
         ("They gave their last coin for a star.", DrawAuction),
         ("And one evening, the lights went on.", DrawFinal),
@@ -128,7 +128,7 @@ public sealed class ComicView : PopupView
     }
 
     static void DrawPaper(SKCanvas canvas, SKRect r) =>
-        Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who is next?");
+        Newspaper.DrawFrontPage(canvas, r, "The Evening Over", "Late edition", "Village club wins it all! Who's next?");
 
     /// <summary>A picture of the comic, with a caption at the bottom.</summary>
     sealed class Picture : Node

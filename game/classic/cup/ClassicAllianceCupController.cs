@@ -61,7 +61,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         await RootView.UntilShown();
         Game.Dialogs.ChoosePlayer(players, player => Run(async () =>
         {
-            string meaning = $"He plays for {team} in this series, and not for you. You can't call him back.";
+            string meaning = $"He'll play for {team} in this series, not for you. You can't call him back.";
             if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning)) return;
             if (await Request(ApiHelper.DonateMatchDayPlayer(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
             if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } updatedSeries) series.UpdateLendButton(updatedSeries);

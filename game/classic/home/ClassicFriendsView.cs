@@ -44,10 +44,10 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
     }
 
     static string NoFriendsText(int awaited) => awaited == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
-        : $"You have invited {Quantity.Of(awaited, "manager")}. Whoever follows you back stands here.";
+        : $"You've invited {Quantity.Of(awaited, "manager")}. Those who follow you back appear here.";
 
-    static string NoMoreFriendsText(int friends) => friends == 0 ? "Whom your friends know stands here. Make some friends first!"
-        : "Your friends know nobody whom you don't know yet.";
+    static string NoMoreFriendsText(int friends) => friends == 0 ? "Friends of friends appear here. Make some friends first!"
+        : "Your friends know nobody you don't already know.";
 
     public override bool ReturnsWithPage => true;
 

@@ -22,7 +22,7 @@ public sealed partial class ClassicLineupController
             await sheet.UntilClosed();
             PointAtNextSection();
         });
-        Game.Dialogs.ConfirmDiscarding(sheet, "They only count when you press Done.", () => string.Join(' ', read()));
+        Game.Dialogs.ConfirmDiscarding(sheet, "They only count once you press Done.", () => string.Join(' ', read()));
         Wire(sheet.CloseButton, sheet.Dismiss, $"{log}_CLOSE_CLICKED", onlyNew: true);
     }
 
@@ -45,7 +45,7 @@ public sealed partial class ClassicLineupController
         // sorted by batting stars
         sheet.Squad.Header.SortOrder = (2, true);
         draft.Squad = [.. SortMissedFirst(draft.Squad)];
-        Tell();
+        Update();
         if (missing != null)
             Teach(
                 ClassicLessons.Eleven(LineupRules.Eleven - draft.SelectedIds.Count), sheet.Squad.Lines.First(line => line.Player == missing),
@@ -55,10 +55,10 @@ public sealed partial class ClassicLineupController
             line.Pressed = () =>
             {
                 Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
-                Do(draft.Toggle(line.Player!));
+                Apply(draft.Toggle(line.Player!));
             };
-            line.Captain.Pressed = line.Captain.DisabledPressed = () => Do(draft.SetCaptain(line.Player!));
-            line.Keeper.Pressed = line.Keeper.DisabledPressed = () => Do(draft.SetKeeper(line.Player!));
+            line.Captain.Pressed = line.Captain.DisabledPressed = () => Apply(draft.SetCaptain(line.Player!));
+            line.Keeper.Pressed = line.Keeper.DisabledPressed = () => Apply(draft.SetKeeper(line.Player!));
             line.PictureButton.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Eleven, "LINEUP_XI");
@@ -66,7 +66,7 @@ public sealed partial class ClassicLineupController
         sheet.Squad.Sorted += (by, down) =>
         {
             draft.Squad = by.Order(Data.Players, down);
-            Tell();
+            Update();
         };
         sheet.Squad.Header.Sorted += (column, _) =>
         {
@@ -89,15 +89,15 @@ public sealed partial class ClassicLineupController
             WarnAboutLateBatsman(before);
         };
 
-        void Do(string? refusal)
+        void Apply(string? refusal)
         {
             if (refusal == null) Game.Dialogs.HideToast();
             else Game.Dialogs.ShowToast(refusal);
-            Tell();
+            Update();
             PointAtDone(sheet.DoneButton, draft.Problem);
         }
 
-        void Tell()
+        void Update()
         {
             sheet.ShowCount(draft.SelectedIds.Count, LineupRules.Eleven);
             sheet.Squad.Show(
@@ -120,7 +120,7 @@ public sealed partial class ClassicLineupController
         var batsmen = Batsmen(BatFirstOrder).ToList();
         int lateIndex = batsmen.FindIndex(player => !before.Contains(player.Id)
             && batsmen.TakeWhile(other => other != player).Any(other => other.BattingStars < player.BattingStars - Better));
-        if (lateIndex >= 0) Game.Dialogs.ShowToast($"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up in the batting order.");
+        if (lateIndex >= 0) Game.Dialogs.ShowToast($"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up the batting order.");
     }
 
     void OpenBatting()

@@ -7,15 +7,15 @@ static class MoneyExplanations
         income = new()
         {
             [MoneyKind.League] = "Bonuses gained through league performances, which include"
-                + "\n- Match win bonus\n- Promotion bonus\n- Bonus for the cup of the league",
+                + "\n- Match win bonus\n- Promotion bonus\n- League cup bonus",
             [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales.",
-            [MoneyKind.Auction] = "Money earned through the sale of our players, less the fee of the auction",
+            [MoneyKind.Auction] = "Money earned through the sale of our players, less the auction fee",
             [MoneyKind.Alliance] = "Revenue from the alliance through\n- Series win\n- Alliance Cup\n- Salary rebate\n- Extra sponsor income",
             [MoneyKind.FiveOvers] = "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
             [MoneyKind.Achievements] = "Bonuses from completing achievements",
             [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
-            [MoneyKind.Cups] = "Prize money of all other cups that our club plays in, from the Challenger Cup to the world cup",
-            [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties of challenges and series"
+            [MoneyKind.Cups] = "Prize money from all other cups our club plays in, from the Challenger Cup to the world cup",
+            [MoneyKind.Others] = "Every other income, including\n- Kits, power-ups and daily rewards\n- Bounties from challenges and series"
                 + "\n- Recruits sold by our scout",
         },
         expenses = new()
@@ -25,7 +25,7 @@ static class MoneyExplanations
             [MoneyKind.Alliance] = "Expenses incurred in Alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
             [MoneyKind.Wages] = "Weekly salary paid to our players",
-            [MoneyKind.Others] = "Every other expense, including\n- Bounties of challenges and series: whoever wins them gets both"
+            [MoneyKind.Others] = "Every other expense, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
             [MoneyKind.Gym] = "Money spent in improving the fitness of players",
@@ -42,7 +42,7 @@ static class MoneyExplanations
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
-        if (title == MoneyKind.Achievements && data.MostFromAchievements > 0) words += $", up to {Format.Money(data.MostFromAchievements)} in all";
+        if (title == MoneyKind.Achievements && data.MostFromAchievements > 0) words += $", up to {Format.Money(data.MostFromAchievements)} in total";
         return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 

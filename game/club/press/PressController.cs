@@ -43,7 +43,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     async Task Publish(PressWriteView writing)
     {
-        const string Incomplete = "Please fill in values";
+        const string Incomplete = "Please fill this in";
         if (WarnIfEmpty(writing.Headline, Incomplete) || WarnIfEmpty(writing.Story, Incomplete)) return;
         var story = ApiHelper.CreatePressRelease(writing.Headline.Text, writing.Story.Text);
         if (await Request(story, loading: "Publishing..") is not { } answer) return;

@@ -55,7 +55,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.CurrentBalance)).PitchChosen = pitch => Run(async () =>
     {
-        const string Question = "You have paid Glintcoins for it, and it would stay until the season ends.";
+        const string Question = "You paid Glintcoins for it, and it lasts until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
         if (hasOwn && !await Game.Dialogs.Confirm("Give up your own pitch?", Question, "Give it up", "Keep it", loses: true)) return;
         await ChangeStadium(ApiHelper.RelayPitch(pitch), "Your pitch will be relaid. Please wait for a few minutes");

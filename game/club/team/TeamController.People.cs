@@ -13,7 +13,7 @@ public sealed partial class TeamController
     {
         string name = data.Team.User.UserName;
         if (!data.ShowFollowButton && data.IsFriend && !await Game.Dialogs.Confirm(
-            $"Unfollow {name}?", "Then you are friends no longer.", "Stop following", "Keep following", loses: true)) return;
+            $"Unfollow {name}?", "You'll no longer be friends.", "Stop following", "Keep following", loses: true)) return;
         var request = data.ShowFollowButton ? ApiHelper.FollowTeam(ClubId) : ApiHelper.UnfollowTeam(ClubId);
         if (await Request(request) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

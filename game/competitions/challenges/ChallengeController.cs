@@ -75,11 +75,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         var own = offer.CurrentUserData;
         View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
-        View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Versus.Shirts = (Jersey.Of(own.JerseyType), Jersey.Of(offer.TeamJerseyType));
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
-        View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "At home" : "Away", host.Label)));
-        Game.Dialogs.ConfirmDiscarding(View, "They only get your words when you send them.", () => View.Message.Text);
+        View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
+        Game.Dialogs.ConfirmDiscarding(View, "They only get your message if you send it.", () => View.Message.Text);
     }
 
     /// <summary>Shows the terms of the chosen kind, and requests them again whenever the first possible start time has passed.</summary>
@@ -146,11 +146,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         {
             if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
             if (offer.ShowOneMonthOldMessage) yield return offer.OneMonthOldMessage;
-            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz is no revenge: it wins no victory kit.";
+            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge: no victory kit.";
             if (View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount)
-                yield return "Fully fit, we have far more stars: a win hardly counts, and not for achievements.";
+                yield return "Fully fit, we're far stronger: a win counts for little, and not for achievements.";
             else if (View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1)
-                yield return "They won't play for a stake: they are afraid to lose.";
+                yield return "They won't play for a stake: they're afraid to lose.";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;
         }
     }
@@ -170,12 +170,12 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         if (View.Message.Text == "")
         {
-            Game.Dialogs.ShowToast("Please fill the message box");
+            Game.Dialogs.ShowToast("Please write a message");
             return;
         }
         if (offer.TimeSlots.Count == 0)
         {
-            Game.Dialogs.ShowToast("There is no time at which both clubs are free. Ask them for an instant match!");
+            Game.Dialogs.ShowToast("There's no time when both clubs are free. Ask for an instant match!");
             return;
         }
         await SendChallenge(

@@ -8,7 +8,7 @@ public sealed class PitchPicker : CaptionedInput
     readonly ToggleRow tiles = new() { Gap = Space.Small, Align = Align.Stretch };
     readonly Row boosts = new() { Gap = Space.Large, Active = false };
     readonly ToggleGroup group = new();
-    static readonly PitchType[] home = [new() { Name = "Home pitch", Description = "The pitch of your own ground." }];
+    static readonly PitchType[] home = [new() { Name = "Home pitch", Description = "The pitch at your own ground." }];
 
     IReadOnlyList<PitchType> all = [], shown = [];
 

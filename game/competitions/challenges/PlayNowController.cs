@@ -107,11 +107,11 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         popup.Payers.IsOn = Saved(Payers, 0) == 1;
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
-            Keep(BatMin, popup.Batting.Slider.Low);
-            Keep(BatMax, popup.Batting.Slider.High);
-            Keep(BowlMin, popup.Bowling.Slider.Low);
-            Keep(BowlMax, popup.Bowling.Slider.High);
-            Keep(Payers, popup.Payers.IsOn ? 1 : 0);
+            Save(BatMin, popup.Batting.Slider.Low);
+            Save(BatMax, popup.Batting.Slider.High);
+            Save(BowlMin, popup.Bowling.Slider.Low);
+            Save(BowlMax, popup.Bowling.Slider.High);
+            Save(Payers, popup.Payers.IsOn ? 1 : 0);
             if (await Request(PoolRequest(isWhole: false)) is not { } page) return;
             hasSearched = false;
             Show(page.PoolManagers);
@@ -119,7 +119,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             if (page.PoolManagers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
         });
 
-        void Keep(string key, float value) => Game.Preferences.SetInt(key, (int)value);
+        void Save(string key, float value) => Game.Preferences.SetInt(key, (int)value);
     }
 
     void ShowSearch()

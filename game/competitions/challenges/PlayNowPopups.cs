@@ -25,9 +25,9 @@ public sealed class PlayNowSearchView(string club = "", string region = "") : Po
 /// <summary>Edits the message that other managers see beside the manager's name.</summary>
 public sealed class PlayNowMessageView(string message) : PopupView
 {
-    public readonly TextField Message = new("Your words", Icon.MessageText) { AutoFocus = true, MaxLength = TextLimits.PlayNowMessage, Text = message };
+    public readonly TextField Message = new("Message", Icon.MessageText) { AutoFocus = true, MaxLength = TextLimits.PlayNowMessage, Text = message };
     public readonly Button SaveButton = new("Save") { Grow = 1 };
 
     protected override Node Build() =>
-        new Dialog("Your message to the others", "", Message, new Button("Not now", ButtonKind.Secondary) { Grow = .7f, Pressed = ClosePopup }, SaveButton);
+        new Dialog("Your message to others", "", Message, new Button("Not now", ButtonKind.Secondary) { Grow = .7f, Pressed = ClosePopup }, SaveButton);
 }

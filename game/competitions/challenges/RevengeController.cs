@@ -11,7 +11,7 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
-        View.Versus.Shirts = (Jersey.KitOf(own.JerseyType), Jersey.KitOf(offer.TeamJerseyType));
+        View.Versus.Shirts = (Jersey.Of(own.JerseyType), Jersey.Of(offer.TeamJerseyType));
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.ShowRemark(offer.RevengeMatchCustomMessage);

@@ -52,11 +52,11 @@ public sealed class BoostPicker : Grid
         /// <summary>Returns a picture that fits the boost's name, and the colour of the glow behind it.</summary>
         static (SKColor Color, Action<SKCanvas, float, float> Draw) SceneFor(string boost, PlayerAppearance look)
         {
-            bool Tells(string word) => boost.Contains(word, StringComparison.OrdinalIgnoreCase);
-            return Tells("spin") ? (Palette.Violet, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Release))
-                : Tells("bowl") || Tells("seam") || Tells("pace") ? (Palette.Cyan, (canvas, x, ground) =>
+            bool Mentions(string word) => boost.Contains(word, StringComparison.OrdinalIgnoreCase);
+            return Mentions("spin") ? (Palette.Violet, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Release))
+                : Mentions("bowl") || Mentions("seam") || Mentions("pace") ? (Palette.Cyan, (canvas, x, ground) =>
                     Athlete.Draw(canvas, x, ground, 164, look, Pose.Delivery))
-                : Tells("field") || Tells("keep") ? (Palette.Green, (canvas, x, ground) =>
+                : Mentions("field") || Mentions("keep") ? (Palette.Green, (canvas, x, ground) =>
                     Athlete.Draw(canvas, x, ground, 172, look, Pose.Catch))
                 : (Palette.Gold, (canvas, x, ground) => Athlete.Draw(canvas, x, ground, 172, look, Pose.Drive));
         }

@@ -45,10 +45,10 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
     async Task ChooseBoost()
     {
         Game.Events.Log("CHALLENGER_CUP_BOOST_DONE_CLICKED");
-        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: TellTooLate) != null) Refresh();
+        if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null) Refresh();
 
         // the match has begun without a boost: refresh, so that the manager can watch it
-        void TellTooLate(ResponseDataModel answer)
+        void ShowTooLate(ResponseDataModel answer)
         {
             Game.Dialogs.ShowToast(answer);
             Refresh();

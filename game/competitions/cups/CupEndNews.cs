@@ -24,7 +24,7 @@ sealed class CupEndNews : News
             HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp,
             ActionButtonText = pays ? "Collect" : "Great!",
             RewardsLabel = kit != null && popup.Message != "" ? $"In your kit: {popup.Message}" : popup.Message,
-        }, end.Place switch { 1 => "Champions!", 2 => "The final!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
+        }, end.Place switch { 1 => "Champions!", 2 => "Finalists!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
         if (kit != null) await controller.Game.OpenKit(kit);
         // don't lead the manager away from another page
         if (controller.Game.Page?.Route is not ToHome) return;

@@ -18,7 +18,7 @@ public sealed class F5LadderDetailsView : PopupView
     public readonly Heading Group = new("", "Places in this group");
 
     /// <summary>The heading of the rewards, with the manager's own rating.</summary>
-    public readonly Heading Rating = new("", "What a win usually brings");
+    public readonly Heading Rating = new("", "What a win usually earns");
 
     readonly ScrollView leaderboard, rewards;
     readonly ContentSwitcher contents;

@@ -26,7 +26,7 @@ public sealed class QuestPanel : Panel
         timer.Active = waits && !CollectButton.Active;
         progress.Active = !waits && !CollectButton.Active;
         Active = waits || CollectButton.Active || quest.F5QuestDescription != "";
-        text.Text = CollectButton.Active ? "Goal reached" : waits ? "The next goal comes in" : quest.F5QuestDescription;
+        text.Text = CollectButton.Active ? "Goal reached" : waits ? "Next goal in" : quest.F5QuestDescription;
         progress.Text = $"{quest.F5CurrentProgress}/{quest.F5RequiredProgress}";
         if (timer.Active) timer.TimeLeft = quest.F5NextQuestTimer;
     }

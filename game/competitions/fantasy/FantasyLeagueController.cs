@@ -107,7 +107,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         (days, chosenDay) = (data, data.MatchDaysId.IndexOf(before));
         if (days.MatchDaysId.Count == 0)
         {
-            string words = "The best clubs of the season play for the world, and you choose an eleven out of them all. "
+            string words = "The season's best clubs play for the world, and you pick an eleven from them all. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
             foreach (int tab in new[] { Eleven, Rankings, Groups }) View.Tabs[tab].ShowMessage(words, icon: Icon.Earth);
             return;
@@ -203,8 +203,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         Game.Preferences.SetInt(answered, 1);
         // the manager may be looking at an earlier day that they have missed
         if (chosenDay < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
-        string words = $"Choose the best eleven out of all clubs. {days.Rules}\n\nReputation costs nothing. "
-            + $"Who puts in {days.BetCreditsAmount} Glintcoins can win more of them. What do you play for?";
+        string words = $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
+            + $"Put in {days.BetCreditsAmount} Glintcoins and you can win more. Which will it be?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {
             if (await Join() is not { } joined) continue;

@@ -37,7 +37,7 @@ public sealed partial class LeagueController
         int untilPromotion = data.TimeLeftToEndQualifierLeague;
         // once all matches are played, the season's panel already counts down to the promotions
         bool hasSeasonCountdown = View.Season.Active && data.PromotionPendingTimeLeft > 0;
-        View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} will happen in" : "", untilPromotion);
+        View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "", untilPromotion);
         if (league.Id == 0)
         {
             Introduce(others: league.LeagueStatuses.Count - 1);
@@ -61,7 +61,7 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        CompletedTasksBanner.Show(Game, CompletedTaskRow.Of(new() { Message = "We play in a league now", Mrp = ClubRules.JoinReputation }));
+        CompletedTasksBanner.Show(Game, CompletedTaskRow.Of(new() { Message = "We've joined a league", Mrp = ClubRules.JoinReputation }));
         Game.Events.MarkFtueStep(FtueStep);
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>

@@ -190,7 +190,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     /// <summary>Opens the league whose name the manager has typed. If there is none, the popup stays open with the text.</summary>
     async Task Find(LeagueSearchView search)
     {
-        if (WarnIfEmpty(search.League, "Write the name of a league, such as VII.3!")) return;
+        if (WarnIfEmpty(search.League, "Type a league's name, such as VII.3!")) return;
         string wanted = search.League.Text.Trim();
         // a number can only mean a division, as managers never see the IDs of leagues
         if (int.TryParse(wanted, out int division)) wanted = Format.Roman(division);

@@ -12,7 +12,7 @@ static class LeagueLessons
     /// <param name="risers">The number of clubs that are promoted.</param>
     /// <param name="goal">The name of the division into which they are promoted.</param>
     public static Advice FirstLeagueMatch(int clubs, int risers, string goal, string wait) => new("",
-        $"The best {risers} of the {clubs} teams in our league go up to {goal}.\n\nOur match starts in {wait}. Let's set our line-up!", "Set line-up")
+        $"The top {risers} of the {clubs} teams in our league go up to {goal}.\n\nOur match starts in {wait}. Let's set our line-up!", "Set line-up")
     {
         Log = "FTUE_AFTER_LEAGUE_JOIN_VESSI_DISMISSED",
     };
@@ -21,8 +21,8 @@ static class LeagueLessons
         LastDivision = new("div_vii_league_popup_seen",
         [
             new(
-                "Hey Boss,\nThe competition turns fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The best 4 play on for the cup of "
-                    + "the League\n\n"
+                "Hey Boss,\nThe competition gets fierce now!\n\n- There are 10 teams in each League, instead of 8\n\n- The top 4 go on to play for "
+                    + "the League cup\n\n"
                 + "- Our players can get fitter than \"Good\" in the gym"),
         ]),
         OtherLeagues = new("league_page_league_switch",

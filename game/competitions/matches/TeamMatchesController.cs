@@ -21,7 +21,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Matches));
         Wire(View.MembershipButton, new ToMemberFeatures(6, "new_corvy_button_matches_page"), "CORVY_MATCHES_CLICKED", sells: true);
         View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(
-            "Your club plays its league match by match. In between you can play in tournaments, challenge other clubs and play five-over matches.");
+            "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches.");
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.List.Season.Changed += _ => Refresh();

@@ -27,14 +27,14 @@ public sealed class OpponentSearchView : Popup
     readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
     readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
     readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
-    readonly Label twoScreensNote = new("You play on two screens: both of you can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
+    readonly Label twoScreensNote = new("You each play your own match: both can win", TextStyles.Body.In(Palette.Text)) { Align = .5f, Active = false };
     readonly CountdownTimer timer = new(TextStyles.Score.FixedDigits) { Shadow = true };
     readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
     readonly Row prize;
     readonly Column searchControls = new() { Gap = Space.Large }, matchControls = new() { Gap = Space.Medium, Active = false };
 
     public OpponentSearchView() =>
-        prize = new() { Justify = .5f, Gap = Space.Medium, Children = [new Label("A win brings", TextStyles.Body.In(Palette.Muted)), money, reputation] };
+        prize = new() { Justify = .5f, Gap = Space.Medium, Children = [new Label("A win earns", TextStyles.Body.In(Palette.Muted)), money, reputation] };
 
     protected override float ClosedScale => 1;
 

@@ -21,9 +21,9 @@ static class RankedFigures
     public static string Describe(StatsLeaderboard club, RankingCriterion criterion) => criterion.Key switch
     {
         "top_tsi" or "top_salary" => $"{Quantity.Of(club.Count, "player")} · {Format.Money(club.Team.FanClubSize)} fans",
-        "top_batting_lineup" or "top_bowling_lineup" => $"{club.Total} stars together",
-        "top_keeper" => "Stars of the keeper",
-        "top_fielding_side" => "Stars of the eleven",
+        "top_batting_lineup" or "top_bowling_lineup" => $"{club.Total} stars in total",
+        "top_keeper" => "Keeper's stars",
+        "top_fielding_side" => "The eleven's stars",
         "top_stadium" => $"{Format.Money(club.Team.FanClubSize)} fans",
         _ => $"{Format.Number(club.Team.Stadium.Capacity)} seats",
     };
@@ -40,8 +40,8 @@ static class RankedFigures
     public static string Describe(DivisionStats league, RankingCriterion criterion) => criterion.Key switch
     {
         "top_batting_lineup" or "top_bowling_lineup" => $"{league.Count} players, {FormatStars(league)} stars each",
-        "top_keeper" => "Stars of an average keeper",
-        "top_fielding_side" => "Stars of an average eleven",
+        "top_keeper" => "Average keeper's stars",
+        "top_fielding_side" => "Average eleven's stars",
         _ => $"{Format.Number(league.Total / Math.Max(1, league.Clubs))} a club",
     };
 

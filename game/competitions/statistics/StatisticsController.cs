@@ -129,12 +129,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     string Help => Kind switch
     {
-        RankingKind.SameAge => "The clubs that were founded about when yours was.",
-        RankingKind.Clubs => "The best clubs of all. Choose a division, a region or a manager level to see how you fare among those.",
-        RankingKind.Players => "The best players by what they can do with bat or ball. Choose an age or a division, or the pitch on which they play at home. "
-            + "If a player has been sold, you see when and for how much.",
-        RankingKind.Leagues => "What the clubs of each league have together, or what they have on average.",
-        RankingKind.Sales => "Who has paid most for players, who has earned most, and who has made the best of it. Press a column to order the clubs by it.",
-        _ => "Managers by what they have done. Choose a division or a region to see how you fare there.",
+        RankingKind.SameAge => "Clubs founded around the same time as yours.",
+        RankingKind.Clubs => "The very best clubs. Choose a division, a region or a manager level to see how you compare there.",
+        RankingKind.Players => "The best players with bat or ball. Choose an age, a division or the pitch they play on at home. "
+            + "If a player has been sold, you'll see when and for how much.",
+        RankingKind.Leagues => "What each league's clubs have in total, or on average.",
+        RankingKind.Sales => "Who has spent most on players, who has earned most, and who has come out on top. Press a column to sort the clubs by it.",
+        _ => "Managers by what they've done. Choose a division or a region to see how you compare there.",
     };
 }

@@ -105,12 +105,12 @@ public sealed class TourRoad : Node
     /// <summary>Returns a point on the smooth curve through the positions of all teams.</summary>
     static SKPoint PointOnRoad(int from, float t)
     {
-        var (a, b, c, d) = (Place(from - 1), Place(from), Place(from + 1), Place(from + 2));
+        var (a, b, c, d) = (PositionOf(from - 1), PositionOf(from), PositionOf(from + 1), PositionOf(from + 2));
         return new(Curve(a.X, b.X, c.X, d.X), Curve(a.Y, b.Y, c.Y, d.Y));
 
         float Curve(float a, float b, float c, float d) =>
             .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
-        static SKPoint Place(int number)
+        static SKPoint PositionOf(int number)
         {
             var (x, y, _) = stopPositions[Math.Clamp(number, 0, stopPositions.Length - 1)];
             return new(x, y);

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A button that explains what the winner's jersey kit contains. Hidden in tournaments with other prizes.</summary>
 public sealed class JerseyKitInfo : Column
 {
-    readonly Button button = new("What is in the kit?", ButtonKind.Gold) { Icon = Icon.TreasureChest, Small = true };
+    readonly Button button = new("What's in the kit?", ButtonKind.Gold) { Icon = Icon.TreasureChest, Small = true };
 
     public JerseyKitInfo() => Add(button);
 
@@ -13,6 +13,6 @@ public sealed class JerseyKitInfo : Column
         var (sure, lucky) = (card.SureAndLuckyRewards.SureRewards.JerseyPoints, card.SureAndLuckyRewards.LuckyRewards.JerseyPoints);
         button.Tip = () => new Hint(
             $"{sure.Points} {sure.JerseyName.ToLowerInvariant()} jersey points for sure, and with luck "
-            + $"{lucky.Points} {lucky.JerseyName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in all.", "The winner's kit");
+            + $"{lucky.Points} {lucky.JerseyName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in total.", "The winner's kit");
     }
 }

@@ -34,7 +34,7 @@ public sealed class TournamentChampions : Column
                 ranking,
             ],
         };
-        var lately = new Row { Gap = Space.Small, Children = [new Heading("Won lately") { Grow = 1 }, ChallengerCupLink, ShareWinnersButton] };
+        var lately = new Row { Gap = Space.Small, Children = [new Heading("Winners") { Grow = 1 }, ChallengerCupLink, ShareWinnersButton] };
         Children = [lately, winners, boards, none];
     }
 

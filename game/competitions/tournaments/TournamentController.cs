@@ -48,7 +48,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         {
             Load(View, ApiHelper.RewardedTournamentOverview(Id), overview =>
             {
-                (View.Title, View.Subtitle) = ("Challenger Cup", "The cup of all divisions");
+                (View.Title, View.Subtitle) = ("Challenger Cup", "The cup for all divisions");
                 View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
                 View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
                 View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);

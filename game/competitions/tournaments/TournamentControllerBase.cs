@@ -32,13 +32,13 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
         if (card.LeftTournament != "" && !await Game.Dialogs.Confirm($"Leave the {card.LeftTournament}?",
             $"We play in one tournament at a time. You get {Quantity.Of(card.FeeBack, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
         var request = ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId);
-        if (await Request(request, loading: "Joining...", refused: TellTooLate) is not { } joined) return;
+        if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");
         details.ClosePopup();
         Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
 
         // if other managers have taken the last place, the page below offers the next tournament
-        void TellTooLate(ResponseDataModel answer)
+        void ShowTooLate(ResponseDataModel answer)
         {
             details.ClosePopup();
             Game.Dialogs.ShowToast(answer);

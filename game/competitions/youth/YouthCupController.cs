@@ -54,7 +54,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         if (rounds.Count == 0)
         {
             foreach (int tab in new[] { YouthCupView.GroupsTab, YouthCupView.KnockoutsTab, YouthCupView.AllStarsTab })
-                View.Tabs[tab].ShowMessage($"The first draw is still to come, {cup.YouthCup.RegistrationEndsAt}.", icon: Icon.Sprout);
+                View.Tabs[tab].ShowMessage($"The first draw is {cup.YouthCup.RegistrationEndsAt}.", icon: Icon.Sprout);
             return;
         }
         if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
@@ -116,12 +116,12 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
     {
         int last = cup.YouthCup.PreviousStageId;
         var tab = View.Tabs[YouthCupView.AllStarsTab];
-        if (last == 0) tab.ShowMessage("The best eleven of a day is chosen when its matches are over.", icon: Icon.StarShooting);
+        if (last == 0) tab.ShowMessage("Each day's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
         else Load(tab, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
         {
             if (team.Players.Count > 0) View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeamId);
             // matches that were played with an earlier version of the game can't be read any more
-            else tab.ShowMessage("Who was best in the last matches isn't known any more. The next ones bring a new eleven.", icon: Icon.StarShooting);
+            else tab.ShowMessage("Nobody remembers who was best last time. The next matches will bring a new eleven.", icon: Icon.StarShooting);
         });
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Explains how the youth cup works.</summary>
 public sealed class YouthCupGuideView() : GuideView("Youth Cup",
     [
-        new("Only the young", "Choose your players under 20. Juniors of your club's school join them.", (canvas, r, own) =>
+        new("Youngsters only", "Choose your players under 20. Juniors from your club's school join them.", (canvas, r, own) =>
         {
             DrawGround(canvas, r);
             foreach (var (i, (aside, pose)) in new[] { (-212f, Pose.Wait), (212f, Pose.ArmsCrossed), (-112f, Pose.Spin), (112f, Pose.BatOnShoulder) }.Index())
@@ -11,7 +11,7 @@ public sealed class YouthCupGuideView() : GuideView("Youth Cup",
             Athlete.Draw(canvas, r.MidX, r.Bottom - 36, 216, own.Appearance(age: Youngster.Age), Pose.Lift);
             CupStyle.Youth.Draw(canvas, r.MidX, r.Bottom - 296, 92);
         }),
-        new("Groups of four", "Everybody meets everybody, and the best two go on.", (canvas, r, own) =>
+        new("Groups of four", "Everyone plays everyone, and the top two go through.", (canvas, r, own) =>
         {
             DrawGround(canvas, r);
             for (int i = 0; i < 4; i++) Crest.Draw(canvas, r.MidX - 195 + i * 130, r.MidY + 30, i < 2 ? 132 : 92, i * 5);
@@ -25,7 +25,7 @@ public sealed class YouthCupGuideView() : GuideView("Youth Cup",
             CupStyle.Youth.DrawWithGlow(canvas, r.MidX + 226, r.Bottom - 260, 210);
             Athlete.Draw(canvas, r.MidX - 80, r.Bottom - 120, 170, own.Appearance(age: Youngster.Age), Pose.RaiseBat);
         }),
-        new("Tell who wins", "Tip the matches of each day, and climb the ranking.", (canvas, r, own) =>
+        new("Who will win?", "Tip each day's winners, and climb the ranking.", (canvas, r, own) =>
         {
             DrawGround(canvas, r);
             Crest.Draw(canvas, r.MidX - 170, r.MidY + 20, 190, 0);

@@ -24,10 +24,10 @@ public sealed class AcademySquad : Column
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
             "Short of experience",
-            "Players gain it in matches, most in those over 20 overs: in the league, in cups and in challenges. The captain gains even more.",
+            "Players gain it in matches, most in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
             data.NotEnoughExpPlayers, (row, player) => row.ShowProgress(player, player.Experience));
         Group(
-            "Short of skill", "Training, the personal coach and the time machine make him better.",
+            "Short of skill", "Training, the personal coach and the time machine make them better.",
             data.NotEnoughSkillsPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
 
         void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)

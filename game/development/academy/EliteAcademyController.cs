@@ -49,7 +49,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             // the manager may have chosen another player while this was loading
             if (player != shownPlayer) return;
             if (nextTrees != null) ShowPlayer(next, nextTrees);
-            else if (View.Tree.SelectedTrait == null) View.Part.ShowMessage("His traits can't be reached right now.", Refresh);
+            else if (View.Tree.SelectedTrait == null) View.Part.ShowMessage("His traits can't be loaded right now.", Refresh);
         }, complete: async data =>
         {
             pageData = data;

@@ -54,7 +54,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.HelpButton.Tip = () =>
         {
             Game.Events.LogNewUser("GYM_TOOLTIP_CLICKED");
-            return new Hint("A session makes a player fitter, and a fit player is worth more. Sessions come back with time.");
+            return new Hint("A session makes a player fitter, and a fit player plays better. You get new sessions over time.");
         };
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
         Explain(View.Stage.CurrentLevel, "GYM_CURRENT_FITNESS_CLICKED");

@@ -31,7 +31,7 @@ public sealed partial class ScoutController
         long fee = pageData.YouthScoutData.ScoutFees;
         bool canPay = fee <= Game.Manager.CurrentBalance;
         View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
-        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, and you have less.");
+        View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, more than you have.");
         foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
         {
             if (IsFirstTime(preferenceKey)) Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
@@ -81,7 +81,7 @@ public sealed partial class ScoutController
         else
         {
             string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups bring more.";
+            if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups give more.";
             if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.SkipScoutCoolDown()) != null) Refresh();
         }
     }
@@ -107,7 +107,7 @@ public sealed partial class ScoutController
     {
         var to = View.Map.SelectedCountry;
         string price = $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
-            + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and finds nobody until then.";
+            + $"He lands in {Quantity.OfTime(View.Map.JourneyTime)}, and can't search until then.";
         if (await Game.Dialogs.Confirm($"Send scout to {to.Name}?", price, "Continue", "Cancel")
             && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null) Refresh();
     }

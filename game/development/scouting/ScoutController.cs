@@ -135,7 +135,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
         preferences.Show(pageData.YouthScoutData, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
-            preferences, "He only looks for them when you save it.",
+            preferences, "They only count when you save them.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");
         preferences.SaveButton.Pressed = () => Run(async () =>
         {

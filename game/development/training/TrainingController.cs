@@ -43,7 +43,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.Match.Pressed = ChooseMatch;
         View.Match.CountdownCompleted = () =>
         {
-            if (View.IsVisible) Game.Dialogs.ShowToast("The match has begun. From now on they train for the next one.");
+            if (View.IsVisible) Game.Dialogs.ShowToast("The match has begun. They're now training for the next one.");
             Run(RefreshInBackground);
         };
         View.Focus.ChangeButton.Pressed = ChooseFocus;
@@ -153,7 +153,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember) OfferMembership("Train ahead", "Members plan the training of their next matches, each with a focus of its own.");
+        if (!IsMember) OfferMembership("Train ahead", "Members plan training for their next matches, each with its own focus.");
         else Run(async () =>
         {
             // loaded again, because the list says how soon each match begins
@@ -169,7 +169,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         if (!Match.CanChangeTrainingFocus)
         {
             if (IsMember) Game.Dialogs.ShowToast(Refusals.FocusIsSet);
-            else OfferMembership("Focus is set", "Somebody has trained for this match already. Members choose a focus for each of their next matches, too.");
+            else OfferMembership("Focus is set", "Somebody has already trained for this match. Members can set a focus for each match ahead.");
             return;
         }
         var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Kit, focus =>

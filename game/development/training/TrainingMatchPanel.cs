@@ -33,7 +33,7 @@ public sealed class TrainingMatchPanel : PressableArea
     {
         bool complete = match.CountdownTimerDescription == TrainableMatchData.Complete;
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
-        status.Text = complete ? "Training is complete. Match in" : match.CountdownTimerDescription;
+        status.Text = complete ? "Training complete. Match in" : match.CountdownTimerDescription;
         (done.Active, matchIcon.Active) = (complete, !complete);
         // when the focus changes, the same data is shown again, and its time left is out of date by then
         if (match != shownMatch) timer.Show(match.CountdownTimerTimeLeft);

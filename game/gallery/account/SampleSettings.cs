@@ -27,7 +27,7 @@ static class SampleSettings
                     "<ul><li>Roulette matches: the wheel decides every ball</li><li>Your stadium grows before your eyes</li><li>Matches load twice as "
                     + "fast</li></ul>",
             },
-            new() { VersionName = "7.2", VersionCode = 283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps to a match.</p>" },
+            new() { VersionName = "7.2", VersionCode = 283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps per match.</p>" },
         ],
     };
 
@@ -36,7 +36,7 @@ static class SampleSettings
         HasMoreAnnouncements = true,
         Announcements =
         [
-            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up until Thursday evening.\nhttps://vantrel.example" },
+            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up by Thursday evening.\nhttps://vantrel.example" },
             new() { Date = "1 December", Content = "Thank you for a million matches!" },
         ],
     };
@@ -45,8 +45,8 @@ static class SampleSettings
     {
         UserQueryRecordsData =
         [
-            new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers don't learn anything any more, whatever they train." },
-            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for the tickets of last week has never come." },
+            new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers have stopped learning anything, whatever they train." },
+            new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for last week's tickets has never arrived." },
             new() { Id = 3, Status = 2, Category = "F5", Issue = "My match ended after three overs." },
         ],
     };

@@ -10,7 +10,7 @@ static class SamplePress
             Id = 1, Date = "Wed 23 Dec", Title = "Hawks fly into the semi-final",
             Content = "It came down to the last ball. With three needed and the crowd on its feet, Arjun Mehra found the gap at midwicket, "
                 + "and Harbour Oval has not been quiet since.\n\n“We practised that all week,” says manager Niamh Doyle. “Nobody believed us, and that is "
-                + "how we like it.”\n\nThe club thanks 11,904 people who came, sang, and stayed to help with the covers.",
+                + "how we like it.”\n\nThe club thanks the 11,904 who came, sang, and stayed to help with the covers.",
         },
         new() { Id = 2, Date = "Sat 19 Dec", Title = "Owen Pritchard stays until the end of next season" },
         new() { Id = 3, Date = "Mon 14 Dec", Title = "2,000 new seats at the pavilion end, and better tea for everybody who sits there" },

@@ -24,7 +24,7 @@ static class SampleChallenges
     {
         CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1,
         TeamJerseyType = 3, WillAchievementsGetCount = true, ChanceOfWinning = 43,
-        RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch that we like better!",
+        RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch we like better!",
         PitchChoices =
         [
             new() { Id = 1, Name = "Flat pitch", Description = "True bounce and no turn: a day for batsmen." },
@@ -42,7 +42,7 @@ static class SampleChallenges
     public static GamePage RequestedPage()
     {
         var offer = Offer;
-        offer.WhyNoRequest = $"You and {rival.Name} have a request open already. You find it in your inbox.";
+        offer.WhyNoRequest = $"You and {rival.Name} already have an open request. It's in your inbox.";
         return new(new ToChallenge(2, "Challenge"), (ApiHelper.GetExhibitionOptions(0), offer));
     }
 

@@ -46,7 +46,7 @@ static partial class SampleCups
         BoostData = [.. Boosts], BoostHelps = [.. helpedPlayers], BoostType = 2, CanBuyMoreTickets = true, TotalTicketsBought = 2, CurrentTicket = 1,
         RegisteredTickets = [new() { TicketId = 1, TeamName = "Harbour Hawks" }, new() { TicketId = 2, TeamName = "Harbour Hawks II" }],
         CurrentlyPlayingMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247), MatchesData = Group().GroupData.Matches,
-        OtherTeamRegisterText = "Every ticket brings a team of its own into the cup.", OtherTeamTimerHeading = "Draw in",
+        OtherTeamRegisterText = "Each ticket enters another team in the cup.", OtherTeamTimerHeading = "Draw in",
         OtherTeamRegistrationTimeLeft = 3100, Prize = 600_000, TicketPrice = 1, RegistrationText = "Another team for 1 Glintcoin, in a draw of its own",
         GroupStageData =
         [

@@ -98,7 +98,7 @@ static class SampleF5Pool
                     HomeTeamId = own, AwayTeamId = other, WinnerTeamId = i % 3 == 1 ? other : own, AwayTeamName = rival.Name,
                     AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
                     HomeTeamPerformance = $"{58 + 3 * i}/2", AwayTeamPerformance = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
-                    ResultMessage = i % 3 == 1 ? $"{rival.Name} win by 3 wickets" : "Harbour Hawks win by 12 runs",
+                    ResultMessage = i % 3 == 1 ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
                 }),
             ],
         };

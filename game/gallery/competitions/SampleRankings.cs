@@ -64,7 +64,7 @@ static class SampleRankings
             Logs =
             [
                 Line(24, "Won against Northern Comets", "2 h ago"), Line(5, "Trained three players", "5 h ago"),
-                Line(-14, "Lost against Ironbridge Forge", "Yesterday"),
+                Line(-14, "Lost to Ironbridge Forge", "Yesterday"),
                 Line(50, "Achievement: a hundred sixes", "Yesterday"), Line(0, "Tied with Kestrel Park", "2 days ago"),
                 Line(24, "Won against Port Ellery Tides", "3 days ago"),
             ],

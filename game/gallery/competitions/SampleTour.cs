@@ -48,10 +48,10 @@ static class SampleTour
             .. teams[country].Select((team, i) => new WorldTourRouteTeam
             {
                 Id = i, Rank = i + 1, Name = team, ClubLogoUrl = $"logo_{crests[i]}", IsTeamLocked = i > stars.Length, Stars = stars.ElementAtOrDefault(i),
-                BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little behind them.",
-                TargetMessage = country == "India" && i == 1 ? "All spinners, on a pitch that turns. They have batted: you chase." : "",
-                OneStarText = "Win the match", TwoStarsText = "Win, and lose 2 wickets at most",
-                ThreeStarsText = "Win, and lose 1 wicket at most",
+                BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little else.",
+                TargetMessage = country == "India" && i == 1 ? "All spinners, on a turning pitch. They've batted: you chase." : "",
+                OneStarText = "Win the match", TwoStarsText = "Win, and lose at most 2 wickets",
+                ThreeStarsText = "Win, and lose at most 1 wicket",
             }),
         ],
     };

@@ -9,10 +9,10 @@ static class SampleLineup
     const int FirstOpponentId = 31;
 
     static readonly SkillCharacteristics
-        opener = Trait("Opener", "batting", "top_order", "More runs from the first three places", 6),
-        finisher = Trait("Finisher", "batting", "lower_order", "More runs from the seventh place on", 8),
+        opener = Trait("Opener", "batting", "top_order", "More runs from the top three", 6),
+        finisher = Trait("Finisher", "batting", "lower_order", "More runs from number seven down", 8),
         newBall = Trait("New ball", "bowling", "opening_overs", "More wickets in the first overs", 5),
-        deathOvers = Trait("Last overs", "bowling", "death_overs", "Fewer runs from the sixteenth over on", 7);
+        deathOvers = Trait("Last overs", "bowling", "death_overs", "Fewer runs from the sixteenth over", 7);
 
     public static readonly Player[] Hawks =
     [

@@ -76,19 +76,19 @@ static class SampleAuctions
             (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(transfer.Player)),
             new(ApiHelper.SubmitBid(0, "").Path, _ =>
             {
-                Take(SampleMarket.OwnTeam, leads: true);
+                PlaceBid(SampleMarket.OwnTeam, leads: true);
                 refreshCount = 0;
                 return new();
             }),
             new(ApiHelper.RefreshActiveTransfer(0).Path, _ =>
             {
-                if (transfer.CurrentUserIsWinning && ++refreshCount > RefreshesUntilBid) Take(SampleMarket.RivalTeam, leads: false);
+                if (transfer.CurrentUserIsWinning && ++refreshCount > RefreshesUntilBid) PlaceBid(SampleMarket.RivalTeam, leads: false);
                 return new ActiveTransferData { ActiveTransfer = transfer, ActiveAutoBid = auto };
             }),
         ], presses);
 
         // creates a new object, as every response from a server does
-        void Take(Team team, bool leads) => transfer = new()
+        void PlaceBid(Team team, bool leads) => transfer = new()
         {
             Id = transfer.Id, Player = transfer.Player, SellerTeam = transfer.SellerTeam, AskingPrice = transfer.AskingPrice, TimeLeft = 40,
             ViewCount = transfer.ViewCount,

@@ -25,7 +25,7 @@ public sealed class ControlsScreen : GalleryScreen
     static Row Line(params Node[] parts) => new() { Gap = Space.Medium, Children = parts };
 
     static Column Buttons() => List(
-        new Heading("Main buttons", "One lime button a page"),
+        new Heading("Main buttons", "One lime button per page"),
         new Button("Play now") { Icon = Icon.Play, Height = Space.MainButton },
         Line(new Button("Secondary", ButtonKind.Secondary) { Grow = 1 }, new Button("Gold", ButtonKind.Gold) { Grow = 1, Icon = Icon.Gift }),
         Line(new Button("Danger", ButtonKind.Danger) { Grow = 1, Icon = Icon.Delete }, new Button("Off") { Grow = 1, Enabled = false }),
@@ -74,7 +74,7 @@ public sealed class ControlsScreen : GalleryScreen
                 [
                     new Switch("Sounds") { IsOn = true }, new Switch("Match reminders"), new Switch("Only on a phone") { Enabled = false },
                     new Label("Volume", TextStyles.Label), volume,
-                    new Label("Age, from and to", TextStyles.Label), new ValueRangeSlider { Minimum = 16, Maximum = 40, Step = 1, Low = 19, High = 27 },
+                    new Label("Age range", TextStyles.Label), new ValueRangeSlider { Minimum = 16, Maximum = 40, Step = 1, Low = 19, High = 27 },
                 ],
             });
     }
@@ -90,7 +90,7 @@ public sealed class ControlsScreen : GalleryScreen
             new SegmentedControl(("Bat", Icon.Cricket), ("Bowl", Icon.Baseball)),
             new Heading("Chips", "Many"),
             new ChipRow(("Runs", Icon.Cricket), ("Wickets", Icon.Baseball), ("Sixes", Icon.Fire), ("Catches", Icon.HandBackRight), ("Fifties", Icon.Star)),
-            new Heading("Steps", "In their order"),
+            new Heading("Steps", "In order"),
             steps,
             new Heading("Pictures"),
             new TilePicker(9, 96, (canvas, number, r) => Crest.Draw(canvas, r.MidX, r.MidY, 70, number)) { ExtendsToEdges = true },
@@ -138,7 +138,7 @@ public sealed class ControlsScreen : GalleryScreen
         };
         Fill(0);
         return List(
-            new Panel { Children = [new Heading("Runs an over"), runs, new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, more] }] },
+            new Panel { Children = [new Heading("Runs per over"), runs, new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, more] }] },
             new Panel
             {
                 Children =
@@ -164,18 +164,18 @@ public sealed class ControlsScreen : GalleryScreen
         var list = new Rows<ListRow>
         {
             WhenEmpty = new EmptyList(
-                "No player is on your list yet. Mark one with the star, and he will wait for you here.",
+                "No players on your list yet. Mark one with the star, and he'll wait for you here.",
                 new Button("Find players", ButtonKind.Secondary) { Small = true, Icon = Icon.Magnify }),
         };
         list.Show(Array.Empty<int>(), (_, _) => { });
         var explained = new Button("Explained", ButtonKind.Secondary)
         {
             Grow = 1,
-            Tip = () => new Hint("A bubble tells what a thing is for, while the mouse rests on it.", "Hint"),
+            Tip = () => new Hint("A bubble tells you what a thing is for when the mouse rests on it.", "Hint"),
         };
         var guided = new Button("Show me", ButtonKind.Secondary) { Grow = 1 };
         guided.Pressed = () => guided.Screen!.TopLayer.Add(new InPageTutorial(
-            new("Press this button, and you will see what bubbles are for.", explained) { NeedsPress = true }));
+            new("Press this button, and you'll see what bubbles are for.", explained) { NeedsPress = true }));
         return List(
             new AssistantMessage("Welcome back, manager! The squad is rested, and the pitch looks fast today.", Mood.Happy),
             Line(explained, guided),

@@ -10,7 +10,7 @@ static class ListControls
         Gap = Space.Medium,
         Children =
         [
-            new Heading("A club and a player", "Pressed, they lead on"),
+            new Heading("A club and a player", "Press them to go there"),
             new Row { Children = [new ClubLink(1, Sample.Hawks.Name, "logo_0"), new Spacer(), new ManagerFace("manager_3", 44)] },
             Player(),
             new Heading("A table", "Its columns are declared once"),
@@ -55,14 +55,14 @@ static class ListControls
             if (state == 0) part.ShowContents();
             else if (state == 1) part.ShowLoading();
             else if (state == 2) part.ShowMessage("Nobody has trained yet, manager.", icon: Icon.Dumbbell);
-            else part.ShowMessage("This can't be reached right now.", () => states.Select(0));
+            else part.ShowMessage("This can't be loaded right now.", () => states.Select(0));
         }
     }
 
     static Node Paged()
     {
         var list = new PagedList<PlayerRow,
-            Player>((row, player, i) => row.Show(player, even: i % 2 == 0), "Nobody is on sale.") { KeySelector = player => player.Id };
+            Player>((row, player, i) => row.Show(player, even: i % 2 == 0), "Nobody is for sale.") { KeySelector = player => player.Id };
         list.MoreButton.Pressed = () => Add();
         Add();
         return new Panel { Height = 560, Padding = Space.Small, Child = list };

@@ -64,7 +64,7 @@ static class SampleProfile
             (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
         ];
 
-        static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, and the")} agent takes {part}% of the price.";
+        static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
     }
 
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>

@@ -17,7 +17,7 @@ static class SampleChats
             Chat(3, "III.42", "LEAGUE", "", ""),
             Chat(10, "Dev Kapoor (Millbrook Flames)", "UserUserChat", "Your keeper saved us. Dinner is on me!", "2 min", news: true, face: 4),
             Chat(11, "Hawks v Flames", "MATCH", "That last over. Unbelievable.", "1 h", news: true),
-            Chat(12, "Hanna Lindqvist (Port Ellery Tides)", "UserUserChat", "Do you sell the left-arm spinner?", "3 h", face: 9),
+            Chat(12, "Hanna Lindqvist (Port Ellery Tides)", "UserUserChat", "Is the left-arm spinner for sale?", "3 h", face: 9),
             Chat(13, "Series against Night Watch", "ALLIANCEPARTICIPANTSERIES", "Aoife: We need somebody for the green pitch", "5 h"),
             Chat(14, "Monsoon cup", "REWARDEDTOURNAMENT", "The draw is out", "Yesterday"),
             Chat(15, "রাফি হাসান (Kestrel Park)", "UserUserChat", "ধন্যবাদ!", "Yesterday", face: 8),
@@ -57,7 +57,7 @@ static class SampleChats
         Room = "Global chat",
         Messages =
         [
-            new() { Id = 3, Sender = SampleAlliances.Manager(4), Message = "Anybody for a friendly on a green wicket? I bring the tea." },
+            new() { Id = 3, Sender = SampleAlliances.Manager(4), Message = "Anybody for a friendly on a green wicket? I'll bring tea." },
             new() { Id = 2, Sender = SampleAlliances.Manager(1), Message = "We beat Kestrel Park. There will be an inquiry." },
             new() { Id = 1, Sender = SampleAlliances.Manager(3), Message = "Good evening everybody!" },
         ],

@@ -13,11 +13,11 @@ public sealed partial class FirstHourScreen
         var (ok, join, play) = (MainButton("OK", Icon.Check), MainButton("Join", Icon.Trophy), MainButton("Play a five-over match", Icon.Cricket));
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
         ShowPage(new Node { Clips = true, Children = [new DrawnNode(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, vessi)] });
-        await Ask("Press the check list in the bar above.", tasks);
+        await Ask("Press the checklist in the bar above.", tasks);
         await Ask("", ok, "Your first hour", Step("Form a team", true), Step("Build a stadium", true), Step("Join the league", false));
-        await Ask("Now open the menu at the top left: there is the league.", bar.BackButton);
+        await Ask("Now open the menu, top left: that's where the league is.", bar.BackButton);
         await Ask("Press \"Join\" to go on.", join, "The league", [.. clubs.Take(3).Select(Club)]);
-        await Ask("You can't join the league yet. Play five-over matches to earn reputation!", play, "Who plays there", [.. clubs.Select(Club)]);
+        await Ask("You can't join the league yet. Play five-over matches to earn reputation!", play, "Who's in it", [.. clubs.Select(Club)]);
 
         async Task Ask(string text, Pressable button, string title = "", params Node[] lines)
         {
@@ -44,7 +44,7 @@ public sealed partial class FirstHourScreen
         var (own, opponent) = (SampleGame.Manager, Sample.Flames);
         (own.TeamName, own.UserName, own.ClubLogoUrl) = (TeamName, Preferences.GetString(ManagerKey), $"logo_{LogoNumber + SignupView.FirstLogo}");
         var search = Screen!.TopLayer.Add(new OpponentSearchView { Dismissed = () => Back() });
-        search.Show(own, Batting, Bowling, "The bolder you bat, the more a ball may bring, and cost.");
+        search.Show(own, Batting, Bowling, "The bolder you bat, the more each ball may earn, or cost.");
         search.CancelButton.Pressed = () => Back();
         (search.LineupButton.Active, search.PlayButton.Active) = (false, false);
         await Delay(3 - OpponentSearchView.StopSeconds);
@@ -87,7 +87,7 @@ public sealed partial class FirstHourScreen
         var end = MainButton("End of the sketch", Icon.Flag);
         bowler.Show(SampleNewSquad.Squad[8], Craft.Bowling, Kit.Inverted);
         batsman.Show(SampleNewSquad.Squad[0], Craft.Batting, Kit);
-        boldness.Changed += Tell;
+        boldness.Changed += ShowLevel;
         ShowPage(new Column
         {
             Children =
@@ -98,12 +98,12 @@ public sealed partial class FirstHourScreen
                 Page.Footer(end),
             ],
         });
-        Tell(boldness.Value);
-        await ShowSpeech("Choose how boldly your batsmen play. Watch what it may bring, and what it may cost!");
+        ShowLevel(boldness.Value);
+        await ShowSpeech("Choose how boldly your batsmen play, and watch what it may earn or cost you!");
         bowler.Run(Bowl);
         await WaitForPress(end);
 
-        void Tell(float level)
+        void ShowLevel(float level)
         {
             aggressionName.Text = AggressionStyles.All[(int)level - 1].Name;
             var (boundaryChance, wicketChance) = CaptainedMatchEngine.GetBoundaryAndWicketChance(0, level - 1);

@@ -20,15 +20,15 @@ public sealed partial class FirstHourScreen
         var players = new BudgetPanel("Players", squads) { Picture = DrawPlayer, StepsHeight = 150 };
         var left = new Label("", TextStyles.BigScore) { Grow = 1 };
         var create = MainButton("Create", Icon.Hammer);
-        stadium.Changed += Tell;
-        players.Changed += Tell;
+        stadium.Changed += Update;
+        players.Changed += Update;
         ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
-        Tell();
+        Update();
         await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
         if (IsAutomatic) foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton }) more.Press();
         await WaitForPress(create);
 
-        void Tell()
+        void Update()
         {
             stadiumLevel = stadium.Level;
             picture.GrowTo(seats[stadiumLevel]);

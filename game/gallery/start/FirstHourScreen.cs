@@ -88,8 +88,8 @@ public sealed partial class FirstHourScreen : GalleryScreen
         (form.MusicButton.Active, form.SuggestNameButton.Active, form.RegionField.Active) = (false, false, false);
         (form.TeamName.Text, form.UserName.Text) = (Sample.Hawks.Name, SampleGame.Manager.UserName);
         form.Bar.BackButton.Pressed = () => Back();
-        form.TeamName.Changed += _ => Tell();
-        form.UserName.Changed += _ => Tell();
+        form.TeamName.Changed += _ => Update();
+        form.UserName.Changed += _ => Update();
         form.Logos.Changed += number => Choose(Logo, number);
         form.Jerseys.Changed += number => Choose(JerseyKey, number);
         form.AllLogos.Pressed = () => Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
@@ -97,7 +97,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
         form.CountryField.Pressed = () =>
             Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) => SignupView.DrawCountry(canvas, countries[i], r));
         ShowPage(form);
-        Tell();
+        Update();
         await WaitForPress(form.NextButton);
         Preferences.SetString(Team, form.TeamName.Text.Trim());
         Preferences.SetString(ManagerKey, form.UserName.Text.Trim());
@@ -108,10 +108,10 @@ public sealed partial class FirstHourScreen : GalleryScreen
         void Choose(string key, int number)
         {
             Preferences.SetInt(key, number);
-            Tell();
+            Update();
         }
 
-        void Tell()
+        void Update()
         {
             (form.Logos.SelectedIndex, form.Jerseys.SelectedIndex) = (LogoNumber, Preferences.GetInt(JerseyKey));
             (form.Preview.Logo, form.Preview.Jersey, form.Preview.TeamName) = (form.Logos.SelectedIndex, form.Jerseys.SelectedIndex, form.TeamName.Text);

@@ -6,7 +6,7 @@ public sealed class BowlingPlan
     public const int Overs = LineupRules.Overs, MaxOversPerBowler = LineupRules.MaxBowlerOvers, MinBowlers = LineupRules.MinBowlers;
 
     /// <summary>The reason why a plan can't be cleared.</summary>
-    public const string AlreadyClearMessage = "All overs are free already.";
+    public const string AlreadyClearMessage = "All overs are already free.";
 
     readonly Player?[] bowlers = new Player?[Overs];
 

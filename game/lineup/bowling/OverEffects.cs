@@ -21,7 +21,7 @@ static class OverEffects
     {
         string style = bowler.GetBowlingStyleShortForm();
         if (style != "" && over <= MatchInning.NewBallOvers)
-            yield return $"{style} {(bowler.IsSpinner() ? "loses" : "gains")} in the first {MatchInning.NewBallOvers} overs";
+            yield return $"{style} {(bowler.IsSpinner() ? "suffers" : "gains")} in the first {MatchInning.NewBallOvers} overs";
         if (bowler.GetEliteBoostData(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 

@@ -163,7 +163,7 @@ public static partial class TraitPicture
         canvas.Outline(board, 12, SKColors.White.Opacity(.6f), 4);
         int left = Math.Max(0, 6 - (int)(play * 8));
         using (canvas.Transform(board.MidX, board.MidY))
-        using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters are read from the left
+        using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters mustn't be mirrored
             canvas.Text(left == 0 ? "WON" : $"{left}", 0, 0, new TextStyle(Face.Numbers, 50, left == 0 ? Palette.Lime : Palette.Gold), .5f);
         for (int i = 0; i < 4; i++)
         {

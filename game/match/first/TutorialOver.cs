@@ -65,9 +65,9 @@ sealed class TutorialOver
         var striker = figures[Ball.Striker];
         Duel.ShowBatter(striker.Name, striker.Stars);
         (board.Score, board.RunsNeeded, board.BallsLeft, board.Overs) = ($"{Score}/5", Target - Score, BallsLeft, Format.Overs(120 - BallsLeft));
-        board.People = (Tell(Ball.Striker), Tell(Ball.Partner), $"{Bowler} {Format.Bowling(BowlerWickets, BowlerRuns + Score - InitialScore)}");
+        board.People = (Describe(Ball.Striker), Describe(Ball.Partner), $"{Bowler} {Format.Bowling(BowlerWickets, BowlerRuns + Score - InitialScore)}");
 
-        string Tell(PitchPerson batter) => batter.Active && figures[batter] is var (name, _, runs, balls) ? $"{name} {runs} ({balls})" : "";
+        string Describe(PitchPerson batter) => batter.Active && figures[batter] is var (name, _, runs, balls) ? $"{name} {runs} ({balls})" : "";
     }
 
     /// <summary>Adds the runs of a ball to the figures and the scoreboard.</summary>

@@ -11,17 +11,17 @@ sealed class TermExplainer(MatchView view, GameManager game)
 
     static readonly Dictionary<string, string> meanings = new()
     {
-        ["Six a side"] = "Six of each side bat and bowl. In the field there are eleven",
-        ["Eleven a side"] = "Eleven players on each side, and five overs for each to bat",
-        [Shot] = "Press a part of the ground with few fielders to hit there",
-        ["Openers"] = "The two of your side who bat first",
-        ["Over"] = "Six balls by one bowler. Then somebody else bowls",
-        ["Boundary"] = "The ball gets to the rope: 4 runs, or 6 through the air",
+        ["Six a side"] = "Six from each side bat and bowl, but all eleven field",
+        ["Eleven a side"] = "Eleven players a side, and five overs each to bat",
+        [Shot] = "Press a part of the ground with few fielders to aim there",
+        ["Openers"] = "The two batsmen who go in first",
+        ["Over"] = "Six balls from one bowler. Then somebody else bowls",
+        ["Boundary"] = "The ball reaches the rope: 4 runs, or 6 without a bounce",
         ["Wicket"] = "A batsman is out. When only one is left, the innings is over",
         ["LBW"] = "Out: his leg stopped a ball that would have hit the wicket",
-        ["On strike"] = "Who faces the ball. After one run it is the other one",
+        ["On strike"] = "He faces the ball. After a single, his partner does",
         ["Powerplay"] = "An over in which both batsmen are a star better",
-        ["Elixir"] = "Makes the one on strike stronger until he is out",
+        ["Elixir"] = "Makes the man on strike stronger until he's out",
     };
 
     public void Explain(Match match, MatchEvent step)

@@ -151,7 +151,7 @@ public class CaptainMatch
             return;
         }
         if (game.Server.IsSignedIn)
-            game.Dialogs.ShowToast("The server can't be reached. Your result is safe here, and will be sent as soon as it can.");
+            game.Dialogs.ShowToast("The server can't be reached. Your result is safe here, and will be sent as soon as possible.");
         await Client.Ask(Match.Events[^1]);
         Client.GoBackToPages();
     }

@@ -25,6 +25,6 @@ public sealed class CheerPanel : Panel
         cheers.Compare(home, away);
         buttons.Active = page.CanShowCheerButton;
         chosen.Active = page.CheeredTeamId != 0;
-        chosen.Text = $"You cheer for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";
+        chosen.Text = $"You cheered for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";
     }
 }

@@ -93,7 +93,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     async Task Cheer(MatchSide side)
     {
-        if (!await Game.Dialogs.Confirm("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can be for one side only.")) return;
+        if (!await Game.Dialogs.Confirm("Cheer for them?", $"Are you sure you want to cheer for {side.Name}? You can only back one side.")) return;
         if (await Request(ApiHelper.SendCheer(side.TeamId, Args.Id)) == null) return;
         Game.Audio.PlayOneShot(Sounds.CheerForFour);
         Load();

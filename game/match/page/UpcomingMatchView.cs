@@ -110,7 +110,7 @@ public sealed class UpcomingMatchView : LoadedView
             set = match.HasSetLineup;
             (icon.Icon, icon.Color, label.Text) = set
                 ? (Icon.CheckCircle, Palette.Lime, "Your line-up is set")
-                : (Icon.AlertCircle, Palette.Gold, match.LineupAdvice != "" ? match.LineupAdvice : "No line-up is set for this match yet");
+                : (Icon.AlertCircle, Palette.Gold, match.LineupAdvice != "" ? match.LineupAdvice : "No line-up set for this match yet");
             Invalidate();
         }
 

@@ -199,14 +199,14 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     {
         if (isPlayed && step.IsDelivery())
         {
-            await animator.PlayBall(step, Tell);
+            await animator.PlayBall(step, Update);
             await Seconds(BallPauseSeconds);
         }
-        else Tell();
+        else Update();
         animator.UpdatePeople(Match);
         await View.CelebrateFeat(Match, step);
 
-        void Tell()
+        void Update()
         {
             ApplyEvent(step);
             if (step.IsWicketOrBoundary()) View.Celebrate(MatchHighlight.OfBall(Match, step));

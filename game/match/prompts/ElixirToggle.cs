@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class ElixirToggle : Toggle
 {
-    const string Note = "Until he is out";
+    const string Note = "Until he's out";
 
     readonly string title;
 

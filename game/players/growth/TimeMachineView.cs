@@ -114,7 +114,7 @@ public sealed class TimeMachineView : PopupView
         (before.Text, before.Style) = (currentLevel, TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel)));
         (levelsPanel.Active, noLevelsPanel.Active, GrowButton.Enabled) = (levels.Count > 0, levels.Count == 0, levels.Count > 0);
         if (levels.Count == 0) GrowButton.Cost = null;
-        limit.Text = data.ErrMessage != "" ? data.ErrMessage : "He has reached the highest level that the time machine knows. Try another skill.";
+        limit.Text = data.ErrMessage != "" ? data.ErrMessage : "He has reached the highest level the time machine knows. Try another skill.";
         Levels.Show(levels);
         UpdatePreview();
     }

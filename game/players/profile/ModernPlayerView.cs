@@ -18,7 +18,7 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
     public readonly Button AuctionButton = new("To the auction") { Icon = Icon.Gavel, Grow = 1, Height = Space.MainButton };
     public readonly Button CompareButton = new("Compare") { Icon = Icon.ScaleBalance, Grow = 1, Height = Space.MainButton };
 
-    readonly EmptyList secretNote = new("His club keeps his skills to itself, but everybody can see what he has done on the ground.")
+    readonly EmptyList secretNote = new("His club keeps his skills to itself, but everybody can see what he's done on the field.")
     {
         Anchor = new(.5f, .5f), Active = false,
     };

@@ -71,7 +71,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
         if (offer.CreditsRequired == -1)
         {
-            Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player moves once in his life.");
+            Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player only moves once in his life.");
             return;
         }
         var countries = offer.Countries;
@@ -83,7 +83,7 @@ public abstract partial class ProfileControllerBase<TView>
             chosen = country;
             ShowRegions(Game.Dice.Next(0, countries[country].Regions.Count));
         };
-        view.Region.Changed += _ => ShowWay();
+        view.Region.Changed += _ => UpdateMoveButton();
         ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
         view.MoveButton.Pressed = () =>
         {
@@ -99,12 +99,12 @@ public abstract partial class ProfileControllerBase<TView>
         void ShowRegions(int region)
         {
             view.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
-            ShowWay();
+            UpdateMoveButton();
         }
 
         RegionData Region() => countries[chosen].Regions[Math.Max(0, view.Region.SelectedIndex)];
 
-        void ShowWay() => view.MoveButton.SetEnabled(Region().Id != Player.RegionId, Refusals.PlayerAlreadyThere);
+        void UpdateMoveButton() => view.MoveButton.SetEnabled(Region().Id != Player.RegionId, Refusals.PlayerAlreadyThere);
     }
 
     async Task ChangeRegion(PlayerRegionView view, int region)

@@ -39,7 +39,7 @@ public abstract partial class ProfileControllerBase<TView>
                 return;
             }
             string older = new Player { Age = wanted.BumpingAge }.GetDisplayAge();
-            bool confirmed = await Game.Dialogs.Confirm("Confirm", $"Should his {name} be increased to {level}? He will be {older} old.", "OK", "Cancel");
+            bool confirmed = await Game.Dialogs.Confirm("Confirm", $"Increase his {name} to {level}? He'll be {older} old.", "OK", "Cancel");
             Log(confirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
             if (confirmed) await Grow(key, name, wanted);
         });
@@ -62,7 +62,7 @@ public abstract partial class ProfileControllerBase<TView>
         async Task Grow(string key, string name, NewTimeMachineSkillBumpData wanted)
         {
             var request = ApiHelper.BumpSkillThroughTimeMachine(Args.Id, key, wanted.BumpingSkillLevel);
-            if (await Request(request, refused: answer => Miss(answer, wanted)) is not { } answer) return;
+            if (await Request(request, refused: answer => HandleRefusal(answer, wanted)) is not { } answer) return;
             hasTravelled = true;
             await machine.AnimateTravel();
             machine.ClosePopup();
@@ -73,7 +73,7 @@ public abstract partial class ProfileControllerBase<TView>
             Refresh();
         }
 
-        void Miss(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
+        void HandleRefusal(ResponseDataModel answer, NewTimeMachineSkillBumpData wanted)
         {
             if (answer.Status == ResponseStatus.GlintcoinsRequired)
             {

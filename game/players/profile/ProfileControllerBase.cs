@@ -42,7 +42,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         ShowProfile(data);
         UpdateBookmark();
         View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
-        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy waits until he is home again."
+        string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy must wait until he's home again."
             : !IsOwn ? "Only Owner of this Player can access this"
             : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
         View.Traits.WhyLocked = closed;
@@ -131,8 +131,8 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
             return;
         }
         var view = Show(new ImproveView(Player));
-        Lead(view.Training, Feature.Training, new ToTraining(Args.Id));
-        Lead(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
+        Wire(view.Training, Feature.Training, new ToTraining(Args.Id));
+        Wire(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         view.TimeMachine.Active = Profile.CanUseTimeMachine;
         view.TimeMachine.Pressed = () =>
         {
@@ -141,7 +141,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         };
         if (NeedsTimeMachine) Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
 
-        void Lead(ImprovementCard card, Feature feature, Route route, string? log = null)
+        void Wire(ImprovementCard card, Feature feature, Route route, string? log = null)
         {
             card.LockedUntilLevel = Game.LockedUntilLevel(feature);
             card.Pressed = () =>

@@ -39,14 +39,14 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public LoadedPart Part { get; }
 
-    public Kit ClubKit { get; set { field = value; bestPanel.Invalidate(); } } = Jersey.KitOf(0);
+    public Kit ClubKit { get; set { field = value; bestPanel.Invalidate(); } } = Jersey.Of(0);
 
     public DropdownField Season { get; }
 
     /// <summary>The ID of the season that the manager has selected; -1 for the latest one in which the club has played.</summary>
     public int SelectedSeasonId { get; private set; } = -1;
 
-    public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played in this season yet.") };
+    public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played this season yet.") };
 
     /// <param name="data">The figures. The players are listed in the given order.</param>
     public void Show(PlayerStatisticsData data)

@@ -25,7 +25,7 @@ public sealed class SquadDayChanges : Column
             players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => open(who);
             gained += SkillIndexGain(player);
         }
-        heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "all are as they were" : "";
+        heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "nothing has changed" : "";
     }
 
     static int SkillIndexGain(IEnumerable<SquadUpdatePage> changes) => changes.Where(change => change.ShowSkillIndex).Sum(change => change.SkillIncrease);
@@ -61,7 +61,7 @@ public sealed class SquadDayChanges : Column
         var levels = changes.Where(change => !change.ShowSkillIndex).GroupBy(change => change.SkillName)
             .Select(skill => new LevelChangeRow(new() { SkillName = skill.Key, FromLevel = skill.Last().FromLevel, ToLevel = skill.First().ToLevel }))
             .Where(level => level.LevelsGained != 0).ToList();
-        if (levels.Exists(level => level.LevelsGained < 0 && !level.IsCondition)) yield return CreateCause("Past his best: each new season takes a little");
+        if (levels.Exists(level => level.LevelsGained < 0 && !level.IsCondition)) yield return CreateCause("Past his best: each new season takes its toll");
         foreach (var level in levels) yield return level;
     }
 

@@ -5,7 +5,7 @@ public sealed class PlayerFiguresView : LoadedView
 {
     public const string LeagueMatchesNote = "In league matches";
 
-    public readonly DropdownField Season = new("Figures of", Icon.CalendarMonth) { Width = 300 };
+    public readonly DropdownField Season = new("Figures for", Icon.CalendarMonth) { Width = 300 };
     public readonly Tabs Sections = new(("Batting", Icon.Cricket), ("Bowling", Icon.Baseball), ("Matches", Icon.CalendarCheck));
     public readonly FiguresPanel Batting = new(Craft.Batting), Bowling = new(Craft.Bowling);
     public readonly PlayerMatchList Matches = new();

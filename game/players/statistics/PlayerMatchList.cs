@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lists a player's matches, with opponent, result and the player's performance. Pressing a match opens it.</summary>
 public sealed class PlayerMatchList : Column
 {
-    readonly Rows<PerformanceRow> rows = new() { Gap = Space.Small, WhenEmpty = new EmptyList("No matches of this kind are on record.") };
+    readonly Rows<PerformanceRow> rows = new() { Gap = Space.Small, WhenEmpty = new EmptyList("No matches like this on record.") };
 
     public PlayerMatchList()
     {

@@ -73,7 +73,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         await RealSeconds(1.2);
         Refresh();
         // shown last, as the assistant would hide the purses while coins fly to them
-        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowAssistantToast($"{achievement.PccReward.TooltipData}: look into your card inventory!");
+        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowAssistantToast($"{achievement.PccReward.TooltipData}: check your card inventory!");
     }
 
     async Task ShowSwapOptions(AchievementRow row, UserMatchStats achievement)
@@ -98,7 +98,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Dialogs.HideToast();
         bool isStreak = from.Title == UserMatchStats.Juggernaut;
         string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
-            : $"\"{to.Title}\" takes the place of \"{from.Title}\", which waits where it stands.";
+            : $"\"{to.Title}\" takes the place of \"{from.Title}\", which keeps its progress.";
         if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
             await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
         Refresh();

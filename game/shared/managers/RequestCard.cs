@@ -56,7 +56,7 @@ public abstract class RequestCard : Panel
 
     /// <summary>Replaces the buttons by one that withdraws the request, because the manager has sent it.</summary>
     protected void AllowWithdrawal(bool canWithdraw = true) =>
-        (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Take back", 1, false, canWithdraw);
+        (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Withdraw", 1, false, canWithdraw);
 
     protected static Grid Facts(params Pill?[] facts) => new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
 

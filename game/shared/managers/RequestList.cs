@@ -33,7 +33,7 @@ public sealed class RequestList : Column
         }
         foreach (var card in received) Add(card);
         received.FirstOrDefault()?.Highlight();
-        if (sent.Length > 0) Add(new Heading("You have asked", $"{sent.Length} without an answer"));
+        if (sent.Length > 0) Add(new Heading("Your requests", $"{sent.Length} unanswered"));
         foreach (var card in sent) Add(card);
     }
 }

@@ -30,7 +30,7 @@ public sealed class ClubMatchList : Column
         Section("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], own ? ClubMatchStyle.Next : ClubMatchStyle.Usual);
         Section("Played", page.EndedMatches, ClubMatchStyle.Usual);
         if (Children.Count == 0) Add(new EmptyList(
-            seasons.Count > 0 ? "No match in this season." : own ? "Join a league at home, and its matches stand here." : "This club hasn't played yet."));
+            seasons.Count > 0 ? "No matches this season." : own ? "Join a league from Home to see its matches here." : "This club hasn't played yet."));
 
         void Section(string title, List<Match> matches, ClubMatchStyle first)
         {
@@ -54,7 +54,7 @@ public sealed class ClubMatchList : Column
         DestroyChildren();
         Section("Coming up", page.FutureMatches);
         Section("Played", [.. page.LiveMatches, .. page.EndedMatches]);
-        if (Children.Count == 0) Add(new EmptyList("They haven't played a series lately."));
+        if (Children.Count == 0) Add(new EmptyList("No series played recently."));
 
         void Section(string title, List<Match> matches)
         {

@@ -12,7 +12,7 @@ static class MembershipOffer
         ["auto-bid"] = ("Auto-bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
         ["market-price"] = ("Market price", "Worried about overpaying for the player? Check his market price."),
         ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
-        [ScoutAbroad] = ("Youth scout", "Is your Scout getting you the wrong type of players? Just tell him exactly whom you need."),
+        [ScoutAbroad] = ("Youth scout", "Is your Scout getting you the wrong type of players? Just tell him exactly who you need."),
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Presents a player who has just joined the manager's club.</summary>
-class NewPlayerPopup(Player player, string title = "New talent!", string button = "Look at him", Icon sign = Icon.AccountSearch)
+class NewPlayerPopup(Player player, string title = "New talent!", string button = "Take a look", Icon sign = Icon.AccountSearch)
     : Celebration(title, button, sign)
 {
     const float PictureHeight = 590;

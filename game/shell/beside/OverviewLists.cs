@@ -13,7 +13,7 @@ public sealed class OverviewTasks : Glass
 
     public void Show(List<DashboardUrgentTask> tasks)
     {
-        title.Text = tasks.Count > 0 ? "To do" : "All done, manager";
+        title.Text = tasks.Count > 0 ? "To do" : "All done";
         foreach (var (i, line) in Lines.Index())
         {
             line.Active = i < tasks.Count;

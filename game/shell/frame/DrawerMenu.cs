@@ -27,7 +27,7 @@ public sealed class DrawerMenu : DrawerView
                 Gap = Space.Medium,
                 Children =
                 [
-                    CreateSection("Club", MenuSection.Club), CreateSection("Get better", MenuSection.Upgrade), CreateSection("Compete", MenuSection.Compete),
+                    CreateSection("Club", MenuSection.Club), CreateSection("Improve", MenuSection.Upgrade), CreateSection("Compete", MenuSection.Compete),
                     new Row { Gap = Space.Small,
                         Children = [CreateSharedSection("Friends", MenuSection.Friends), CreateSharedSection("Market", MenuSection.Market)] },
                 ],

@@ -55,8 +55,8 @@ public sealed class PermanentMenu : Glass
     static string Heading(MenuSection section) => section switch
     {
         MenuSection.Club => "Club",
-        MenuSection.Upgrade => "Get better",
+        MenuSection.Upgrade => "Improve",
         MenuSection.Compete => "Compete",
-        _ => "Others",
+        _ => "More",
     };
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Lets the manager sign in to external networks, and connects their club to an account there. Can be used by any page.</summary>
 public sealed class NetworkHandler(BaseController page)
 {
-    const string UseHere = "Use it for this club", GoThere = "Play the other club", LeaveAll = "Change nothing";
+    const string UseHere = "Use it for this club", GoThere = "Open the other club", LeaveAll = "Leave it as is";
 
     GameManager Game => page.Game;
 
@@ -159,7 +159,7 @@ public sealed class NetworkHandler(BaseController page)
         // a manager whose club is still on this machine can't switch to another club
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
         string explanation = "It can only open one. If you use it for this club, it won't open the other any more.";
-        if (asker == null) explanation += " If you switch to the other, only a password gets you back into this one.";
+        if (asker == null) explanation += " If you open the other, only a password gets you back into this one.";
         string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
         if (answer == UseHere)
         {

@@ -10,17 +10,17 @@ static class OpinionPoll
         if (await Agrees("Hola Manager!\nEnjoying Vantrel?", "No", "Yes", 1) is not { } enjoys) return;
         if (!enjoys)
         {
-            Tell(1, isLater: false);
+            Send(1, isLater: false);
             game.Go(new ToSupport());
             game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
         }
         else if (await Agrees("Rate us as one of the Best Cricket Games?", "Later", "Sure!", 2) is { } rates)
         {
             if (rates) await Rate(game, from);
-            else Tell(StarsPopup.MaxStars, isLater: true);
+            else Send(StarsPopup.MaxStars, isLater: true);
         }
 
-        void Tell(int stars, bool isLater) => game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
+        void Send(int stars, bool isLater) => game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
 
         async Task<bool?> Agrees(string question, string no, string yes, int step)
         {
@@ -72,7 +72,7 @@ sealed class StarsPopup : PopupView
     public int Chosen { get; private set; }
 
     protected override Node Build() => new Dialog(
-        "How many stars?", "Whoever runs this server reads it.",
+        "How many stars?", "Whoever runs this server sees it.",
         new Row
         {
             Gap = Space.Small, Justify = .5f,

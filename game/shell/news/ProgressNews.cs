@@ -17,7 +17,7 @@ sealed class ProgressNews : CombinedNews
     /// </summary>
     public override StoryLine? GetStoryLine(UniversalPopup popup) =>
         popup is { Type: PopupKind.LevelUp, LevelUpData: { ItemsUnlocked.Count: 0, ManagerLevel: var level } }
-            ? new(Icon.StarCircle, Palette.Gold, $"You have reached level {level}", "level") : null;
+            ? new(Icon.StarCircle, Palette.Gold, $"You reached level {level}", "level") : null;
 
     public override async Task Show(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups)
     {

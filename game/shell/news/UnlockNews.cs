@@ -24,20 +24,20 @@ sealed class UnlockNews : News
         PopupKind.SpecialTournament =>
             (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         PopupKind.ChallengerCup =>
-            ("The Challenger Cup", "Clubs of all divisions play for it once a season. How far do we come?", Icon.TrophyVariant, Palette.Gold,
+            ("The Challenger Cup", "Clubs from all divisions play for it once a season. How far can we go?", Icon.TrophyVariant, Palette.Gold,
                 new ToChallengerCup()),
         PopupKind.YouthCup =>
-            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tell who wins!", Icon.Sprout, Palette.Green, new ToU20Cup()),
+            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToU20Cup()),
         PopupKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play the world cup. Choose your eleven out of them all, and win with what they score!", Icon.Earth,
+            ("The fantasy league", "The best clubs play the world cup. Pick your eleven from them all, and win with what they score!", Icon.Earth,
                 Palette.Cyan, new ToFantasyLeague()),
         PopupKind.YouthScout =>
-            ("Your youth scout", "A jersey calls a young player out, and you have one already. Find the talents of tomorrow!", Icon.Binoculars, Palette.Cyan,
+            ("Your youth scout", "A jersey calls up a young player, and you already have one. Find the talent of tomorrow!", Icon.Binoculars, Palette.Cyan,
                 new ToScout()),
         PopupKind.WorldClassCoaches =>
-            ("World-class coaches", "Great achievements now bring the best coach cards that there are.", Icon.Medal, Palette.Violet, new ToReputation()),
+            ("World-class coaches", "Great achievements now earn you the best coach cards there are.", Icon.Medal, Palette.Violet, new ToReputation()),
         PopupKind.PersonalCoach =>
-            ("Your personal coach", "He makes single players better, with the cards that you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
+            ("Your personal coach", "He improves players one at a time, with the cards you win.", Icon.AccountTie, Palette.Orange, new ToPersonalCoach()),
         _ => ("Tournaments with prizes", "Enter, win, and take home money, coach cards and jerseys.", Icon.Tournament, Palette.Gold, new ToTournaments()),
     };
 }

@@ -6,7 +6,7 @@ public abstract partial class BaseController
     /// <summary>Seconds between attempts to reach an unavailable server, which may still be starting.</summary>
     private protected const int RetrySeconds = 3;
 
-    const string UnreachableMessage = "This can't be reached right now.";
+    const string UnreachableMessage = "This can't be loaded right now.";
 
     /// <summary>
     /// Requests the contents of a page, a popup or a part of one when it becomes visible. A loading message is shown until the response arrives. If

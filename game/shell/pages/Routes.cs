@@ -17,7 +17,7 @@ public static class Routes
 
     static Dictionary<Type, Type> FindControllerTypes(bool areClassic) => typeof(Routes).Assembly.GetTypes()
         .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseController)) && type.IsDefined(typeof(ClassicAttribute)) == areClassic)
-        .Select(type => (Way: RouteTypeOf(type), type)).Where(page => page.Way != null).ToDictionary(page => page.Way!, page => page.type);
+        .Select(type => (Route: RouteTypeOf(type), type)).Where(page => page.Route != null).ToDictionary(page => page.Route!, page => page.type);
 
     public static PageAttribute PageOf(Route route) => Pages[route.GetType()];
 

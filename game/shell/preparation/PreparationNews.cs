@@ -75,7 +75,7 @@ static class PreparationNews
         (PreparationTask.Gym, PreparationTask.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
         (_, PreparationTask.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
         (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
-            + "\n\nLet's set the line-up for the league match, and make sure that our best players are in the playing XI.",
+            + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
         _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
     };
 

@@ -53,7 +53,7 @@ public sealed partial class ServerClient(GameManager game)
         }
         catch (JsonException error)
         {
-            game.Device.Log($"The answer to {request} is no {typeof(T).Name}: {error.Message}");
+            game.Device.Log($"The answer to {request} isn't a {typeof(T).Name}: {error.Message}");
             if (!quiet) game.Dialogs.ShowToast(SomethingWentWrong);
             return null;
         }
@@ -118,7 +118,7 @@ public sealed partial class ServerClient(GameManager game)
         {
             if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)))) return;
             game.Screen!.Clipboard.Text = url;
-            game.Dialogs.ShowToast("No browser opens here. The address is on the clipboard.");
+            game.Dialogs.ShowToast("No browser would open. The address is on the clipboard.");
         });
     }
 }

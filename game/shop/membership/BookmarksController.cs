@@ -14,8 +14,8 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         else
         {
             View.Part.ShowMessage(
-                "Members find here whatever they have bookmarked.",
-                new Button("See what members have") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
+                "Members find everything they've bookmarked here.",
+                new Button("See what members get") { Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")) }, Icon.Bookmark);
             Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
         }
     }

@@ -39,7 +39,7 @@ public sealed class MemberFeaturesView : PageView
                 Gap = Space.Medium,
                 Children =
                 [
-                    new Column { Grow = 1, Gap = Space.Small, Children = [new Headline("The club of those who know more", TextStyles.Title) { MaxLines = 4 }] },
+                    new Column { Grow = 1, Gap = Space.Small, Children = [new Headline("The club for those in the know", TextStyles.Title) { MaxLines = 4 }] },
                     card,
                 ],
             },

@@ -82,7 +82,7 @@ public sealed partial class AllianceController
 
     void MessageAllMembers()
     {
-        var popup = Show(new ShortMessageView("News for everybody", "What is it?", Mood.Happy));
+        var popup = Show(new ShortMessageView("News for everybody", "What's new?", Mood.Happy));
         PersistDraft(popup.MessageField, "alliance_news", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
@@ -92,7 +92,7 @@ public sealed partial class AllianceController
             if (await Request(news, loading: "Sending...") == null) return;
             popup.MessageField.Text = "";
             popup.ClosePopup();
-            Game.Dialogs.ShowToast("Everybody reads it in the chat.");
+            Game.Dialogs.ShowToast("It's in the chat for all to see.");
             Refresh();
         });
     }
@@ -101,11 +101,11 @@ public sealed partial class AllianceController
     {
         if (await Request(ApiHelper.GetSeriesDonatablePlayers()) is not { } lendable || !View.IsVisible) return;
         await Game.OpenPopup(new ToLendPlayer(
-            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one to a club. They still play for you in your league.",
+            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
             squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
             club => lendable.DonatablePlayers.FindAll(
                 player => lendable.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
-            "He plays for {0} in this series, and goes on playing for you in your league. You can't call him back.",
+            "He'll play for {0} in this series, and still for you in your league. You can't call him back.",
             (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }

@@ -123,10 +123,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             var (title, text, yes, no) = isOwn
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
-                        ? "You are the last one here, so it closes for good."
-                        : $"Your points are lost, and borrowed players go home.{(member.IsAFounder ? " Another member leads from then on." : "")} "
+                        ? "You're the last one here, so it'll close for good."
+                        : $"Your points are lost, and borrowed players go home.{(member.IsAFounder ? " Another member takes over." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
-                : ($"Send {member.User.UserName} away?", "The points go, too. The door opens again after seven league matches.", "Send away", "Keep");
+                : ($"Send {member.User.UserName} away?", "Their points go too, and the door stays shut for seven league matches.", "Send away", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
             // the manager can look for another alliance; if they were the last member, the old one no longer exists
@@ -137,7 +137,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void AskForPlayer()
     {
         var popup = Show(new ShortMessageView(
-            "Who do you need?", "Tell the others", Mood.Thinking, "He helps us for seven league matches, and we pay his salary."));
+            "Who do you need?", "Tell the others", Mood.Thinking, "He stays for seven league matches, and we pay his salary."));
         PersistDraft(popup.MessageField, "player_request", popup);
         popup.SendButton.Pressed = () => Run(async () =>
         {
@@ -155,7 +155,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.OpenPopup(new ToLendPlayer(
             $"“{request.Message}”\n{lendable.Message}".TrimEnd(), [borrower], _ => lendable.Players,
-            "He plays for {0} for seven league matches, and you can't call him back.",
+            "He'll play for {0} for seven league matches. You can't call him back.",
             (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).UntilClosed();
         Refresh();
     }

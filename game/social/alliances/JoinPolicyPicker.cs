@@ -9,7 +9,7 @@ public sealed class JoinPolicyPicker : ToggleRow
     {
         Gap = Space.Medium;
         Add(new PolicyToggle("Open to all", open: true) { Grow = 1, Group = group });
-        Add(new PolicyToggle("They ask first", open: false) { Grow = 1, Group = group });
+        Add(new PolicyToggle("By request", open: false) { Grow = 1, Group = group });
         IsOpen = true;
     }
 

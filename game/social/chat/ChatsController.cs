@@ -24,9 +24,9 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     {
         int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
         View.Show(chats, OpenConversation, chat => Run(() => LeaveChat(chat)));
-        WireRoom(View.League, league, "League chat", "Join a league, and you can talk to the others there!");
+        WireRoom(View.League, league, "League chat", "Join a league to talk to the others there!");
         WireRoom(View.Alliance, chats.AllianceChatBoxId, "Alliance chat", Game.LockedUntilLevel(Feature.Alliance) is { } level
-            ? FeatureDescriptions.UnlockedAt(level) : "Join an alliance, and you can talk to the others there!");
+            ? FeatureDescriptions.UnlockedAt(level) : "Join an alliance to talk to the others there!");
         if (chats.ChatBoxDataList.Find(chat => chat.Id == requestedChatId) is { } asked) OpenConversation(asked);
         requestedChatId = -1;
     });

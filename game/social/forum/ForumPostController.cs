@@ -199,7 +199,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void UpdateMode()
     {
         string names = string.Join(", ", tagged.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>());
-        View.Mode = edited != null ? names == "" ? "You change your answer" : $"You change your answer to {names}" : names == "" ? "" : $"To {names}";
+        View.Mode = edited != null ? names == "" ? "Changing your answer" : $"Changing your answer to {names}" : names == "" ? "" : $"To {names}";
     }
 
     void ChooseAddressees()

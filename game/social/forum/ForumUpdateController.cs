@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Opens the editor for one of the manager's own posts.</summary>
-[Page("ForumUpdatePage", "Change your post", Icon.Forum)]
+[Page("ForumUpdatePage", "Edit your post", Icon.Forum)]
 public sealed record ToForumUpdate(int ForumId = -1, int CategoryId = -1, string Title = "", string Content = "") : Route;
 
 public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToForumUpdate>
@@ -50,7 +50,7 @@ public sealed class ForumUpdateView : LoadedView
 
     public ForumUpdateView()
     {
-        (Title, Currencies) = ("Change your post", []);
+        (Title, Currencies) = ("Edit your post", []);
         (Editor.SubmitButton.Text, Editor.SubmitButton.Icon) = ("Save", Icon.Check);
         // keeps the keyboard focus out of these fields until the server has said which of them can be edited
         Editor.PostTitle.Active = Editor.Content.Active = false;

@@ -24,7 +24,7 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
     protected override void OnAllInvited()
     {
         Game.Dialogs.ShowToast(
-            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. Whoever follows you back is your friend.");
+            newFriendsMessage != "" ? newFriendsMessage : $"{Quantity.Of(invitedCount, "manager")} invited. If they follow you back, you're friends.");
         Close();
     }
 }

@@ -6,8 +6,8 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
 
     static readonly (string Type, string Hint)[] kinds =
     [
-        ("Team", "Name of a club"), ("User", "Name of a manager"), ("TEAM_ID", "Number of a club"), ("PLAYER_ID", "Number of a player"),
-        ("MATCH_ID", "Number of a match"),
+        ("Team", "Club name"), ("User", "Manager name"), ("TEAM_ID", "Club ID"), ("PLAYER_ID", "Player ID"),
+        ("MATCH_ID", "Match ID"),
     ];
 
     int kindIndex;
@@ -42,7 +42,7 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
         }
         Game.Events.Log($"SEARCH_{type}");
         if (type is "Team" or "User") SearchByName(words, type, other: type == "Team" ? "User" : "Team");
-        else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please write a number!");
+        else if (!int.TryParse(words, out int id) || id <= 0) Game.Dialogs.ShowToast("Please enter a number!");
         else Game.Go(type switch { "TEAM_ID" => new ToTeam(id, Referral), "PLAYER_ID" => new ToPlayer(id), _ => new ToMatch(id) });
     }
 

@@ -96,7 +96,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     }
 
     public override string PendingAfter(LeagueMatch match, Club club) =>
-        !CanChallengeAgain(match, club) ? "Tomorrow we know who has won the day"
+        !CanChallengeAgain(match, club) ? "We'll know tomorrow who won the day"
             : World.CupTies[match.TieId] is var tie && !World.MatchDays.HasUsedChallenge(club, tie) ? "You can still challenge one of them today!"
             : $"Our alliance has {Quantity.Of(World.MatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
 

@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 sealed class AllianceCupEndpoints : Endpoints
 {
     static readonly string rules =
-        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day on which somebody "
-            + "plays.\n\n"
-        + "On it every club can challenge one of the other side, at once and on any pitch. Beat it, and your alliance has a point. "
-        + "Whoever is beaten is out for the day. "
-        + $"Then there are {MatchDays.ExtraChallenges} extra challenges for each alliance: whoever comes first has them.\n\n"
-        + "More points win the day. The best two of each group go on to the semi-finals; there the weaker alliance goes on when both have as many points.";
+        $"{AllianceCup.AllianceCount} alliances of about the same strength play for each cup, in two groups. A match day lasts a real day; days when nobody "
+            + "plays don't count.\n\n"
+        + "Every club can challenge one from the other side, at once and on any pitch. Beat it, and your alliance gets a point. "
+        + "A beaten club is out for the day. "
+        + $"Each alliance also has {MatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
+        + "Most points wins the day. The best two in each group go on to the semi-finals; from there, the weaker alliance wins if points are level.";
 
     readonly AllianceCup kind;
 
@@ -34,9 +34,9 @@ sealed class AllianceCupEndpoints : Endpoints
     string RewardsFor(Manager manager)
     {
         int prize = kind.PrizeOf(ClubOf(manager));
-        return $"The winners get a trophy, and each of their clubs money by its division: yours {Format.Money(prize)}, "
-            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half of the money.\n\n"
-            + $"Whoever wins a challenge of their own gets {AllianceLevels.ReputationPerWin} reputation at once.";
+        return $"The winners get a trophy, and each of their clubs money by division ({Format.Money(prize)} for yours) "
+            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half the money.\n\n"
+            + $"Winning your own challenge earns {AllianceLevels.ReputationPerWin} reputation at once.";
     }
 
     ChallengeData Challenge(Manager manager, int day, int club) =>
@@ -62,9 +62,9 @@ sealed class AllianceCupEndpoints : Endpoints
             AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
             Rules = rules, Rewards = RewardsFor(manager),
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
-            CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody who is in an alliance by then takes part.",
+            CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
-            CustomMessageKnockout = "The best two of each group meet here after three match days.",
+            CustomMessageKnockout = "The best two in each group meet here after three match days.",
             AllianceChatId = World.Alliances.Of(manager)?.ChatBox ?? -1,
         };
     }
@@ -273,7 +273,7 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         var tie = Days.Find(id);
         return Days.OwnSquadOf(ClubOf(manager), tie)
-            ?? throw new Refusal(Days.IsInProgress(tie) ? "You can only lend players on a match day of your own alliance." : MatchDays.OverMessage);
+            ?? throw new Refusal(Days.IsInProgress(tie) ? "You can only lend players on your own alliance's match days." : MatchDays.OverMessage);
     }
 
     TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)

@@ -5,20 +5,20 @@ sealed class AllianceCupManual() : ManualSection(ManualTopic.AllianceCup, "The A
      $"{AllianceCup.AllianceCount} alliances of about the same strength in each cup. "
      + "Everybody who is a member when a match day begins takes part in it, at any level."),
     ("What is a match day?",
-     "It lasts a real day on which somebody plays. Each club can challenge one of the other side, and the match is played at once. "
-     + "Beat them, and your alliance has a point; whoever is beaten is out for the day."),
-    ("Who has the extra challenges?",
-     $"There are {MatchDays.ExtraChallenges} for each alliance on a match day. Whoever has had his own can take one, or all of them: who comes first "
+     "It lasts a real day; days when nobody plays don't count. Each club can challenge one from the other side, and the match is played at once. "
+     + "Beat it, and your alliance gets a point; a beaten club is out for the day."),
+    ("Who gets the extra challenges?",
+     $"Each alliance has {MatchDays.ExtraChallenges} on a match day. Once you've used your own, you can take one, or all of them: whoever comes first "
          + $"has them."),
     ("Who should I challenge?",
-     "Somebody you can just beat: the easy ones are left for the weaker clubs of your alliance. You see how they bat and bowl before you choose."),
+     "Somebody you can just beat: leave the easy ones to the weaker clubs in your alliance. You see how they bat and bowl before you choose."),
     ("How can members help each other?",
-     $"Each can lend up to {ClubRules.MaxLentPlayers} players for a match day, and every club gets one. They go on playing for you in your league."),
-    ("What happens when I have no time?",
-     "The others play without you, and your club can still be challenged: it goes out with the line-up that you keep for the cup. "
+     $"Each can lend up to {ClubRules.MaxLentPlayers} players for a match day, and each club can have one. They still play for you in your league."),
+    ("What if I have no time?",
+     "The others play without you, but your club can still be challenged: it fields the line-up you keep for the cup. "
      + "Computer managers always use their challenges."),
     ("What can we win?",
-     "Three days in groups of four, semi-finals and a final. "
-     + $"The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by its division, "
-     + "and the clubs that lose the final half of the money. "
-     + $"Each match that you win on your own challenge brings {AllianceLevels.ReputationPerWin} reputation."));
+     "After three days in groups of four come semi-finals and a final. "
+     + $"The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by division, "
+     + "and the losing finalists half the money. "
+     + $"Each match you win on your own challenge earns {AllianceLevels.ReputationPerWin} reputation."));

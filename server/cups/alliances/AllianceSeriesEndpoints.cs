@@ -18,7 +18,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     Alliance RequireOwnAlliance(Manager manager, int id) =>
         World.Alliances.RequireOf(manager) is var alliance && (id <= 0 || alliance.Id == id) ? alliance
-            : throw new Refusal("Only members see the series of an alliance.");
+            : throw new Refusal("Only members can see an alliance's series.");
 
     AllianceSeriesPage Show(Manager manager, int id)
     {
@@ -37,8 +37,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
             string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
             string invitation = cards.Any(card => card.CanJoinSquad) ? "Take a place! "
                 : ClubOf(manager).LeagueId == 0 ? "Join a league, and you can take a place. " : "";
-            page.InfoText = $"{invitation}When the squads are closed, a day of semi-finals begins, and then one of finals. "
-                + $"A squad that wins one brings every member {prize}.";
+            page.InfoText = $"{invitation}Once the squads close, there's a day of semi-finals, then one of finals. "
+                + $"If a squad wins its final, every member gets {prize}.";
             return page;
         }
         var matches = MatchesOf(manager, alliance);
@@ -53,8 +53,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
             page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
         }
         else if (!entries.Exists(IsStillPlaying))
-            page.InfoText = $"We are out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, "
-                + "and then new squads are made: take a place!";
+            page.InfoText = $"We're out. The finals are in {Quantity.OfWait(World.Clock.SecondsTo(World.ActiveDays.StartOf(drawDay + 2)))}, "
+                + "and then new squads form: take a place!";
         return page;
     }
 
@@ -71,8 +71,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         (true, true) => "Until then, set your line-up and lend your best to the others.",
         (true, false) => "Until then, set your line-up.",
-        (false, true) => "You don't play there, but you can lend your best to the others.",
-        _ => "You don't play there. After the finals, new squads are made: take a place!",
+        (false, true) => "You aren't in it, but you can lend your best to the others.",
+        _ => "You aren't in it. After the finals, new squads form: take a place!",
     };
 
     AllianceSquad CreateCard(Manager manager, Alliance alliance, CupEntry? squad, int level, bool isPlayed)
@@ -140,7 +140,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         var alliance = RequireOwnAlliance(manager, id);
         var squads = Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>().ToList();
-        if (squads.Count == 0) return new() { InfoText = "Our first series is still to come. The semi-finals stand here when all squads are made." };
+        if (squads.Count == 0) return new() { InfoText = "Our first series is still to come. You'll see the semi-finals here once the squads close." };
         var shown = squads.Find(squad => squad.Id == squadId) ?? squads.Find(squad => squad.ClubIds.Contains(manager.ClubId)) ?? squads[0];
         return new()
         {
@@ -171,7 +171,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     /// <summary>Any squad that is still playing. It doesn't matter which, because the same players can be lent to all of them.</summary>
     CupEntry RequirePlayingSquad(Alliance alliance) =>
         Squads.Of(alliance, Squads.CurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
-        ?? throw new Refusal("None of our squads plays on.");
+        ?? throw new Refusal("None of our squads is playing.");
 
     bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
 
@@ -195,7 +195,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var alliance = World.Alliances.RequireOf(manager);
         var player = FindOwnPlayer(manager, playerId);
         var squad = World.GuestPlayers.AlliedSquadsOf(RequirePlayingSquad(alliance)).Find(squad => IsStillPlaying(squad) && squad.ClubIds.Contains(teamId))
-            ?? throw new Refusal("This club plays in no squad of ours.");
+            ?? throw new Refusal("This club isn't in any of our squads.");
         var to = World.Clubs[teamId];
         World.GuestPlayers.Lend(player, squad, to);
         return new() { Message = $"{player.Name} plays for {to.Name} in the series." };

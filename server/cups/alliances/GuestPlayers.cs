@@ -44,8 +44,8 @@ sealed class GuestPlayers(World world)
     {
         var lent = LentBy(from, entry);
         return lent.Count >= ClubRules.MaxLentPlayers ? $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series."
-            : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You need your eleven yourself."
-            : ClubsWithoutGuest(from, entry).Count == 0 ? "Everybody there has a player already."
+            : world.EligiblePlayersOf(from).Count - lent.Count <= LineupRules.Eleven ? "You have nobody to spare."
+            : ClubsWithoutGuest(from, entry).Count == 0 ? "Every club there already has a player."
             : "";
     }
 
@@ -99,7 +99,7 @@ sealed class GuestPlayers(World world)
         var from = world.Clubs[player.ClubId];
         world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
         Refusal.ThrowIf(WhyNotLendYet(from, entry));
-        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} have a player already.");
+        if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} already have a player.");
         if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         world.CupEntries.Edit(entry).Aces.Add(new()
@@ -112,7 +112,7 @@ sealed class GuestPlayers(World world)
         var (page, id) = kind.LineupPageOf(entry);
         var lender = world.Managers[from.ManagerId];
         // urgent if the lender is human, because the borrower's line-up may have to change before the match
-        world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} lends you {player.Name} for the {kind.Title}. Have a look at your line-up!", page, id,
+        world.Notices.Add(world.ManagerOf(to.Id), $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!", page, id,
             urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day);
     }
 

@@ -18,7 +18,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     long nextCheck;
 
     public CupTie Find(int id) => world.CupTies.Find(id) is { } tie && world.Cups.Find(tie.CupId) is { Kind: AllianceCup.Kind } ? tie
-        : throw new Refusal("This match day isn't kept any more.");
+        : throw new Refusal("This match day is long gone.");
 
     public bool IsInProgress(CupTie tie) => world.Cups[tie.CupId] is { IsOver: false } cup && cup.Round == tie.Round;
 
@@ -44,7 +44,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public MatchDaySide[] SidesOf(CupTie tie) =>
         [new(world.CupEntries[tie.HomeId], tie.HomeClubs, tie.HomeWins), new(world.CupEntries[tie.AwayId], tie.AwayClubs, tie.AwayWins)];
 
-    public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "An alliance of old";
+    public string NameOf(int entryId) => world.AllianceTable.Find(world.CupEntries[entryId].AllianceId)?.Name ?? "A former alliance";
 
     /// <summary>The players who can play for a club on a match day.</summary>
     public List<Cricketer> SquadOf(Club club, int id) =>
@@ -104,9 +104,9 @@ sealed class MatchDays(World world) : IScheduled, IDaily
             return world.Alliances.Of(world.Managers[club.ManagerId]) is { } alliance && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id)
                 ? "You joined after this match day had begun. You can play on the next one." : "Only members of these two alliances play on this day.";
         if (SidesOf(tie)
-            .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "All of them are beaten already!";
+            .All(side => side.ClubIds.Contains(club.Id) || side.ClubIds.All(other => IsBeaten(other, tie)))) return "They've all been beaten already!";
         return ChallengesBy(own, tie).Exists(match => match.HomeId == club.Id) && ExtraChallengesLeft(club, tie) == 0
-            ? "You have had your challenge, and nobody has an extra one left." : "";
+            ? "You've had your challenge, and there are no extra ones left." : "";
     }
 
     /// <summary>Whether a club has used its own challenge or can't make one.</summary>
@@ -125,7 +125,7 @@ sealed class MatchDays(World world) : IScheduled, IDaily
     public LeagueMatch Challenge(Club club, CupTie tie, Club other)
     {
         Refusal.ThrowIf(WhyNotChallenge(club, tie));
-        if (SideOf(other.Id, tie) is not { } others || others.ClubIds.Contains(club.Id)) throw new Refusal($"{other.Name} don't play against us today.");
+        if (SideOf(other.Id, tie) is not { } others || others.ClubIds.Contains(club.Id)) throw new Refusal($"{other.Name} aren't playing us today.");
         if (IsBeaten(other.Id, tie)) throw new Refusal(Refusals.ClubAlreadyBeaten(other.Name));
         return Play(tie, [(club, other)])[0];
     }

@@ -45,7 +45,7 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance) =>
         world.Alliances.Of(manager) != alliance ? "Only members play for their alliance."
-        : CurrentDrawDay(alliance) > 0 ? "The squads are playing. New ones are made when this series is over."
+        : CurrentDrawDay(alliance) > 0 ? "The squads are playing. New ones form when this series is over."
         : world.Clubs[manager.ClubId].LeagueId == 0 ? "Join a league first!"
         : NextSquadsOf(alliance).Any(squad => squad?.ClubIds.Contains(manager.ClubId) == true)
             ? "You are already part of a squad in the current alliance series"
@@ -68,7 +68,7 @@ sealed class SeriesSquads(World world) : IDaily
             "There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = NextSquadsOf(alliance)[level] ?? CreateSquad(alliance, level);
-        if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} were faster. Take another place!");
+        if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} got in first. Take another place!");
         world.CupEntries.Edit(squad).Squad[place] = manager.ClubId;
     }
 

@@ -69,8 +69,8 @@ sealed class ChallengerCupEndpoints : Endpoints
     {
         if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
-        if (entry.Boost != 0) throw new Refusal("We have chosen already.");
-        if (new CupProgress(entry, World).HasBegun) throw new Refusal("It is too late: our first match has begun.");
+        if (entry.Boost != 0) throw new Refusal("We've already chosen.");
+        if (new CupProgress(entry, World).HasBegun) throw new Refusal("Too late: our first match has begun.");
         World.CupEntries.Edit(entry).Boost = boost;
         return new();
     }
@@ -103,7 +103,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         {
             ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
-            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We are in! {draw}" : "",
+            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We're in! {draw}" : "",
             StatusText = $"{(hasPlayed ? "The next cup: " : "")}{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
             RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
         };

@@ -35,7 +35,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     IndependenceCupData Enter(Manager manager)
     {
         var club = ClubOf(manager);
-        var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets that a club can have.");
+        var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets a club can have.");
         var before = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
         // a new team gets the same boost as the previous one
@@ -73,7 +73,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         {
             if (Reputations.LevelOf(manager) < kind.MinLevel) why += " Every match brings you closer to it.";
             page.OtherTeamRegisterText = why != "" ? why
-                : $"Groups of four, then knockouts. Every ticket brings a team of its own into the cup: you can have {IndependenceCup.MaxTickets}.";
+                : $"Groups of four, then knockouts. Each ticket enters another team in the cup: you can have {IndependenceCup.MaxTickets}.";
             page.OtherTeamTimerHeading = "Draw in";
             page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 sealed class SpecialTournaments(World world) : IDaily
 {
     public const string Introduction =
-        "There is always a special cup, too. One half of the season it brings cards for your personal coach, the other half jerseys for your youth scout.";
+        "There's always a special cup, too. In one half of the season you win cards for your personal coach, in the other jerseys for your youth scout.";
 
     const int Shown = 10, Epic = 3;
 

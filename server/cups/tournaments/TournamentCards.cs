@@ -33,16 +33,16 @@ sealed class TournamentCards(World world)
         switch (Tournaments.PrizeOf(cup))
         {
             case TournamentPrize.Money:
-                card.InfoDescription = $"It is meant for {tier.ClubsText}.";
+                card.InfoDescription = $"It's for {tier.ClubsText}.";
                 (card.WinnerReward, card.FirstRunnerUpReward, card.ThirdRunnerUpReward, card.FifthToEightReward) = (Money(1), Money(2), Money(3), Money(5));
                 break;
             case TournamentPrize.CoachCards:
-                card.InfoDescription = "It brings cards for your personal coach.";
+                card.InfoDescription = "You can win cards for your personal coach.";
                 int rank = cup.Level % TournamentTier.All.Length;
                 card.Rewards = Things(place => new() { PersonalCoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) });
                 break;
             case TournamentPrize.JerseyPoints:
-                card.InfoDescription = "It brings points for the jerseys of your youth scout.";
+                card.InfoDescription = "You can win points for your youth scout's jerseys.";
                 card.Rewards = Things(place => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place)) });
                 card.SubType = "jersey_points";
                 card.SureAndLuckyRewards = new()
@@ -73,7 +73,7 @@ sealed class TournamentCards(World world)
         card.TournamentOpenToUser = kind.IsFor(cup, club);
         card.Title = !card.IsSpecialTournament && kind.MoneyLeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
             ? $"We can still win {Format.Money(toWin)} this season"
-            : world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you are out";
+            : world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you're out";
         if (card.IsUserAlreadyRegistered || !cup.IsOpen) return;
 
         string whyNot = kind.WhyNotEnter(club, cup);
@@ -85,8 +85,8 @@ sealed class TournamentCards(World world)
         if (world.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier)
         {
             (card.LeftTournament, card.FeeBack) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
-            change = $"We leave the {card.LeftTournament} for it";
-            card.Title = $"{change}, and have {Quantity.Of(card.FeeBack, "Glintcoin")} back";
+            change = $"We'd leave the {card.LeftTournament} for it";
+            card.Title = $"{change}, and get {Quantity.Of(card.FeeBack, "Glintcoin")} back";
         }
         if (invitation != "") card.CustomMessage = Format.Facts(invitation, change);
     }
@@ -142,7 +142,7 @@ sealed class TournamentCards(World world)
     }
 
     string DescribeCup(Cup cup, CupEntry? entry) =>
-        world.CupRounds.IsPostponed(cup) ? "It waits for the playoffs"
+        world.CupRounds.IsPostponed(cup) ? "Waiting for the playoffs"
         : entry != null && cup.IsOpen && CompanyOf(entry) is not "" and var company ? $"With {company}"
         : $"Divisions {Tournaments.TierOf(cup).DivisionsText}";
 
@@ -203,7 +203,7 @@ sealed class TournamentCards(World world)
         {
             RewardsCustomMessage = matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."
                 : Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
-                : $"A season has its limit: tournaments can bring us {Format.Money(left)} more.",
+                : $"Tournaments can only earn us {Format.Money(left)} more this season.",
             AchievementsData =
             [
                 .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new UserMatchStats

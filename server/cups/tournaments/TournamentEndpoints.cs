@@ -31,13 +31,13 @@ sealed class TournamentEndpoints : Endpoints
             Message = World.TournamentInvitations.Invite(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
         });
         Map(ApiHelper.AwardCreditsToInviter).To((manager, id, inviter) =>
-            RespondAfter(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We have passed it on."));
+            RespondAfter(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We've passed it on."));
     }
 
     /// <param name="id">0 or less for the tournament that the manager's club is in.</param>
-    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We are in no tournament. Enter one!")
+    Cup Find(Manager manager, int id) => id <= 0 ? kind.Of(ClubOf(manager)).FirstOrDefault() ?? throw new Refusal("We aren't in a tournament. Enter one!")
         : World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && (cup.IsOpen || World.EntriesIn[id].Count > 0)
-            ? cup : throw new Refusal("This tournament isn't kept any more.");
+            ? cup : throw new Refusal("This tournament is long gone.");
 
     /// <summary>Lists the special cups, a tournament for each tier, and those in which the manager's club is playing.</summary>
     TournamentListPage List(Manager manager)
@@ -63,7 +63,7 @@ sealed class TournamentEndpoints : Endpoints
             LeaderboardData = [.. kind.LatestFinished().Select(CreateCard)],
             CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
             LostTournamentId = lost?.Id ?? -1,
-            LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} that we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
+            LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 
@@ -89,7 +89,7 @@ sealed class TournamentEndpoints : Endpoints
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
             ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
             LeaderboardDescription =
-                "What clubs make in the special cups of this season. The first of each table gets an epic jersey for the youth scout when it ends.",
+                "Totals from this season's special cups. When it ends, the top club in each table gets an epic jersey for its youth scout.",
             Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
         };
 

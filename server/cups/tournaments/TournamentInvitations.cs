@@ -62,7 +62,7 @@ sealed class TournamentInvitations(World world)
         var early = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
         var unfit = friends.Except(early).Where(friend => !Kind.IsFor(cup, world.Clubs[friend.ClubId])).ToList();
         var reasons = new List<string>();
-        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.MinLevel} on.");
+        if (early.Count > 0) reasons.Add($"{NamesOf(early)} can come along from manager level {Kind.MinLevel}.");
         if (unfit.Count > 0)
         {
             var forAll = TournamentTier.All[unfit.Append(manager).Max(one => TournamentTier.Of(world.LeagueOf(one)!.Division))];
@@ -99,22 +99,22 @@ sealed class TournamentInvitations(World world)
     /// <returns>The message for the manager who sent the invitation.</returns>
     public string Invite(Manager manager, Manager other)
     {
-        if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! Until its draw you can ask others to come along.");
+        if (UpcomingTournamentOf(manager) is not { } cup) throw new Refusal("Enter a tournament first! You can ask others to come along until the draw.");
         world.Blocks.EnsureNotBlocked(manager, other);
-        if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is in it already.");
+        if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null) throw new Refusal($"{other.Name} is already in it.");
         if (!CanInvite(manager, other)) throw new Refusal($"{other.Name} can't come along this time.");
         world.Cups.Edit(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
         if (!other.IsComputer)
         {
             world.Notices.Add(other, FormatNotice(manager, Kind.TitleOf(cup)), PageNames.Tournament, cup.Id, urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt);
-            return $"{other.Name} will read it.";
+            return $"{other.Name} has been asked.";
         }
         if (!Personalities.Likes(other, manager) || !world.Dice.Chance(ChanceToAccept(other))) return $"{other.Name} will think about it.";
         world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
-        return $"{other.Name} comes along!";
+        return $"{other.Name} is coming!";
     }
 
-    static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} asks you to come into the {title}.";
+    static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} asks you to join the {title}.";
 
     /// <summary>Called at the draw. Removes the notices of all invitations, because it is too late to accept them.</summary>
     public void OnCupDrawn(Cup cup) => RemoveNotices(cup, cup.Invitations);
@@ -148,11 +148,11 @@ sealed class TournamentInvitations(World world)
     public void Thank(Manager manager, Cup cup, int inviterId)
     {
         var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
-            ?? throw new Refusal("You can thank one of those who have asked you, once.");
+            ?? throw new Refusal("You can thank one of those who asked you, once.");
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         (entry.InviterId, entry.Fee) = (inviter.Id, entry.Fee - Reward);
-        world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} came into the {Kind.TitleOf(cup)}");
-        world.Notices.Add(inviter, $"{manager.Name} has come into the {Kind.TitleOf(cup)} because of you. That is worth {Quantity.Of(Reward, "Glintcoin")}.",
+        world.Bank.PayGlintcoins(inviter, Reward, $"{manager.Name} joined the {Kind.TitleOf(cup)}");
+        world.Notices.Add(inviter, $"{manager.Name} joined the {Kind.TitleOf(cup)} because of you. That's worth {Quantity.Of(Reward, "Glintcoin")}.",
                 PageNames.Tournament, cup.Id);
     }
 }

@@ -100,11 +100,11 @@ sealed class Tournaments(World world) : CupKind(world)
     public override string WhyNotEnter(Club club, Cup cup) =>
         base.WhyNotEnter(club, cup) is not "" and var why ? why
         : !IsFor(cup, club) ? $"This cup is for {TierOf(cup).ClubsText}."
-        : World.CupRounds.EntryOf(cup, club) != null ? "We are in it already."
-        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we play in the {TitleOf(other)}."
+        : World.CupRounds.EntryOf(cup, club) != null ? "We're already in it."
+        : Of(club).Find(other => KeepsFrom(cup, other, club)) is { } other ? $"One tournament at a time: we're in the {TitleOf(other)}."
         : IsSpecial(cup) && CurrentSpecialPrize != PrizeOf(cup) ? $"The {TitleOf(cup)} opens in {Quantity.OfWait(World.Clock.SecondsTo(EndOfSpecial))}."
         : !IsSpecial(cup) && MoneyLeftToWin(club) == 0
-            ? $"We have won {Format.Money(MoneyLimitOf(club))}, and a season allows no more. Special cups bring other prizes."
+            ? $"We've won {Format.Money(MoneyLimitOf(club))}, the limit for a season. Special cups have other prizes."
         : "";
 
     /// <summary>

@@ -30,11 +30,11 @@ sealed class FantasyEndpoints : Endpoints
         Map(ApiHelper.SelectFantasyLeagueCaptain).To((manager, id, player) =>
             RespondAfter(() => league.Appoint(manager, Find(id), player), "His points count twice."));
         Map(ApiHelper.AddUserToGroup).To((manager, id) =>
-            RespondAfter(() => World.FantasyPrizes.Join(manager, Find(id)), "You play for Glintcoins. Your group is among the rankings."));
+            RespondAfter(() => World.FantasyPrizes.Join(manager, Find(id)), "You're playing for Glintcoins. Your group is in the rankings."));
         Map(ApiHelper.GetFantasyLeagueLeaderboardData).To((manager, id) => ShowBoards(manager, Find(id)));
     }
 
-    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day isn't kept any more.");
+    FantasyDay Find(int id) => World.FantasyDays.Find(id) ?? throw new Refusal("This match day is long gone.");
 
     FantasyLeagueData ShowDays(Manager manager)
     {
@@ -66,7 +66,7 @@ sealed class FantasyEndpoints : Endpoints
     }
 
     /// <summary>The list of the best players, so that managers don't have to look through all clubs.</summary>
-    static FantasyLeagueTeamData BestPlayersCard() => new() { Value = "The best of all" };
+    static FantasyLeagueTeamData BestPlayersCard() => new() { Value = "The best players" };
 
     static FantasyLeagueTeamData Card(Club club) => new() { Id = club.Id, Value = club.Name, ClubLogoUrl = club.Logo };
 
@@ -94,7 +94,7 @@ sealed class FantasyEndpoints : Endpoints
         var day = Find(dayId);
         var (card, players) = clubId == 0 ? (BestPlayersCard(), league.BestOf(day))
             : league.ClubsOf(day).Find(club => club.Id == clubId) is { } club ? (Card(club), league.PlayersOf(club))
-            : throw new Refusal("This club doesn't play on this match day.");
+            : throw new Refusal("This club isn't playing this match day.");
         card.FantasyTeamPlayers = players.ConvertAll(player => Card(manager, player));
         return card;
     }
@@ -108,11 +108,11 @@ sealed class FantasyEndpoints : Endpoints
         var squad = league.Of(manager, day) ?? new();
         return new()
         {
-            Leaderboard1 = Board("This day", league.IsOpen(day) ? [] : league.Ranking(day)),
+            Leaderboard1 = Board("Match day", league.IsOpen(day) ? [] : league.Ranking(day)),
             Leaderboard2 = Board("World cup", league.Ranking(World.Cups[day.CupId])),
             Leaderboard3 = Board("Your group", squad.Group == 0 ? [] : league.Ranking(day, squad.Group)),
             CreditsWon = Won(squad.Glintcoins), MrpWon = Won(squad.Reputation),
-            PrizeNote = $"The best {FantasyPrizes.WinnerCount} of a day win reputation",
+            PrizeNote = $"The day's best {FantasyPrizes.WinnerCount} win reputation",
         };
 
         static string Won(int amount) => amount == 0 ? "" : Format.Number(amount);

@@ -101,7 +101,7 @@ sealed class FantasyLeague(World world)
     {
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
-            : throw new Refusal($"{Called(id)} doesn't play on this match day. Choose somebody else!")).ToList();
+            : throw new Refusal($"{NameOf(id)} isn't playing this match day. Choose somebody else!")).ToList();
         if (players.Count > MaxBatsmen + MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
         if (players.Count(IsBatsman) > MaxBatsmen) throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
         if (players.Count(player => !IsBatsman(player)) > MaxBowlers) throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
@@ -111,7 +111,7 @@ sealed class FantasyLeague(World world)
         SetPlayers(squad, players);
 
         // the player may have left the game since being chosen
-        string Called(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
+        string NameOf(int id) => world.Cricketers.Find(id)?.Name ?? Of(manager, day)?.Players.Find(one => one.PlayerId == id)?.Name ?? "One of these players";
     }
 
     /// <summary>Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.</summary>

@@ -18,7 +18,7 @@ sealed class FantasyPrizes(World world)
     /// <summary>Divisors that share a group's fees among its top three: a half and two quarters.</summary>
     static readonly int[] shares = [2, 4, 4];
 
-    public const string PrizesText = "Half of what all put in goes to the winner, and a quarter each to the second and the third.";
+    public const string PrizesText = "Half the pot goes to the winner, and a quarter each to second and third.";
 
     /// <summary>How long a result stays urgent news, in world time.</summary>
     const int UrgentDuration = 2 * WorldClock.Hour;
@@ -29,8 +29,8 @@ sealed class FantasyPrizes(World world)
     public void Join(Manager manager, FantasyDay day)
     {
         var squad = league.EditSquadOf(manager, day);
-        if (squad.Group > 0) throw new Refusal("You play for Glintcoins already.");
-        world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group of {league.NameOf(day)}");
+        if (squad.Group > 0) throw new Refusal("You already play for Glintcoins.");
+        world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group, {league.NameOf(day)}");
         var all = world.FantasySquadsOf[day.Id];
         squad.Group = Math.Max(1, all.Max(other => other.Group));
         if (all.Count(other => other.Group == squad.Group && !IsComputerSquad(other)) > PeoplePerGroup) squad.Group++;
@@ -53,7 +53,7 @@ sealed class FantasyPrizes(World world)
     void PayReputation(FantasyDay day, FantasySquad squad, int rank)
     {
         world.FantasySquads.Edit(squad).Reputation = Reputation;
-        world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)} of {league.NameOf(day)}");
+        world.Reputations.Earn(world.Managers[squad.ManagerId], Reputation, $"Fantasy league: {Ordinal.Of(rank)}, {league.NameOf(day)}");
     }
 
     /// <summary>Shares a group's fees among its top three. Managers who haven't chosen any players get their fee back.</summary>
@@ -66,7 +66,7 @@ sealed class FantasyPrizes(World world)
         {
             var squad = world.FantasySquads.Edit(squads.Find(squad => squad.ManagerId == one.ManagerId)!);
             squad.Glintcoins = PrizeOf(rank + 1, ranking.Count);
-            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], squad.Glintcoins, $"Fantasy league: {Ordinal.Of(rank + 1)} of our group");
+            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], squad.Glintcoins, $"Fantasy league: {Ordinal.Of(rank + 1)} in our group");
         }
     }
 
@@ -79,7 +79,7 @@ sealed class FantasyPrizes(World world)
             .Where(prize => prize.Amount > 0).Select(prize => Quantity.Of(prize.Amount, prize.Name)).ToList();
         string news = $"Fantasy league, {league.NameOf(day).ToLowerInvariant()}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0) news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
-        if (won.Count > 0) news += $". That brings {string.Join(" and ", won)}!";
+        if (won.Count > 0) news += $". We win {string.Join(" and ", won)}!";
         world.Notices.Add(world.Managers[squad.ManagerId], news, PageNames.FantasyDay, day.Id, world.Now + UrgentDuration);
 
         string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);

@@ -15,7 +15,7 @@ sealed class WorldCupEndpoints : Endpoints
 
     ResponseDataModel Cheer(Manager manager, int clubId, int matchId)
     {
-        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match isn't kept any more."), clubId);
+        World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match is long gone."), clubId);
         return new();
     }
 

@@ -44,7 +44,7 @@ sealed class Predictions(World world)
         var tiesById = TiesToPredict(manager, cup, cup.Round).ToDictionary(tie => tie.Id);
         foreach (var (tieId, winner) in answers)
         {
-            if (!tiesById.TryGetValue(tieId, out var tie)) throw new Refusal("This match isn't among those of the day. Choose one that is!");
+            if (!tiesById.TryGetValue(tieId, out var tie)) throw new Refusal("This isn't one of today's matches. Choose one that is!");
             if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0) throw new Refusal("These matches have begun. The next ones are waiting for you!");
             if (winner != ClubOf(tie.HomeId) && winner != ClubOf(tie.AwayId) && !(winner == Match.NoTeam && CanEndLevel(cup, tie)))
                 throw new Refusal("Choose one of the two clubs.");

@@ -63,7 +63,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override List<LossReasonDataRow> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
-        string words = $"{Quantity.Of(juniors, "junior")} of the school had to play. Your youth scout finds better ones.";
+        string words = $"{Quantity.Of(juniors, "junior")} from school had to play. Your youth scout can find better.";
         return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
     }
 

@@ -27,7 +27,7 @@ sealed class YouthCupEndpoints : Endpoints
 
     Cup NextCup => World.CupRounds.NextCupOf(kind);
 
-    Cup Find(int id) => World.Cups.Find(id) is { } cup && cup.Kind == kind.Name ? cup : throw new Refusal("This cup isn't kept any more.");
+    Cup Find(int id) => World.Cups.Find(id) is { } cup && cup.Kind == kind.Name ? cup : throw new Refusal("This cup is long gone.");
 
     YouthCupData Show(Manager manager)
     {
@@ -50,7 +50,7 @@ sealed class YouthCupEndpoints : Endpoints
         }
         else if (progress != null && nextEntry == null) (page.Reason, page.TimeLeft) = progress.WaitingFor;
         else if (whyNot != "") page.Reason = whyNot;
-        else (page.Reason, page.TimeLeft) = (nextEntry == null ? "Draw in" : "We are in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
+        else (page.Reason, page.TimeLeft) = (nextEntry == null ? "Draw in" : "We're in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 
@@ -108,7 +108,7 @@ sealed class YouthCupEndpoints : Endpoints
 
     CupGroupData ShowGroup(Manager manager, int id)
     {
-        if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group isn't kept any more.");
+        if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group is long gone.");
         var cup = Find(one.CupId);
         var group = World.CupRounds.GroupsOf(cup)[one.Group];
         var members = group.Select(entry => entry.Id).ToHashSet();
@@ -165,7 +165,7 @@ sealed class YouthCupEndpoints : Endpoints
     {
         var squad = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
         World.CupRounds.Enter(NextCup, manager).PlayerIds = squad;
-        return new() { Message = $"We are in! The draw is in {Quantity.OfWait(World.Clock.SecondsTo(NextCup.DrawnAt))}." };
+        return new() { Message = $"We're in! The draw is in {Quantity.OfWait(World.Clock.SecondsTo(NextCup.DrawnAt))}." };
     }
 
     CupEntry OwnEntry(Manager manager) =>
@@ -175,13 +175,13 @@ sealed class YouthCupEndpoints : Endpoints
     {
         var entry = OwnEntry(manager);
         World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
-        return new() { Message = "The squad is changed." };
+        return new() { Message = "Squad changed." };
     }
 
     ResponseDataModel Withdraw(Manager manager, int cupId)
     {
         if (Find(cupId) != NextCup) throw new Refusal("The draw is over: now we play!");
         World.CupEntries.Remove(OwnEntry(manager));
-        return new() { Message = "We are out of the next cup." };
+        return new() { Message = "We're out of the next cup." };
     }
 }

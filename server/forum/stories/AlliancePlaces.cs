@@ -8,16 +8,16 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Alliances;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Ten managers, and each has helped.", "Together is better."],
+        ["Ten managers, and every one helped.", "Better together."],
         ["Some of us have won matches. The others are members, too.", "It's a ranking. It moves."],
-        ["We only pass through here on our way up.", "It was time."],
-        ["And on we go!", "Who is next?!"]);
+        ["We're only passing through on our way up.", "About time."],
+        ["And on we go!", "Who's next?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["Congratulations! We wave from behind.", "Well deserved."],
+        ["Congratulations from just behind you!", "Well deserved."],
         ["It was bound to happen to somebody.", "The view from here is fine, too."],
         ["Enjoy it while it lasts.", "A matter of days."],
-        ["See you tomorrow, in front!", "We'll get you!"]);
+        ["Tomorrow we're back in front!", "We'll get you!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -27,7 +27,7 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
             if (before.IndexOf(alliance) > i && before[i] is var passed && ranking.IndexOf(passed) > i)
                 yield return new(
                     $"{alliance.Id} {i} {today.Season}", 42 - 2 * i, LeaderOf(alliance), $"{alliance.Name} is {Ordinal.Of(i + 1)}",
-                    $"They have passed {passed.Name} in the ranking of the alliances. "
+                    $"They have passed {passed.Name} in the alliance ranking. "
                         + $"They have {Quantity.Of(World.Alliances.PointsOf(alliance), "point")}.",
                     LeaderOf(passed));
     }

@@ -10,16 +10,16 @@ sealed class Bargains(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Market;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Welcome to him!", "A good player at a good price: that makes a good day."],
+        ["Welcome aboard!", "A good player at a good price: that's a good day."],
         ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
-        ["We saw it first.", "One has to look. Others didn't."],
-        ["I read the price three times!", "Got him! For that! Who else is on sale?!"]);
+        ["We saw it first.", "You have to look. Others didn't."],
+        ["I read the price three times!", "Got him! For that! Who else is for sale?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["May he do well there.", "Be kind to him. He likes his tea early."],
-        ["I can do sums. I did this one a day late.", "I have seen better deals. Most of them were the other way round."],
+        ["I can do sums. I did this one a day late.", "I've seen better deals. Most of them went the other way."],
         ["We can afford to be generous.", "We have better ones."],
-        ["Too cheap! I know! I KNOW!", "Next time we are the ones with the bargain!"]);
+        ["Too cheap! I know! I KNOW!", "Next time we get the bargain!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -29,7 +29,7 @@ sealed class Bargains(World world) : StoryFinder(world)
             var club = ClubOf(sale.ToClubId);
             int part = (int)(100 * sale.Amount / sale.Worth);
             yield return new(
-                $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he is worth",
+                $"{sale.Id}", 90 - part, club, $"{player.Name} for {(part is >= 45 and <= 55 ? "half" : $"{part}%")} of what he's worth",
                 $"He is {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",
                 SellerOf(sale));
         }

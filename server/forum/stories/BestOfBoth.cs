@@ -6,10 +6,10 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Well done!", "And the other nine have fielded for them."],
-        ["Eleven is a nice number. Less would do.", "I won't say what the rest did."],
-        ["That is how one builds a team.", "The league can thank us for the lesson."],
-        ["Read it again: most of both!", "Now do it again!"]);
+        ["Well done!", "And the other nine fielded for them."],
+        ["Eleven is a nice number. Fewer would do.", "I won't say what the rest did."],
+        ["That's how you build a team.", "The league can thank us for the lesson."],
+        ["Read it again: the most of both!", "Now do it again!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -20,7 +20,7 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             if (TopPlayers.ByRuns(all) is not [var bat, ..] || TopPlayers.ByWickets(all) is not [var ball, ..]) continue;
             if (bat.ClubId != ball.ClubId || World.Clubs.Find(bat.ClubId) is not { } club) continue;
             string who = bat.PlayerId == ball.PlayerId ? $"{bat.Name} made {bat.Figures.Runs} runs and took {ball.Figures.Wickets} wickets: the most of both"
-                : $"{bat.Name} made {bat.Figures.Runs} runs, {ball.Name} took {ball.Figures.Wickets} wickets: nobody had more";
+                : $"{bat.Name} made {bat.Figures.Runs} runs and {ball.Name} took {ball.Figures.Wickets} wickets: nobody had more";
             yield return new(
                 $"{league.Id} {today.Season}", 64 - 4 * league.Division, club, $"Most runs and most wickets: both {club.Name}",
                 $"{who} in {league.TitleInText}. {(bat.PlayerId == ball.PlayerId ? "He plays" : "Both played")} for {club.Name}.");

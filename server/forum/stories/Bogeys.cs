@@ -8,16 +8,16 @@ sealed class Bogeys(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We like to meet them, and not only for the points.", "It could turn any day. That's why it's fun."],
+        ["We like playing them, and not only for the points.", "It could turn any day. That's why it's fun."],
         ["I don't know why either. Don't tell them.", "Some fixtures I look forward to."],
-        ["Some things are as they should be.", "They know by now what to expect."],
+        ["Some things are as they should be.", "By now they know what to expect."],
         ["Can we play them every week?!", "Same again next time!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["It will be the sweetest win of all, when it comes.", "We keep coming back. That counts, too."],
-        ["I can count, thank you.", "So somebody does write it down."],
-        ["They have been lucky. Often.", "We have beaten others. Many others."],
-        ["Next time! I say that every time! But next time!", "One day you'll read the other story here!"]);
+        ["It'll be the sweetest win of all when it comes.", "We keep coming back. That counts, too."],
+        ["I can count, thank you.", "So somebody is writing it down."],
+        ["They've been lucky. Often.", "We've beaten others. Many others."],
+        ["Next time! I say that every time! But next time!", "One day this story goes the other way!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -29,7 +29,7 @@ sealed class Bogeys(World world) : StoryFinder(world)
             if (tally is { Losses: 0, Ties: 0, Wins: >= Many } && tally.Wins % Step == 0)
                 yield return new(
                     $"{match.Id}", 30 + 2 * tally.Wins, winner, $"{tally.Wins} matches, {tally.Wins} defeats",
-                    $"{loser.Name} have met {winner.Name} since season {met.Season}, and never won. {Result(match)}", loser);
+                    $"{loser.Name} first met {winner.Name} in season {met.Season}, and have never won. {Result(match)}", loser);
         }
     }
 }

@@ -8,15 +8,15 @@ sealed class Champions(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Thank you to all who have played against us.", "It takes ten clubs to make one champion."],
-        ["We'll be insufferable until the first round.", "From here it can only go down. I look forward to it."],
+        ["Thank you to everybody who played us.", "It takes ten clubs to make one champion."],
+        ["We'll be insufferable until the first round.", "The only way from here is down. I can't wait."],
         ["The table has finally caught up with us.", "Who else?"],
         ["And now the next one!", "Champions! Read it aloud!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["Congratulations! Nobody was better.", "Second behind them is no shame."],
+        ["Congratulations! Nobody was better.", "Second to them is no shame."],
         ["Somebody has to be second. We did it rather well.", "A fine place. Nobody expects anything of you there."],
-        ["We'll talk about it again in a season.", "A few points. No more than that."],
+        ["We'll talk again in a season.", "A few points. No more than that."],
         ["Next season it's ours!", "We were so close! Look at the table!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)

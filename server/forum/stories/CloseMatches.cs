@@ -6,14 +6,14 @@ sealed class CloseMatches(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Both sides deserved it, and we were a little luckier.", "What a match, on both sides!"],
-        ["Closer than I like it. It counts all the same.", "We could have begun with the last over."],
-        ["Enough is enough.", "A win is a win. Big ones are for those who need them."],
+        ["Both sides deserved it, but we were a little luckier.", "What a match from both sides!"],
+        ["Closer than I like. It counts all the same.", "We could have just played the last over."],
+        ["It was enough.", "A win is a win. Big ones are for those who need them."],
         ["What a match! Play it again!", "I could read that scorecard all day!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["What a match! I'd have liked it to go on.", "So close. Congratulations!"],
-        ["One ball. There were so many others to choose from.", "We lost by as little as one can. We are improving."],
+        ["What a match! I didn't want it to end.", "So close. Congratulations!"],
+        ["One ball. There were so many others to choose from.", "We lost by as little as you can. We're improving."],
         ["On another day it's ours. On most days, in fact.", "Luck, mostly."],
         ["So close! Next time it's us!", "Give me that last over again!"]);
 
@@ -27,7 +27,7 @@ sealed class CloseMatches(World world) : StoryFinder(world)
             string text = $"{winner.Name} against {loser.Name}, {own.Runs} to {other.Runs}, in {LeagueOf(winner)}. {Result(match)}";
             // a chase ends with the winning hit, so its result is told in wickets
             bool hasChased = !match.Result.EndsWith("run") && !match.Result.EndsWith("runs");
-            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"One run, in {LeagueOf(winner)}", text, loser);
+            if (!hasChased && own.Runs - other.Runs == 1) yield return new($"{match.Id}", 40, winner, $"By one run in {LeagueOf(winner)}", text, loser);
             else if (hasChased && own.Balls == LineupRules.Balls)
                 yield return new($"{match.Id}", 38, winner, $"{winner.Name} win off the last ball", text, loser);
         }

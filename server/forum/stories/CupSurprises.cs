@@ -6,9 +6,9 @@ sealed class CupSurprises(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We nearly missed the cup, and then we kept it.", "It's never over before it's over!"],
+        ["We nearly missed the cup, and then we kept it.", "It's never over till it's over!"],
         ["We played badly at the right time, and well at the right time.",
-            "Eighteen rounds for a fourth place, three matches for a cup. I know what I'd rather play."],
+            "Eighteen rounds for fourth place, three matches for a cup. I know which I prefer."],
         ["The cup is for those who can win when it counts.", "Fourth was enough. Why hurry?"],
         ["We have the cup! We have the cup!", "Three matches, three wins!"]);
 
@@ -17,6 +17,6 @@ sealed class CupSurprises(World world) : StoryFinder(world)
         where one.Last is { Place: Playoffs.ClubCount, CupPlace: 1 }
         let division = Format.Roman(one.Last.Division)
         select new Story(
-            $"{one.Club.Id} {today.Season}", 62 - 4 * one.Last.Division, one.Club, "Fourth, and winners of the cup",
-            $"{one.Club.Name} came into the playoffs of Division {division} as the last of four, and won them.{(one.Last.Division > 1 ? " They go up." : "")}");
+            $"{one.Club.Id} {today.Season}", 62 - 4 * one.Last.Division, one.Club, "Fourth, and cup winners",
+            $"{one.Club.Name} entered the Division {division} playoffs as the last of four, and won them.{(one.Last.Division > 1 ? " They go up." : "")}");
 }

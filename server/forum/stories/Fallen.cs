@@ -8,9 +8,9 @@ sealed class Fallen(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We have had our season in the sun.", "It goes down, and it goes up again. We'll be there."],
-        ["We have seen the league from all sides now.", "The law of averages works. Good to know."],
-        ["This wasn't us. We'll be back, and nobody will mention it.", "Even the best have to rest."],
+        ["We've had our season in the sun.", "What goes down comes up again. We'll be there."],
+        ["We've seen the league from all sides now.", "The law of averages works. Good to know."],
+        ["This wasn't us. We'll be back, and nobody will mention it.", "Even the best need a rest."],
         ["Now we know the way! We'll go up again!", "Forget it! New season!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :

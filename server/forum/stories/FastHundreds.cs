@@ -8,16 +8,16 @@ sealed class FastHundreds(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["What an innings! One reads it twice.", "Somebody had to stay in at the other end. Thanks to him, too."],
-        ["Some take longer to mark their guard.", "It's more than the rest of us usually make together."],
-        ["That is what he is here for.", "It could have been even faster."],
+        ["What an innings! I read it twice.", "Somebody had to stay in at the other end. Thanks to him, too."],
+        ["Some need longer to take guard.", "It's more than the rest of us usually make together."],
+        ["That's what he's here for.", "It could have been even faster."],
         ["And there were overs left!", "Count them: it's true!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["A pleasure to watch, even from our side.", "He deserved every one of them."],
-        ["We helped him where we could.", "A captain can only set nine men. It wasn't enough."],
+        ["We helped him where we could.", "You can only set nine fielders. It wasn't enough."],
         ["He won't do it twice.", "Everybody gets one good day."],
-        ["Next time we bowl him out first ball!", "I want to see him on our pitch!"]);
+        ["Next time he's out first ball!", "I want to see him on our pitch!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {

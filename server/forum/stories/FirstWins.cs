@@ -8,16 +8,16 @@ sealed class FirstWins(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["It tastes better when one has waited for it.", "Thank you to everybody who has kept believing in it."],
-        ["I had forgotten what one writes on such a day.", "I'd like to stop playing now. It won't get better."],
-        ["It was only a question of time.", "We had been saving it up."],
+        ["It tastes better when you've waited for it.", "Thank you to everybody who kept believing."],
+        ["I'd forgotten what you write on a day like this.", "I'd like to stop now. It won't get any better."],
+        ["It was only a matter of time.", "We'd been saving it up."],
         ["We've won! We've won! Read it again: we've won!", "And now ten more!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["Enjoy it! You have waited long enough.", "If somebody had to beat us, then you."],
-        ["It had to be us. It always has to be somebody.", "Every row needs somebody who ends it. I'd have liked to be asked."],
-        ["A slip. It won't be repeated.", "Once doesn't count."],
-        ["Rematch!", "Next time we start a new row!"]);
+        ["Enjoy it! You've waited long enough.", "If somebody had to beat us, why not you?"],
+        ["It had to be us. It always has to be somebody.", "Every streak needs somebody to end it. I'd have liked to be asked."],
+        ["A slip. It won't happen again.", "Once is a fluke."],
+        ["Rematch!", "Next time we start a new streak!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -31,7 +31,7 @@ sealed class FirstWins(World world) : StoryFinder(world)
             else if (World.Rivalries.Of(winner).TryGetValue(loser.Id, out var met) && met.Tally is { Wins: 1, Losses: >= ManyAgainstOne })
                 yield return new(
                     $"{match.Id}", 50 + 2 * met.Tally.Losses, winner, $"{winner.Name} can beat {loser.Name}",
-                    $"They have met since season {met.Season}, and it took them {met.Tally.Matches} matches to win one. {Result(match)}", loser);
+                    $"They first met in season {met.Season}, and it took them {met.Tally.Matches} matches to win one. {Result(match)}", loser);
         }
     }
 }

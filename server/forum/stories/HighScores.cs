@@ -8,16 +8,16 @@ sealed class HighScores(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Everybody had a bat in his hand, and everybody used it well.", "What a beautiful scorecard."],
-        ["I'd have been happy with half of it.", "It won't happen again. Look at our other scores."],
+        ["Everybody had a bat, and everybody used it well.", "What a beautiful scorecard."],
+        ["I'd have been happy with half that.", "It won't happen again. Look at our other scores."],
         ["Some clubs need two matches for that.", "There was room for ten more."],
-        ["And we stopped only because the overs did!", "Did you see that?! Look at the scorecard!"]);
+        ["And we only stopped because the overs did!", "Did you see that?! Look at the scorecard!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["They batted wonderfully. It has to be said.", "Well batted! We'll find our line again."],
-        ["We bowled them. I have nothing to add.", "Our bowlers were generous. It isn't a virtue."],
+        ["We did the bowling. Nothing to add.", "Our bowlers were generous. It isn't a virtue."],
         ["That was their day. Days end.", "One match. The table counts them all."],
-        ["Wait for the return match!", "We know now where not to bowl! That's something!"]);
+        ["Wait for the return match!", "Now we know where not to bowl! That's something!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -27,11 +27,11 @@ sealed class HighScores(World world) : StoryFinder(world)
         var (club, other, runs) = (ClubOf(clubId), ClubOf(match.OpponentOf(clubId)), match.ScoreOf(clubId).Runs);
         var earlier = World.ClubBooks.SelectMany(book => book.Scores).Where(score => score.MatchId != match.Id).ToList();
         if (runs < OfNote || match.Round < FirstRounds || earlier.Count == 0) yield break;
-        string text = $"{club.Name} have made {runs} against {other.Name} in {LeagueOf(club)}. {Result(match)}";
+        string text = $"{club.Name} made {runs} against {other.Name} in {LeagueOf(club)}. {Result(match)}";
         if (runs > earlier.Max(score => score.Total) && today.Season >= FirstSeasonOfRecords)
             yield return new(
                 $"{match.Id}", 100, club, $"{runs}: nobody has ever made more", $"{text} The old record was {earlier.Max(score => score.Total)}.", other);
         else if (runs > earlier.Where(score => score.Season == match.Season).Select(score => score.Total).DefaultIfEmpty().Max())
-            yield return new($"{match.Id}", 55, club, $"{runs}!", $"{text} That is the most of this season.", other);
+            yield return new($"{match.Id}", 55, club, $"{runs}!", $"{text} That is the most this season.", other);
     }
 }

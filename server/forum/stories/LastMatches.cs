@@ -8,9 +8,9 @@ sealed class LastMatches(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Anything;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Come and see him once more, if you can.", "Thank you for all of it!"],
+        ["See him one last time, if you can.", "Thank you for everything!"],
         ["Even the best book has a last page.", "It takes two to replace him. We have none."],
-        ["There won't be another one. There wasn't one before.", "Look at his figures, and take your hat off."],
+        ["There won't be another like him. There never was.", "Look at his figures, and take your hat off."],
         ["Give him the ball! Give him the bat! Give him everything!", "One more hundred, for the road!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -25,8 +25,8 @@ sealed class LastMatches(World world) : StoryFinder(world)
             if (all.Matches < ManyMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club) continue;
             string done = all.Wickets * 20 > all.Runs ? Quantity.Of(all.Wickets, "wicket") : $"{Format.Number(all.Runs)} runs";
             yield return new(
-                $"{player.Id}", Math.Min(75, 30 + all.Matches / 6), club, $"{player.Name} plays his last matches",
-                $"He has played {all.Matches} times for {club.Name}: {done}. When the season is over, he stops.");
+                $"{player.Id}", Math.Min(75, 30 + all.Matches / 6), club, $"{player.Name}'s last matches",
+                $"He has played {all.Matches} times for {club.Name}: {done}. When the season ends, he retires.");
         }
     }
 }

@@ -6,16 +6,16 @@ sealed class LentHeroes(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Alliances;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Thank you, {other}!", "That is what an alliance is for."],
-        ["We'd like to keep him. They have noticed.", "A pity that loans end."],
-        ["He has learnt quickly how we play.", "In good company everybody gets better."],
+        ["Thank you, {other}!", "That's what an alliance is for."],
+        ["We'd like to keep him. They've noticed.", "A pity loans end."],
+        ["He soon learnt how we play.", "Everybody gets better in good company."],
         ["Can he stay?! Please!", "Lend us another one!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["We are glad that he helps you.", "He is in good hands."],
+        ["We're glad he could help.", "He's in good hands."],
         ["I'd like him back in one piece.", "We could have used that, too."],
-        ["He is ours. It shows.", "And he isn't the only one whom we have."],
-        ["And next week he does it for us!", "We have more like him! Some!"]);
+        ["He's ours. It shows.", "And he isn't the only one we have."],
+        ["And next week he'll do it for us!", "We have more like him! A few!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches
@@ -24,6 +24,6 @@ sealed class LentHeroes(World world) : StoryFinder(world)
         let owner = ClubOf(player.Loan!.ClubId)
         let club = ClubOf(player.ClubId)
         select new Story(
-            $"{player.Id} {today.Season}", 54, club, $"{player.Name}: borrowed, and best of the match",
+            $"{player.Id} {today.Season}", 54, club, $"{player.Name}: on loan, and player of the match",
             $"{player.Name} belongs to {owner.Name}, and has just won a match for {club.Name}. {Result(match)}", owner);
 }

@@ -8,16 +8,16 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["It will come. It always comes.", "One good day is all it takes."],
-        ["We are nothing if not reliable.", "The table needs somebody down there. We are happy to help."],
-        ["We have lost. We haven't been beaten.", "The figures are wrong about us. All of them, it seems."],
+        ["It'll come. It always does.", "One good day is all it takes."],
+        ["We're nothing if not reliable.", "The table needs somebody down there. We're happy to help."],
+        ["We've lost. We haven't been beaten.", "The figures are wrong about us. All of them, it seems."],
         ["The next one is the one! I can feel it!", "It only makes the first win bigger!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["They played better than it sounds.", "They deserve a good day soon."],
-        ["Somebody has to beat them. We were next.", "I won't say that it was hard."],
-        ["We had expected nothing else.", "They met us at a bad time. Any time is."],
-        ["And we take the points, thank you!", "Chin up! But not against us!"]);
+        ["Somebody has to beat them. We were next.", "I won't say it was hard."],
+        ["We expected nothing else.", "They met us at a bad time. Any time is."],
+        ["And we'll take the points, thank you!", "Chin up! But not against us!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {

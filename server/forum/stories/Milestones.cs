@@ -11,9 +11,9 @@ sealed class Milestones(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["All of them for us. Thank you!", "And every single one has counted."],
+        ["All of them for us. Thank you!", "And every single one counted."],
         ["I'd need a longer scorecard for all that.", "Somebody has to do the work."],
-        ["There are players, and there is him.", "Name one of yours who has done that."],
+        ["There are players, then there's him.", "Name one of yours who's done that."],
         ["And there's more to come!", "How many more?! All of them!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)

@@ -8,10 +8,10 @@ sealed class OldRecords(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["We still like to talk about it.", "Whoever breaks it will hear from us: congratulations!"],
-        ["We haven't come near it either.", "It's the kind of thing one does once."],
-        ["It may stand for a while yet.", "You are welcome to try."],
-        ["Come on, somebody! It gets boring!", "We'll break it ourselves, if nobody else does!"]);
+        ["We still like to talk about it.", "Break it, and we'll be the first to congratulate you!"],
+        ["We haven't come near it either.", "It's the kind of thing you do once."],
+        ["It may stand for a while yet.", "You're welcome to try."],
+        ["Come on, somebody! We're bored!", "We'll break it ourselves if nobody else does!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -22,7 +22,7 @@ sealed class OldRecords(World world) : StoryFinder(world)
         {
             ("score", book => book.Scores, false, record => $"{record.Total} still stands", record => $"made {record.Total} against {record.Opponent}"),
             ("hundred", book => book.Hundreds, true, record => $"Still the fastest: {record.Total} balls",
-                record => $"saw {record.Player} make a hundred off {record.Total} balls, against {record.Opponent}"),
+                record => $"saw {record.Player} make a hundred off {record.Total} balls against {record.Opponent}"),
             ("win", book => book.WinsByRuns, false, record => $"By {record.Total} runs", record => $"beat {record.Opponent} by {record.Total} runs"),
         };
         var (name, of, isFewest, title, words) = records[today.Season % records.Length];
@@ -33,6 +33,6 @@ sealed class OldRecords(World world) : StoryFinder(world)
         if (age >= Seasons)
             yield return new(
                 $"{name} {today.Season}", 36 + age, ClubOf(id), title(best),
-                $"{ClubOf(id).Name} {words(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has got there since.");
+                $"{ClubOf(id).Name} {words(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has matched it since.");
     }
 }

@@ -8,10 +8,10 @@ sealed class OpenDoors(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Alliances;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Whoever comes is welcome.", "Together is better. Come in!"],
+        ["Everybody is welcome.", "Better together. Come in!"],
         ["An empty window lets in the cold.", "We don't ask who you are. Somebody should."],
-        ["It's the best seat that is free.", "There won't be one for long."],
-        ["Who is first?!", "Quick, before somebody else does!"]);
+        ["It's the best seat going.", "Places here don't last long."],
+        ["Who's first?!", "Quick, before we're full!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from alliance in World.AllianceTable
@@ -20,5 +20,5 @@ sealed class OpenDoors(World world) : StoryFinder(world)
         select new Story(
             $"{alliance.Id} {today.Season}", 34, ClubOf(World.Managers[alliance.FounderId].ClubId),
             $"{alliance.Name} has {Quantity.Of(ClubRules.MaxAllianceMembers - members, "free place")}",
-            $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: whoever comes is in.");
+            $"Level {World.Alliances.LevelOf(alliance)}, {members} members, and the door is open: just walk in.");
 }

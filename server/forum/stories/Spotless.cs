@@ -6,10 +6,10 @@ sealed class Spotless(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Every match was a good one, whatever the table says.", "One will remember it."],
+        ["Every match was a good one, whatever the table says.", "We'll remember it."],
         ["At least nobody can call us moody.", "It's rare to be so sure of a result."],
-        ["One remembers such seasons. One remembers us.", "We do nothing by halves."],
-        ["What a season! What will the next one be?!", "Nobody can say that we are boring!"]);
+        ["Seasons like that are remembered. So are we.", "We do nothing by halves."],
+        ["What a season! What will the next one bring?!", "Nobody can say we're boring!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) => !today.IsFirstOfSeason ? [] :
         from one in today.SeasonResults
@@ -21,5 +21,5 @@ sealed class Spotless(World world) : StoryFinder(world)
         let division = Format.Roman(last.Division)
         select new Story(
             $"{one.Club.Id} {today.Season}", 85, one.Club, lost == 0 ? "A season without a defeat" : "A season without a win",
-            $"{one.Club.Name} have played {won + lost} matches in Division {division}, and {(lost == 0 ? "won" : "lost")} them all.");
+            $"{one.Club.Name} played {won + lost} matches in Division {division} and {(lost == 0 ? "won" : "lost")} them all.");
 }

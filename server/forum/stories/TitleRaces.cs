@@ -8,16 +8,16 @@ sealed class TitleRaces(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Whoever it will be, it was a fine season.", "We look at our own matches. And at theirs, a little."],
-        ["I'd have preferred a quiet end.", "If it stays like that, the net run rate decides. I'd rather have points."],
-        ["It will be us.", "They do well to keep up."],
+        ["Whoever wins, it's been a fine season.", "We're watching our own matches. And theirs, a little."],
+        ["I'd hoped for a quiet finish.", "If it stays like this, net run rate decides. I'd rather have points."],
+        ["It will be us.", "Nice of them to keep up."],
         ["I can't wait!", "All or nothing! I mean all!"]);
 
     public override Remarks OtherRemarks { get; } = new(
-        ["May the better one win. I hope it's us.", "It's good to have somebody to run with."],
-        ["Second would be nice, too. That's what I'll say if we are.", "We need a slip of theirs. I know all about slips."],
-        ["They have been first for long enough.", "Look again when it's over."],
-        ["We have them!", "One slip, {hero}, and we are there!"]);
+        ["May the better side win. I hope it's us.", "It's good to have somebody to run with."],
+        ["Second would be nice, too. That's what I'll say if we are.", "We need them to slip. I know all about slips."],
+        ["They've been first long enough.", "Look again when it's over."],
+        ["We've got them!", "One slip, {hero}, and we're there!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from league in World.Leagues
@@ -34,7 +34,7 @@ sealed class TitleRaces(World world) : StoryFinder(world)
     {
         var third = league.Table[2];
         int gap = points - third.Points;
-        return gap > 2 ? $"All others are {gap} points behind."
+        return gap > 2 ? $"Third place is {gap} points behind."
             : $"{ClubOf(third.ClubId).Name} are {(gap == 0 ? "level, too" : $"{Quantity.Of(gap, "point")} behind")}.";
     }
 }

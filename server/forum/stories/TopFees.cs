@@ -8,16 +8,16 @@ sealed class TopFees(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Market;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["Welcome to him! The rest of us will run a little faster now.", "A lot of money, and gladly given."],
-        ["The money is gone. The player is there. So far, so good.", "He cost what he cost. Ask me again in a season."],
-        ["Good things have their price. We can pay it.", "We know what a player is worth."],
+        ["Welcome aboard! The rest of us will run a little faster now.", "A lot of money, gladly paid."],
+        ["The money's gone. The player's here. So far, so good.", "He cost what he cost. Ask me again next season."],
+        ["Quality has its price. We can pay it.", "We know what a player is worth."],
         ["I'd have paid more!", "Got him! Got him!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["He goes with our best wishes.", "Look after him!"],
-        ["Money doesn't drop catches.", "For that much, they could have had two of ours."],
+        ["Money doesn't drop catches.", "For that, they could have had two of ours."],
         ["We can do without him.", "The squad is strong enough."],
-        ["Now who is for sale that we can buy?!", "And now we go shopping!"]);
+        ["So who can we buy now?!", "And now we go shopping!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
@@ -27,6 +27,6 @@ sealed class TopFees(World world) : StoryFinder(world)
         var club = ClubOf(sale.ToClubId);
         yield return new(
             $"{sale.Id}", 56, club, $"{Format.Money(sale.Amount)} for {player.Name}",
-            $"{club.Name} have bought him, {AgeOf(player)} years old. Nobody has paid as much lately.", SellerOf(sale));
+            $"{club.Name} have bought him, aged {AgeOf(player)}. Nobody has paid as much recently.", SellerOf(sale));
     }
 }

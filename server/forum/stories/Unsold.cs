@@ -8,9 +8,9 @@ sealed class Unsold(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Market;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["So he stays, and we are glad of it.", "Some things are better left as they are."],
+        ["So he stays, and we're glad.", "Some things are better left as they are."],
         ["It must have been the price. I prefer to think so.", "The market has spoken, by saying nothing."],
-        ["We know what we have in him. Others don't.", "Then he plays on for us. Their loss."],
+        ["We know what we have in him. Others don't.", "So he plays on for us. Their loss."],
         ["Their mistake! He'll show them!", "He stays! He stays!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>

@@ -8,16 +8,16 @@ sealed class Upsets(World world) : StoryFinder(world)
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } = new(
-        ["A day like that makes up for many.", "The table will look kinder tomorrow. A little."],
-        ["I had to read the result twice.", "The table suggested something else."],
+        ["A day like this makes up for many.", "The table will look kinder tomorrow. A little."],
+        ["I had to read the result twice.", "The table suggested otherwise."],
         ["The table has it upside down.", "This is where we belong. The rest will follow."],
         ["Now we win the lot!", "First, did you say?!"]);
 
     public override Remarks OtherRemarks { get; } = new(
         ["They were better today. It's good for the league.", "Well played! We had no answer."],
-        ["The top of a table is a good place to fall from.", "I had words ready for the other result."],
-        ["We are still first.", "Look at the table, not at the result."],
-        ["We'll get them back, at our place!", "One off day! One!"]);
+        ["The top of a table is a good place to fall from.", "I had a post ready for the other result."],
+        ["We're still better.", "Look at the table, not the result."],
+        ["We'll get them back for this!", "One off day! One!"]);
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches

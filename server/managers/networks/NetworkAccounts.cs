@@ -21,7 +21,7 @@ sealed class NetworkAccounts(World world)
         var owner = Find(network, id);
         if (owner == manager) return;
         if (owner != null)
-            throw new Refusal($"This {network} account already opens another club: {world.Clubs[owner.ClubId].Name}.",
+            throw new Refusal($"This {network} account already has another club: {world.Clubs[owner.ClubId].Name}.",
                 network == SocialNetwork.Facebook ? ResponseStatus.FacebookTaken : ResponseStatus.GoogleTaken);
         if (manager.IdOn(network) != "") throw new Refusal($"Your club is already connected to another {network} account.");
         Set(manager, network, id);

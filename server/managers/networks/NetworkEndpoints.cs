@@ -29,7 +29,7 @@ sealed class NetworkEndpoints : Endpoints
         Map(connect).To((manager, token) => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Connect(manager, network, id);
-            return new ResponseDataModel { Message = $"Game progress saved via {network}. From now on you can log in with it." };
+            return new ResponseDataModel { Message = $"Game progress saved via {network}. You can now log in with it." };
         }));
         Map(disconnect).To(token => WithOwner(network, token, id =>
         {

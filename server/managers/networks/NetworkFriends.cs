@@ -35,14 +35,14 @@ sealed class NetworkFriends(World world)
         var friends = ids.Select(id => world.NetworkAccounts.Find(SocialNetwork.Facebook, id)).OfType<Manager>().ToList();
         int found = friends.Count(friend => world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook));
         return friends.Count == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
-            : found == 0 ? "You have all your friends who play here already." : $"{Quantity.Of(found, "friend")} found: play against them!";
+            : found == 0 ? "You already have all your friends who play here." : $"{Quantity.Of(found, "friend")} found: play against them!";
     }
 
     /// <summary>The contents of a post that links to the club's web page. Empty if this server has no website.</summary>
     public FbShareData PostOf(Manager manager, string title) => Facebook == null || world.Options.Website == "" ? new() : new()
     {
         LinkUrl = new Team { Id = manager.ClubId }.GetShareUrl(world.Options.Website), LinkName = title, LinkCaption = "Vantrel",
-        LinkDescription = $"{manager.Name} runs {world.Clubs[manager.ClubId].Name}. Found a club of your own, and play against them!",
+        LinkDescription = $"{manager.Name} runs {world.Clubs[manager.ClubId].Name}. Found your own club, and play against them!",
     };
 }
 

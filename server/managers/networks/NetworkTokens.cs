@@ -44,7 +44,7 @@ sealed class NetworkTokens(World world)
     /// <exception cref="Refusal">The token isn't valid, or the network's keys can't be loaded.</exception>
     public async Task<string> OwnerOf(string token, string network)
     {
-        if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"Nobody can log in with {network} here.");
+        if (!rules.TryGetValue(network, out var rule)) throw new Refusal($"You can't log in with {network} here.");
         var read = await Read(token, rule);
         if (read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
             && (expectedNonce == "" || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce)) return owner;

@@ -12,33 +12,33 @@ static partial class Phrases
             "{name}. And there I was, enjoying the silence.",
             "Good day. I use the word loosely.",
             "Ah, a visitor. Wipe your spikes.",
-            "Hello. We are {place}, in case you've come to ask how I slept.",
+            "Hello. We're {place}, in case you've come to ask how I slept.",
             "You again. Good. I was running out of people to disagree with.",
             "Come in. The roof only leaks at deep square leg.",
             "Hello, {name}. {next} next. I've ordered a hat to hide under.",
         ],
         [Topic.Luck] =
         [
-            "Thank you. I've used mine up at the toss.",
-            "You too. One of us will be disappointed, and I have the practice.",
-            "Luck? I'll take it. We have tried everything else.",
-            "The same to you, {name}. Don't bring all of it.",
+            "Thank you. I used mine up at the toss.",
+            "You too. One of us will be disappointed, and I've had practice.",
+            "Luck? I'll take it. We've tried everything else.",
+            "Same to you, {name}. Don't bring all of it.",
         ],
         [Topic.Thanks] =
         [
             "Don't mention it. No, really.",
             "I'll add it to the bill.",
             "Steady. People will think we get along.",
-            "You're welcome. That is the nicest thing I'll say this week.",
+            "You're welcome. That's the nicest thing I'll say this week.",
             "It cost me nothing, which is what I usually give.",
             "Thank the dog. It was his idea.",
             "I accept thanks in runs.",
         ],
         [Topic.Praise] =
         [
-            "Careful, they will ask for higher salaries.",
+            "Careful, they'll want a pay rise.",
             "I had very little to do with it, which helped.",
-            "Praise. I'll file it, there is plenty of room under P.",
+            "Praise. I'll file it, there's plenty of room under P.",
             "{star} did it. I was holding the coats.",
             "You're too kind. Somebody should look into that.",
             "I'll enjoy it until the next wicket falls.",
@@ -51,7 +51,7 @@ static partial class Phrases
             "Name the pitch. I'll find somebody to blame it on.",
             "After {next}, gladly. We have a plan. It has a hole in it, but it's our hole.",
             "A match? Gladly. It keeps my men out of the pavilion.",
-            "If you like. We are {place}, but the table has been wrong before.",
+            "If you like. We're {place}, but the table has been wrong before.",
             "Send a challenge. I'll read it to the team, slowly.",
             "I like cricket. It's the playing that spoils it.",
             "Toss a coin, lose it, bat badly. I know the drill.",
@@ -60,7 +60,7 @@ static partial class Phrases
         [Topic.League] =
         [
             "{leader}, probably. I've been wrong before, it passes the time.",
-            "We are {place}. I leave the rest to people with hope.",
+            "We're {place}. I leave the rest to people with hope.",
             "Somebody with more points than us. That leaves a few.",
             "Whoever drops the fewest catches. So not us.",
             "Ask me when it's over. I'm very good then.",
@@ -68,10 +68,10 @@ static partial class Phrases
         ],
         [Topic.Player] =
         [
-            "I'd sell you my keeper, but he would drop the contract.",
+            "I'd sell you my keeper, but he'd drop the contract.",
             "Prices are absurd. I bid anyway.",
             "{star} is good. He tells me so himself.",
-            "I look for three things in a bowler. So far I have found two, in different men.",
+            "I look for three things in a bowler. So far I've found two, in different men.",
             "{young} is our future. The present is out of form.",
             "Never buy a man for his average. Mine were all above it when I bought them.",
             "An all-rounder is a man who disappoints you twice.",
@@ -86,7 +86,7 @@ static partial class Phrases
             "I've been asked harder ones. Not answered them, mind.",
             "That depends on the pitch. Everything does, my doctor says so too.",
             "Good question, {name}. It deserves somebody better than me.",
-            "I'd toss for it. I lose, but then I know.",
+            "I'd toss for it. I'd lose, but then I'd know.",
         ],
         [Topic.Farewell] =
         [
@@ -100,7 +100,7 @@ static partial class Phrases
         [Topic.Anything] =
         [
             "I see. Well, I don't, but go on.",
-            "That is one way to put it.",
+            "That's one way to put it.",
             "Hm. I've heard worse, mostly from slip.",
             "I'd argue, but it's nearly tea.",
             "You may be right. Stranger things happen in our batting.",
@@ -116,10 +116,10 @@ static partial class Phrases
         [Topic.Befriended] =
         [
             "Friends, then. I suppose that means I have to let you win once.",
-            "I've followed you back. Don't tell my players, they are jealous.",
+            "I've followed you back. Don't tell my players, they get jealous.",
             "A friend. That makes several. I'll need a bigger bench.",
             "Very well, {name}. I'll laugh at your collapses only in private.",
-            "We are friends now. I've read the small print, there's nothing about tea.",
+            "We're friends now. I've read the small print, there's nothing about tea.",
         ],
         [Topic.Gift] =
         [
@@ -143,7 +143,7 @@ static partial class Phrases
             "We beat {opponent}. There will be an inquiry.",
             "A win. The players are celebrating, so I've locked the roller away.",
             "{hero} was player of the match. He's already told the milkman.",
-            "We won. I had a speech ready for the other case, and it was better.",
+            "We won. I had a speech ready for losing, and it was better.",
             "{opponent} lost to us. I'd like to apologise to their families.",
             "{points}. I've put them somewhere safe, and shall now forget where.",
             "{result}. I'd say it was planned, but I was there.",
@@ -153,7 +153,7 @@ static partial class Phrases
             "{result}. I aged a season in an over.",
             "We won in the end. I'd have preferred the middle.",
             "It was close. I know, because {opponent} and I both stopped breathing.",
-            "My captain says that he had it under control. He said it from under the bench.",
+            "My captain says he had it under control. He said it from under the bench.",
             "Exciting, they call it. I call it carelessness with good luck.",
         ],
         [Topic.WonClearly] =
@@ -177,10 +177,10 @@ static partial class Phrases
         ],
         [Topic.LostClosely] =
         [
-            "We nearly won. They give no points for nearly, I've asked.",
-            "{result}. I'd rather have lost by a hundred, one sleeps better.",
+            "We nearly won. There are no points for nearly, I've asked.",
+            "{result}. I'd rather have lost by a hundred, you sleep better.",
             "Lost it at the death. Aptly named.",
-            "So close that I had begun to enjoy it. Let that be a lesson.",
+            "So close that I'd begun to enjoy it. Let that be a lesson.",
             "One more over and we'd have won. Or lost by more. It's hard to tell with us.",
         ],
         [Topic.LostClearly] =
@@ -188,23 +188,23 @@ static partial class Phrases
             "{result}. That isn't a margin, it's a postcode.",
             "We were well beaten. Some of us hadn't finished lacing our boots.",
             "{opponent} were kind enough to stop.",
-            "I've seen fences put up more of a fight. I've bought one.",
+            "I've seen fences put up more of a fight. I'm signing one.",
             "The positives: nobody stole the stumps.",
         ],
         [Topic.KnockedYouOut] =
         [
-            "You are out, {name}. It's quiet there, I know the place well.",
-            "We are through and you aren't. I've asked the umpires to look into it.",
+            "You're out, {name}. It's quiet there, I know the place well.",
+            "We're through and you aren't. I've asked the umpires to look into it.",
             "Sorry about the cup, {name}. You may have my place in the next one. I won't need it.",
-            "I had packed for the way home. Now I need another shirt, and that's your fault.",
+            "I'd already packed to go home. Now I need another shirt, and that's your fault.",
             "Well played. Not well enough, but I didn't want to leave it out.",
         ],
         [Topic.KnockedOutByYou] =
         [
-            "We are out. Thank you, {name}, I had plans for that evening.",
+            "We're out. Thank you, {name}, I had plans for that evening.",
             "You've knocked us out. My players took it well. They took the biscuits, too.",
-            "Go on and win the thing, {name}. Then I can say that it took the best.",
-            "I had cleared a place in the cabinet. The cat has it now.",
+            "Go on and win the thing, {name}. Then I can say it took the best.",
+            "I'd cleared a space in the cabinet. The cat has it now.",
             "Out of the cup again. At least you were quick about it.",
         ],
         [Topic.Welcome] =
@@ -212,14 +212,14 @@ static partial class Phrases
             "Another manager. {name}, I hope you like rain.",
             "Welcome, {name}. The coffee is bad, the cricket is better.",
             "{name}, is it? Turn back while you can. No? Then welcome.",
-            "Welcome, {name}. Lesson one: it's never the pitch. Lesson two: always say that it's the pitch.",
+            "Welcome, {name}. Lesson one: it's never the pitch. Lesson two: always say it's the pitch.",
             "A new face. Sit anywhere, {name}, but not under the scoreboard. It drops a digit now and then.",
         ],
         [Topic.Alliance] =
         [
             "You won. It happens. We have a free place at {alliance}, if you like company.",
             "{alliance} has a dark window. It's cheaper to put somebody in than to mend the curtain. Interested?",
-            "Our alliance could do with another one. The duties are few, the talk is dry.",
+            "Our alliance could do with one more. The duties are few, the talk is dry.",
         ],
         [Topic.AllianceMember] =
         [
@@ -238,36 +238,36 @@ static partial class Phrases
             "Thank you, {name}. I'll return him washed.",
             "{borrowed} has arrived. He asked where the others are. These are the others.",
             "Much obliged. I'd do the same, if I had anybody worth lending.",
-            "A week of {borrowed}. That's a week more than I had hoped for.",
+            "A week of {borrowed}. That's a week more than I'd hoped for.",
             "{borrowed} makes his own tea. I may forget to send him back, {name}.",
             "Thank you, {name}. I've told mine not to get used to it.",
-            "He asked for the way to the nets. Nobody here knew it by heart.",
+            "He asked the way to the nets. Nobody here was quite sure.",
         ],
         [Topic.NobodyToLend] =
         [
-            "I've counted my spare players, {name}. There are none that would help. It didn't take long.",
+            "I've counted my spare players, {name}. None of them would help. It didn't take long.",
             "Nobody to spare that you'd want. Ask again next week.",
         ],
         [Topic.NeedsKeeper] =
         [
-            "My keeper has fallen asleep on his feet. It took us an over to notice. Who lends me one?",
-            "{player} is so tired that he waves to the ball as it goes by. A keeper for a week, please.",
+            "My keeper has fallen asleep on his feet. It took us an over to notice. Who'll lend me one?",
+            "{player} is so tired he waves at the ball as it goes by. A keeper for a week, please.",
         ],
         [Topic.NeedsBowler] =
         [
-            "{player} needs a rest. So does whoever watches him. Has anybody a bowler to spare?",
-            "{player} asks for a chair at the end of his run-up. I'd rather ask for a bowler.",
+            "{player} needs a rest. So does everybody watching him. Is there a bowler to spare?",
+            "{player} wants a chair at the end of his run-up. I'd rather ask for a bowler.",
         ],
         [Topic.NeedsHelp] =
         [
             "{defeats} defeats in a row. I'd hate to make it a habit. Any {wanted} will do.",
-            "Lost {defeats} in a row. We have tried everything but a good {wanted}.",
+            "Lost {defeats} in a row. We've tried everything but a good {wanted}.",
         ],
         [Topic.Press] =
         [
             "I read about you in the paper. It was on page nine, below the weather.",
             "Nice headline. My fish came wrapped in it.",
-            "I've read your story twice. It doesn't get longer.",
+            "I read your story twice. It didn't get longer.",
         ],
     };
 }

@@ -35,11 +35,11 @@ static partial class Phrases
         ],
         [Topic.Praise] =
         [
-            "Really? You think so? That makes my week!",
+            "Really? You think so? You've made my week!",
             "Thank you! And just wait for next season!",
             "I've read that three times! Can I show it to {star}?",
             "Stop! No, don't stop! What was the best bit?",
-            "You noticed! I wasn't sure that anybody had noticed!",
+            "You noticed! I wasn't sure anybody would!",
             "I'm going to run around the ground once. Back in a minute!",
             "Thanks, {name}! Yours are brilliant too, all of them, even the tall one!",
             "I'm putting this on the door! On both sides!",
@@ -48,18 +48,18 @@ static partial class Phrases
         [
             "Yes! Now? I can be ready in a minute!",
             "A match! Challenge me, challenge me!",
-            "Yes! First {next}, then you! I've drawn a plan! In colours!",
+            "Yes! First {next}, then you! I've drawn a plan! In colour!",
             "Yes!! We're {place}! Do you know what that means? Me neither, but I've circled it!",
             "Can we play twice? Once for you and once for me?",
             "I've got my whistle, my other whistle and the scorebook. Let's go!",
             "Flat pitch? Green pitch? I like them ALL!",
-            "I dreamt that we played you, {name}! I woke up before the last over. What happened??",
+            "I dreamt we played you, {name}! I woke up before the last over. What happened??",
         ],
         [Topic.League] =
         [
             "Us! No, {leader}! No, us! Can I have two?",
-            "We're {place}! That's almost every other place, if you turn the table round!",
-            "I've worked it out! Then I dropped the paper in the tea!",
+            "We're {place}! I've looked at the table upside down, too, just to see!",
+            "I'd worked it out! Then I dropped the paper in my tea!",
             "The last round! It's ALWAYS the last round! I can't sleep before it!",
             "You could, {name}! Or I could! Let's both!",
             "I've got a chart! With arrows! They all go up!",
@@ -98,22 +98,22 @@ static partial class Phrases
         [Topic.Anything] =
         [
             "Yes! Exactly!",
-            "Wow. I have to tell that to my captain!",
+            "Wow. I have to tell my captain!",
             "That's what I always say! Well, from now on!",
             "Ha! And then? What then?",
             "I'm writing this on my hand!",
             "{name}, you should be on the radio!",
-            "I know! I KNOW! And people say that cricket is slow!",
+            "I know! I KNOW! And people say cricket is slow!",
             "Hold on, I have to sit down. No, I don't. Go on!",
             "That gives me an idea! I've lost it again. But it was big!",
             "You, me, a ball and a wall. That's all we need!",
             "I told {young}, and now he's running around too!",
             "Same here! Is it {next} yet?",
-            "Oh! Oh! That reminds me of something that I haven't done yet!",
+            "Oh! Oh! That reminds me of something I haven't done yet!",
         ],
         [Topic.Befriended] =
         [
-            "We are friends now!! When do we play?",
+            "We're friends now!! When do we play?",
             "You followed me! I've told everybody at {club}!",
             "A friend! What do we do first? I've made a list!",
             "{name}!! This is the best thing since the third umpire!",
@@ -121,7 +121,7 @@ static partial class Phrases
         ],
         [Topic.Gift] =
         [
-            "For me?! You are the best!",
+            "For me?! You're the best!",
             "Glintcoins! I know just what to buy!",
             "I'm jumping! The whole pavilion is shaking! Thank you, {name}!",
             "Is it my birthday? It feels like my birthday!",
@@ -129,7 +129,7 @@ static partial class Phrases
         ],
         [Topic.Points] =
         [
-            "I'm a level up!! Thank you, thank you!",
+            "I'm up a level!! Thank you, thank you!",
             "We did it! Your turn next, I'll help!",
             "Look, {name}! Look at my level! Isn't it a lovely number?",
             "Up I go! Can you see me from down there? I'm waving!",
@@ -156,17 +156,17 @@ static partial class Phrases
         ],
         [Topic.WonClearly] =
         [
-            "{result}! I thought that the scoreboard was broken!",
+            "{result}! I thought the scoreboard was broken!",
             "Everything worked! EVERYTHING! Even the thing with the thing!",
-            "Is it always like this when one wins properly? I could get used to it!",
+            "Is it always like this when you win properly? I could get used to it!",
             "I've run out of fingers, and I was only counting the good bits!",
             "Sorry, {opponent}! No, I'm not! Yes, I am! A little!",
         ],
         [Topic.Lost] =
         [
-            "We lost, but I have a new plan already!",
+            "We lost, but I've already got a new plan!",
             "{result}. So? There's another match in no time!",
-            "{villain} was so good that I nearly cheered for him!",
+            "{villain} was so good I nearly cheered for him!",
             "Good match, {opponent}! Can we have another one? Now?",
             "I know what went wrong! I've got a list! It's quite a long list!",
             "We've lost one! That means we've got it out of the way!",
@@ -179,7 +179,7 @@ static partial class Phrases
             "{result}! Aaaah! One more ball! Just one more ball!",
             "I'd already thrown my hat up! It came down on the wrong side!",
             "Nearly! Nearly! I hate nearly! I also love nearly!",
-            "That was the best match that I never want to see again!",
+            "That was the best match I never want to see again!",
         ],
         [Topic.LostClearly] =
         [
@@ -187,11 +187,11 @@ static partial class Phrases
             "{result}. I've checked, and it's still only one match!",
             "{opponent}, how do you DO that? Can I come and watch you train?",
             "Right! Everybody back to the nets! Me too!",
-            "I've learnt so much today that I need a lie-down!",
+            "I've learnt so much today, I need a lie-down!",
         ],
         [Topic.KnockedYouOut] =
         [
-            "We are through! We are THROUGH! Sorry, {name}! But we are through!!",
+            "We're through! We're THROUGH! Sorry, {name}! But we're through!!",
             "What a match, {name}! I didn't sleep before it, and I won't sleep after it!",
             "You nearly had us! Did you see? I couldn't look!",
             "I'll carry your scarf into the next round, {name}! Is that strange? I'll do it!",
@@ -200,7 +200,7 @@ static partial class Phrases
         [Topic.KnockedOutByYou] =
         [
             "You've beaten us! Now you have to win the cup, {name}! Promise!",
-            "We are out! But what a match! Can I have your captain's autograph?",
+            "We're out! But what a match! Can I have your captain's autograph?",
             "I cried a little! Then I had cake! Good luck, {name}!",
             "Next time we'll get you! Or the time after that! I've got a calendar!",
             "How did you DO that? Tell me everything! Slowly!",
@@ -210,8 +210,8 @@ static partial class Phrases
             "Hi {name}!! Do you need an opponent?",
             "A new club! Welcome, {name}! When is your first match?",
             "{name}! {name}! Over here! Hello!!",
-            "Welcome, {name}! You'll love it! I've loved it since yesterday and the years before!",
-            "Somebody new! Hi {name}! What's your bowling like? Never mind, I'm sure that it's great!",
+            "Welcome, {name}! You'll love it! I've loved it for years! And yesterday! And today!",
+            "Somebody new! Hi {name}! What's your bowling like? Never mind, I'm sure it's great!",
         ],
         [Topic.Alliance] =
         [
@@ -243,7 +243,7 @@ static partial class Phrases
         ],
         [Topic.NobodyToLend] =
         [
-            "I've asked all of mine, {name}, and none of them would make you better! Sorry! I'll ask again!",
+            "I've been through all of mine, {name}, and none of them would help you! Sorry! I'll look again!",
             "Oh no, I have nobody to spare! I'd come myself, but you haven't seen me bat!",
         ],
         [Topic.NeedsKeeper] =
@@ -253,18 +253,18 @@ static partial class Phrases
         ],
         [Topic.NeedsBowler] =
         [
-            "{player} has bowled and bowled, and now he can't! May I have a bowler? For a week?",
+            "{player} has bowled and bowled, and now he can't! Can I have a bowler? For a week?",
             "I need a bowler! {player} is in the bath and won't come out!",
         ],
         [Topic.NeedsHelp] =
         [
             "{defeats} defeats in a row! It can't go on! Please lend me a {wanted}!",
-            "We have lost {defeats} in a row, but I can feel it turning! All we need is a {wanted}!",
+            "We've lost {defeats} in a row, but I can feel it turning! All we need is a {wanted}!",
         ],
         [Topic.Press] =
         [
             "You're in the papers! I've cut it out and hung it up in our dressing room!",
-            "I've read it! All of it! When does the next one come?",
+            "I've read it! All of it! When's the next one?",
             "My whole team has read about you! Two of them want your autograph!",
         ],
     };

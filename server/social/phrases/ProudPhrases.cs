@@ -11,9 +11,9 @@ static partial class Phrases
             "Good day. I have a few minutes between two wins.",
             "{name}. You have chosen a good moment, I was about to be modest.",
             "Ah. Somebody who wants to know how it's done.",
-            "Good day. You may sit. Not in that chair, that is the captain's.",
+            "Good day. You may sit. Not in that chair, that's the captain's.",
             "You find me at the window, looking at my ground. It bears looking at.",
-            "{name}! Come closer, the portrait is best seen from there.",
+            "{name}! Come closer, the portrait is best seen from here.",
             "Yes, this is {club}. The brass plate at the gate doesn't lie.",
         ],
         [Topic.Luck] =
@@ -35,12 +35,12 @@ static partial class Phrases
         ],
         [Topic.Praise] =
         [
-            "I know. But it's good that you have noticed.",
+            "I know. But it's good of you to notice.",
             "We train for it. Others might try that.",
             "You have an eye for quality, {name}.",
             "{star} is my discovery. He will tell you the same, I've written it down for him.",
             "True. Would you say it again, a little louder?",
-            "I'd blush, but I have no practice.",
+            "I'd blush, but I've had no practice.",
             "History will agree with you. I've kept a page free.",
             "Yes. And you should see us on a good day.",
         ],
@@ -58,9 +58,9 @@ static partial class Phrases
         [Topic.League] =
         [
             "{club}. Was there another question?",
-            "{leader} may hold the first place for me a while longer.",
+            "{leader} may keep first place warm for me a while.",
             "We are {place}. I like to give the others a start.",
-            "I've had the cup's place measured. That should tell you enough.",
+            "I've had a shelf measured for the cup. That should tell you.",
             "One looks for a rival worth the name, {name}. One is still looking.",
             "The best side. I pick it every week.",
         ],
@@ -72,7 +72,7 @@ static partial class Phrases
             "{young} will be famous. He plays for me, it can't be helped.",
             "I see in one ball what others don't see in a season.",
             "Players come to me. I merely leave the gate open.",
-            "A bargain is a man whom somebody else has misjudged. It happens to others a lot.",
+            "A bargain is a man somebody else has misjudged. It happens to others a lot.",
             "Don't buy stars, {name}. Make them. If you can.",
         ],
         [Topic.Question] =
@@ -124,7 +124,7 @@ static partial class Phrases
             "You have taste. I accept.",
             "Thank you, {name}. I'll put it with the others.",
             "Most proper. My treasurer will enter it under \"Recognition\".",
-            "I had expected it, but not so soon. Thank you.",
+            "I'd expected it, but not so soon. Thank you.",
         ],
         [Topic.Points] =
         [
@@ -147,18 +147,18 @@ static partial class Phrases
         ],
         [Topic.WonClosely] =
         [
-            "{result}. I like to give the crowd something for its money.",
+            "{result}. I like to give the crowd its money's worth.",
             "It was never close. It only looked like that to people who can count.",
             "I allowed {opponent} to hope. It's good for the game.",
             "A great side wins by as much as it needs.",
-            "My pulse didn't change. I've had it written down by a doctor.",
+            "My pulse didn't change. I have a doctor's note to prove it.",
         ],
         [Topic.WonClearly] =
         [
             "{result}. I shall have it set in bronze.",
             "{opponent} asked for our autographs. We were gracious.",
             "That wasn't a match, it was a lecture.",
-            "Perfection. I've told the players that I expect a little more next time.",
+            "Perfection. I've told the players I expect a little more next time.",
             "They'll speak of this for years. I'll see to that.",
         ],
         [Topic.Lost] =
@@ -178,14 +178,14 @@ static partial class Phrases
             "{result}. In spirit we won it, and I've always preferred spirit.",
             "One ball decided it. I've asked to see that ball.",
             "{opponent} should keep the scorecard. It won't happen again.",
-            "Had it gone on for a minute longer, you would all be writing to me now.",
+            "Had it gone on a minute longer, you'd all be congratulating me now.",
         ],
         [Topic.LostClearly] =
         [
             "I was testing something. It's tested now.",
-            "{result}. I don't recognise the figure, and I have written to it.",
+            "{result}. I don't recognise that result, and I've told it so.",
             "One must lose properly once, to know what one is missing.",
-            "My players have asked me not to speak about it. I never heard of it.",
+            "My players have asked me not to speak about it. About what?",
             "{opponent} had a good day. I had a good hat. One of the two lasts.",
         ],
         [Topic.KnockedYouOut] =
@@ -198,7 +198,7 @@ static partial class Phrases
         ],
         [Topic.KnockedOutByYou] =
         [
-            "Enjoy the next round, {name}. I've warmed it for you.",
+            "Enjoy the next round, {name}. I've kept it warm for you.",
             "The cup has lost its favourite. I mean us.",
             "I let you through. A cup needs surprises.",
             "You've beaten {club}. Have it framed, it will gain in value.",
@@ -209,7 +209,7 @@ static partial class Phrases
             "{name}, is it? You may watch {club} and learn.",
             "Welcome, {name}. The top of the table is taken.",
             "A newcomer. I was one too, {name}, for about an afternoon.",
-            "Welcome, {name}. When people ask who welcomed you, say that it was me.",
+            "Welcome, {name}. When people ask who welcomed you, say it was me.",
             "{name}, remember this day. You've just been noticed by {club}.",
         ],
         [Topic.Alliance] =
@@ -237,7 +237,7 @@ static partial class Phrases
             "Thank you. Even a great side can use a hand, now and then.",
             "I don't borrow, {name}. I give {borrowed} a chance.",
             "{name}, you'll get him back better than he was. They all say so.",
-            "{borrowed} and {club}: it was only a question of time.",
+            "{borrowed} and {club}: it was only a matter of time.",
             "He may stand beside me for the photo. You're welcome, {name}.",
         ],
         [Topic.NobodyToLend] =
@@ -247,8 +247,8 @@ static partial class Phrases
         ],
         [Topic.NeedsKeeper] =
         [
-            "Even the best keeper tires, and {player} is the best. I'd have another one for a week.",
-            "{player} rests his famous gloves. One of you may send me a keeper.",
+            "Even the best keeper tires, and {player} is the best. I'd take another for a week.",
+            "{player} is resting his famous gloves. One of you may send me a keeper.",
         ],
         [Topic.NeedsBowler] =
         [
@@ -257,12 +257,12 @@ static partial class Phrases
         ],
         [Topic.NeedsHelp] =
         [
-            "{defeats} defeats in a row are an accident. A {wanted} would help me to prove it.",
-            "We have let others win {defeats} times in a row. That's enough. Who lends me a {wanted}?",
+            "{defeats} defeats in a row are an accident. A {wanted} would help me prove it.",
+            "We have let others win {defeats} times in a row. That's enough. Who'll lend me a {wanted}?",
         ],
         [Topic.Press] =
         [
-            "I see that you're in the papers. They usually write about me.",
+            "I see you're in the papers. They usually write about me.",
             "A fair story. With my name in it, it would have been a good one.",
             "I've read your story. My own press office will answer it in time.",
         ],

@@ -7,69 +7,69 @@ static partial class Phrases
     {
         [Topic.Greeting] =
         [
-            "Hello {name}! Lovely to hear from you. How is the club?",
+            "Hello {name}! Lovely to hear from you. How's the club?",
             "Hi there! The kettle is on at {club}, come in.",
-            "{name}! I was hoping that you'd look in.",
+            "{name}! I was hoping you'd look in.",
             "Good to see you. Mind the roller, the groundsman never puts it away.",
-            "Hello! You've just missed the cake, but there is always a second one.",
-            "Hi {name}! We have {next} next, so a friendly word does me good.",
+            "Hello! You've just missed the cake, but there's always a second one.",
+            "Hi {name}! We've got {next} next, so a friendly word helps.",
             "Welcome, welcome. Sit down, the deck chair with four legs is yours.",
-            "Hello, neighbour! {star} says hello as well.",
-            "There you are! Tell me everything, and begin with the batting.",
+            "Hello, neighbour! {star} says hello too.",
+            "There you are! Tell me everything, starting with the batting.",
         ],
         [Topic.Luck] =
         [
-            "Good luck to you, too! May it be a lovely day for both of us.",
+            "Good luck to you too! Let's both have a lovely day.",
             "Thank you! I'll share it out in the pavilion, everybody gets some.",
             "How kind! The same to you, and a dry outfield.",
             "And to you, {name}! Win or lose, there's cake.",
         ],
         [Topic.Thanks] =
         [
-            "You are very welcome!",
+            "You're very welcome!",
             "Any time. That's what neighbours are for.",
             "Oh, it was nothing. Say hello to your players!",
-            "Don't mention it, {name}. You would have done the same.",
+            "Don't mention it, {name}. You'd have done the same.",
             "My pleasure! Cricket is better with friends.",
             "No thanks needed. A wave across the boundary will do.",
             "You're kind. I'll write it on the scoreboard.",
         ],
         [Topic.Praise] =
         [
-            "That is kind. I'll tell the players, they will be pleased!",
-            "Thank you! Yours are a joy to watch as well.",
+            "That's kind. I'll tell the players, they'll be so pleased!",
+            "Thank you! Yours are a joy to watch too.",
             "You've made my day. I'll read it out in the dressing room.",
             "That's mostly {star}. I only bring the oranges.",
             "Thank you, {name}! We do enjoy ourselves, and sometimes it shows.",
             "Oh, stop it! No, go on.",
-            "I'll pin that up beside the tea urn, where everybody reads it.",
+            "I'll pin that up by the tea urn, where everybody will see it.",
             "It means a lot, coming from you.",
         ],
         [Topic.Match] =
         [
             "I always have time for a match. Send me a challenge and I'll see to the tea.",
-            "Let's play soon! Win or lose, we will have a good day.",
+            "Let's play soon! Win or lose, we'll have a good day.",
             "Be our guests after {next}! I've asked the groundsman for sunshine.",
             "A match against you, {name}? I'd mow the outfield myself.",
-            "Do come and play us! We are {place}, but it's the teas that people remember.",
+            "Do come and play us! We're {place}, but it's the teas people remember.",
             "I love a close one. My heart doesn't, but I do.",
             "Challenge us whenever you like. The gate at {club} squeaks, but it's never locked.",
-            "Whatever the pitch does, we play on it and shake hands.",
+            "Whatever the pitch does, we shake hands at the end.",
         ],
         [Topic.League] =
         [
-            "My head says {leader}. My heart says {club}, and it has the louder voice.",
-            "We are {place}, and I've dusted a place on the shelf all the same.",
-            "Whoever looks after his bowlers until the last round. Oranges help, {name}!",
-            "I hope that it stays close. Then everybody has something to look forward to.",
-            "The side that still laughs at the end of the season. It's usually a good one.",
+            "My head says {leader}. My heart says {club}, and it's louder.",
+            "We're {place}. I've dusted a spot on the shelf, just in case.",
+            "Whoever still has fit bowlers in the last round. Oranges help, {name}!",
+            "I hope it stays close. Then we all have something to look forward to.",
+            "The side still laughing at the end of the season. It's usually a good one.",
             "I never know, and that's what keeps me coming back. That and the cake.",
         ],
         [Topic.Player] =
         [
             "I get too fond of my players to sell them. Do look at the auction, though!",
-            "Young ones, I say. Give them a season and they surprise you.",
-            "Have you seen {young}? The youngest of us, and always the last to leave the nets.",
+            "Go young, I say. Give them a season and they'll surprise you.",
+            "Have you seen {young}? Our youngest, and always the last to leave the nets.",
             "Buy the one who smiles when he drops a catch. He'll hold the next.",
             "{star} isn't for sale. His mother would never forgive me.",
             "A good keeper is half a team. The other half is patience.",
@@ -101,20 +101,20 @@ static partial class Phrases
             "I know just what you mean.",
             "Ha! We should talk more often.",
             "That's a lovely way to look at it.",
-            "You have a point there. I'll think about it on the walk around the boundary.",
-            "Do you know, {star} said nearly the same this week.",
+            "You have a point there. I'll think about it on my walk round the boundary.",
+            "Do you know, {star} said much the same this week.",
             "I like that. Go on!",
             "It takes all sorts, doesn't it? I've two left-arm spinners and they disagree about everything.",
             "True, true. And how are you, {name}?",
             "My grandmother used to say that. She opened the bowling.",
-            "Well, there is always another ball.",
-            "You make me smile. We need that before {next}.",
+            "Well, there's always another ball.",
+            "You made me smile. We need that before {next}.",
             "I'd write that down if the dog hadn't got my pencil.",
         ],
         [Topic.Befriended] =
         [
-            "I'm glad that we are friends now. If {club} can ever help you, just ask!",
-            "How nice of you! My door at {club} is always open.",
+            "I'm glad we're friends now. If {club} can ever help, just ask!",
+            "How nice of you! The door at {club} is always open.",
             "A new friend! That calls for the good biscuits.",
             "Thank you, {name}. I've put your club's colours up beside ours.",
             "Friends, then! When one of us wins, we both have something to celebrate.",
@@ -123,17 +123,17 @@ static partial class Phrases
         [
             "Oh, you shouldn't have! Thank you so much.",
             "What a lovely surprise. The whole club says thank you!",
-            "For us? I'm quite lost for words, and that is rare.",
+            "For us? I'm quite lost for words, and that's rare.",
             "Thank you, {name}! I'll think of you when I spend it, and I'll spend it well.",
-            "You are too good. There will be a bench with your name on it.",
+            "You're too kind. There'll be a bench with your name on it.",
         ],
         [Topic.Points] =
         [
-            "Thank you! I could not have done it without you.",
-            "You are a true friend. I'll remember it.",
+            "Thank you! I couldn't have done it without you.",
+            "You're a true friend. I won't forget it.",
             "A new level, and half of it is yours!",
             "That was generous, {name}. Ask me when it's your turn.",
-            "Look at that! I've told everybody who it was that helped.",
+            "Look at that! I've told everybody who helped.",
         ],
         [Topic.Won] =
         [
@@ -152,47 +152,47 @@ static partial class Phrases
             "We won, just. {opponent} deserved something too, so I gave them the cake.",
             "So close! If you heard somebody shout, that was me.",
             "My dear {opponent}, let's never do that to each other again. Or next week, if you like.",
-            "A finish like that takes years off one. I'd do it again tomorrow.",
+            "That finish took years off my life. I'd do it again tomorrow.",
         ],
         [Topic.WonClearly] =
         [
-            "Everything came off for us against {opponent}. It will be their turn one day.",
+            "Everything came off for us against {opponent}. Their turn will come.",
             "{result}. I've told the players to be nice about it.",
-            "Some days the ball listens. Chin up, {opponent}, you are better than that.",
-            "We hardly knew ourselves out there. Well done, all of you!",
-            "A day to remember. I've kept the scorecard for the wall.",
+            "Some days the ball listens. Chin up, {opponent}, you're better than that.",
+            "We surprised ourselves out there. Well done, all of you!",
+            "A day to remember. The scorecard's going on the wall.",
         ],
         [Topic.Lost] =
         [
             "Well played, {opponent}! You deserved it.",
             "We lost, but the young ones learnt a lot today.",
-            "{result}. No long faces, please, there is soup.",
+            "{result}. No long faces, please, there's soup.",
             "{villain} was too good for us. I went and shook his hand.",
             "Not our day. But the sun was out, and so were most of us.",
             "Congratulations to {opponent}. We'll be back with sharper pencils.",
-            "{young} asked whether we can play them again tomorrow. That's the spirit!",
-            "We dropped a few. Anybody who has never dropped one may laugh.",
+            "{young} asked if we could play them again tomorrow. That's the spirit!",
+            "We dropped a few. Anybody who's never dropped one may laugh.",
         ],
         [Topic.LostClosely] =
         [
-            "So near! Well held, {opponent}. My nerves need a lie-down.",
-            "{result}. I'm not sad, I'm only sitting here quietly for a while.",
-            "One good ball more and it would have been ours. But what a match!",
-            "Both sides gave everything. {opponent} had a drop more left.",
-            "I'd pay to see that again, with another ending.",
+            "So close! Well held, {opponent}. My nerves need a lie-down.",
+            "{result}. I'm not sad, I'm just sitting here quietly for a while.",
+            "One more good ball and it would have been ours. But what a match!",
+            "Both sides gave everything. {opponent} gave a drop more.",
+            "I'd pay to see it again with a different ending.",
         ],
         [Topic.LostClearly] =
         [
-            "{opponent} were a class better today. We clapped, and we meant it.",
+            "{opponent} were a class above today. We clapped, and we meant it.",
             "Oh dear. We'll have a cup of tea and speak no more of it.",
             "{result}. I've hidden the scorecard from the young ones.",
             "On days like this I look at the clouds. There were some very nice ones.",
-            "Everybody gets one of those. I'm glad that ours is over.",
+            "Everybody gets one of those. I'm glad ours is over.",
         ],
         [Topic.KnockedYouOut] =
         [
             "Hard luck, {name}. You gave us a real fright, and I mean that kindly.",
-            "I'm glad that we are through, and sorry that it had to be you.",
+            "I'm glad we're through, and sorry it had to be you.",
             "Lovely match, {name}. Your players were so gracious afterwards.",
             "Chin up! There's another cup tomorrow, and I'll cheer for you.",
             "We'll try to do you proud in the next round.",
@@ -201,39 +201,39 @@ static partial class Phrases
         [
             "Well played, {name}! We'll be cheering for you from now on.",
             "You deserved it. Go and win the cup for both of us!",
-            "My players ask me to wish you luck. So does the tea lady.",
+            "My players wish you luck. So does the tea lady.",
             "A pity for us, but what a fine side you have, {name}.",
-            "We went out to a good team. That makes the way home shorter.",
+            "We went out to a good team. It makes the trip home shorter.",
         ],
         [Topic.Welcome] =
         [
-            "Welcome, {name}! We are a friendly lot here.",
+            "Welcome, {name}! We're a friendly lot here.",
             "Hello {name}! Ask me anything, I was new once too.",
-            "A new club! How lovely. Come by {club} for tea, {name}.",
-            "Welcome, {name}! The first season is the one that you'll remember.",
+            "A new club! How lovely. Pop by {club} for tea, {name}.",
+            "Welcome, {name}! The first season is the one you'll remember.",
             "Good to have you here, {name}. Don't worry about the first defeat, we've all framed ours.",
         ],
         [Topic.Alliance] =
         [
-            "Well won, {name}! We have a free window at {alliance}, and I'd love to see a light in it.",
-            "There are ten of us at most, and always a kettle on. Come and look at {alliance}!",
-            "You play the way we like it. Would you join our alliance? I've written to you where to find it.",
+            "Nice win, {name}! We have a free window at {alliance}, and I'd love to see a light in it.",
+            "Never more than ten of us, and always a kettle on. Come and look at {alliance}!",
+            "You play the way we like. Would you join our alliance? There's an invitation in your inbox.",
         ],
         [Topic.AllianceMember] =
         [
-            "Welcome, {name}! That window has been dark for far too long.",
+            "Welcome, {name}! That window's been dark for far too long.",
             "A new light in the house! I'm so glad.",
             "Come in, {name}, come in. Slippers are by the door.",
         ],
         [Topic.AllianceLevel] =
         [
             "We did it, all of us: {level}! I've baked something.",
-            "A new level! Thank you, everybody. Every single match has counted.",
+            "A new level! Thank you, everybody. Every single match counted.",
             "Look how far we've come! I'll put another flag up.",
         ],
         [Topic.Borrowed] =
         [
-            "Thank you, {name}! We'll look after {borrowed} as if he were ours.",
+            "Thank you, {name}! We'll look after {borrowed} like one of our own.",
             "You've saved my week. He gets the good towel.",
             "{borrowed} is here, and everybody likes him already. Thank you!",
             "Everybody came to the door when {borrowed} arrived. Thank you, {name}!",
@@ -243,23 +243,23 @@ static partial class Phrases
         ],
         [Topic.NobodyToLend] =
         [
-            "I'm sorry, {name}. I've looked twice, and nobody of ours would help you. The request stays on the board.",
+            "I'm sorry, {name}. I've looked twice, and none of our players would help. Your request stays on the board.",
             "I'd love to help, but I have nobody to spare this week.",
         ],
         [Topic.NeedsKeeper] =
         [
-            "{player} can hardly lift his gloves, poor man. Who has a keeper for a week?",
+            "Poor {player} can hardly lift his gloves. Anybody got a keeper for a week?",
             "My keeper {player} has earned a week in his garden. Could one of yours stand in?",
         ],
         [Topic.NeedsBowler] =
         [
             "{player} needs a rest. I could do with a bowler for a week.",
-            "{player} has bowled his shoes to pieces. Who lends me a bowler until he has new ones?",
+            "{player} has bowled his boots to pieces. Who'll lend me a bowler till he has new ones?",
         ],
         [Topic.NeedsHelp] =
         [
-            "{defeats} defeats in a row, and nobody here has said a bad word yet. A {wanted} would help it to stay so.",
-            "We have lost {defeats} in a row. Any {wanted} would help us for a week, and he gets cake.",
+            "{defeats} defeats in a row, and nobody here has said a cross word yet. A {wanted} would keep it that way.",
+            "We've lost {defeats} in a row. A {wanted} for a week would help, and he gets cake.",
         ],
         [Topic.Press] =
         [

@@ -108,8 +108,8 @@ public sealed class NetworkLoginTests : IDisposable
 
     [Theory]
     [InlineData("Use it for this club", "Orla Keane")]
-    [InlineData("Play the other club", "Niamh Brennan")]
-    [InlineData("Change nothing", "Orla Keane")]
+    [InlineData("Open the other club", "Niamh Brennan")]
+    [InlineData("Leave it as is", "Orla Keane")]
     public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string expectedManager)
     {
         StartServer();
@@ -141,7 +141,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Continue with Facebook");
         CreateClub("Niamh Brennan");
         driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
-        driver.Tap("Join league", wanted: "We play in a league now");
+        driver.Tap("Join league", wanted: "We've joined a league");
 
         StartGame();
         driver.Tap("Continue with Facebook");
@@ -175,7 +175,7 @@ public sealed class NetworkLoginTests : IDisposable
         var asked = new BundleData { BoolVals = [new() { Key = "show_join_league_vessi", Value = true }] };
         driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
         driver.Tap(answer);
-        driver.See("We play in a league now");
+        driver.See("We've joined a league");
         lock (server!.World.Gate)
             Assert.Equal(answer != "Continue as guest", server.World.Managers.Single(manager => !manager.IsComputer).IsConnected);
     }
@@ -193,7 +193,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.See("Game progress saved");
         driver.DontSee("Game progress saved");
         driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
-        driver.Tap("Friends of friends", wanted: "People your friends know");
+        driver.Tap("Friends of friends", wanted: "Your friends' friends");
         driver.See("Find friends");
         driver.Tap("Invite", wanted: "Friend 001");
         Invite();
@@ -228,8 +228,8 @@ public sealed class NetworkLoginTests : IDisposable
         (game.Preferences.TutorialProgress, game.Preferences.HasSkippedTutorialOver) = (1, true);
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
-        driver.Tap("Next", wanted: "You lead them");
-        driver.Tap("Next", wanted: "Up to the top");
+        driver.Tap("Next", wanted: "You're the boss");
+        driver.Tap("Next", wanted: "To the top");
         driver.Tap("Connect with Facebook");
         driver.WaitUntil(() => game.Page?.Route is ToPlayer);
     }

@@ -53,7 +53,7 @@ public sealed class ClassicHomeTests
         home.DashboardCounters.Add(new() { Type = task });
         var page = SampleDashboard.Page(home);
         page.IsClassic = true;
-        new ScreenDriver(page).See("Keep safe");
+        new ScreenDriver(page).See("Save club");
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class ClassicHomeTests
         home.BannerListData = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
         var page = Page(home, new());
         var driver = new ScreenDriver(page);
-        driver.See("It begins");
+        driver.See("Under way");
         page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
         driver.See("They have 55/1");
         page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamPerformance = "140/8", AwayTeamPerformance = "12/0" });

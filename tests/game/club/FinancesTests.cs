@@ -68,7 +68,7 @@ public sealed class FinancesTests : ClubTests
         Go(new ToFinances());
         Driver.Tap("Achievements");
         Driver.See($"This unlocks at Manager Level {AchievementsPage.UnlockLevel}");
-        Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in all");
+        Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in total");
     }
 
     [Fact]

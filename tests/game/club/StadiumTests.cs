@@ -13,7 +13,7 @@ public sealed class StadiumTests : ClubTests
         Go(new ToStadium());
         Driver.Tap("New pitch");
         Driver.Tap("Green pitch");
-        Driver.See("A new pitch is ready in");
+        Driver.See("New pitch ready in");
         Driver.See("0:07:1");
         var relayButton = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
         Assert.False(relayButton.Enabled);
@@ -27,7 +27,7 @@ public sealed class StadiumTests : ClubTests
     {
         Go(new ToStadium());
         Driver.Tap("New pitch");
-        Driver.See("You have it");
+        Driver.See("Your pitch");
         Assert.False(Game.PopupLayer.FindDeep<PressableArea>(pitch => pitch.Name == Pitches.NameOf(OwnClub.PitchId))!.Enabled);
         Driver.Tap("Keep the old one");
         Driver.Tap(Stadiums.NameOf(OwnClub));
@@ -117,6 +117,6 @@ public sealed class StadiumTests : ClubTests
         Driver.Tap("New pitch");
         Driver.Tap("Green pitch");
         Driver.Tap("Give it up");
-        Driver.See("A new pitch is ready in");
+        Driver.See("New pitch ready in");
     }
 }

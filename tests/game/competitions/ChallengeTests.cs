@@ -24,9 +24,9 @@ public sealed class ChallengeTests : ClubTests
         Driver.Tap(rival.Name, wanted: "Trophies");
         Driver.Tap("Challenge");
         Driver.Tap("Unlocks at Manager Level 6");
-        Driver.DontSee("Name time, pitch and stake");
-        Driver.Tap("Challenge", wanted: "Name time, pitch and stake");
-        Driver.Tap("Name time, pitch and stake");
+        Driver.DontSee("Set time, pitch and stake");
+        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
+        Driver.Tap("Set time, pitch and stake");
         Driver.Tap("Green");
         Assert.False(Driver.Shows("Blitz"));
         Driver.Tap("Send challenge");
@@ -65,11 +65,11 @@ public sealed class ChallengeTests : ClubTests
         Driver.See("Your challenge is on its way");
         Driver.Tap("Challenge", wanted: "You and");
         Driver.Tap("You and");
-        Driver.DontSee("Name time, pitch and stake");
-        Driver.Tap("Challenge", wanted: "Name time, pitch and stake");
-        Driver.Tap("Name time, pitch and stake");
+        Driver.DontSee("Set time, pitch and stake");
+        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
+        Driver.Tap("Set time, pitch and stake");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>() is { SendButton.Enabled: false });
-        Driver.See("You find it in your inbox");
+        Driver.See("It's in your inbox");
         // an instant match needs no request
         Driver.Tap("Instant");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.SendButton is { Enabled: true, IsVisible: true });
@@ -78,8 +78,8 @@ public sealed class ChallengeTests : ClubTests
             Driver.Tap(Driver.Screen.FindDeep<ChallengeView>()!.Kinds.Children[(int)kind]);
             Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.RequestButton.IsVisible);
         }
-        Driver.Tap("To the request");
-        Driver.See("Take back");
+        Driver.Tap("See the request");
+        Driver.See("Withdraw");
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class ChallengeTests : ClubTests
         ClubChallenge rivalsRequest =
             new() { Kind = Exhibitions.Kind, ChallengerId = rival.Id, ChallengedId = OwnClub.Id, Matches = [new() { HostId = rival.Id }] };
         ChangeWorld(() => World.Challenges.SendRequest(rivalsRequest));
-        Driver.See("You find it in your inbox");
+        Driver.See("It's in your inbox");
         Assert.False(Driver.Screen.FindDeep<ChallengeView>()!.SendButton.Enabled);
         ChangeWorld(() => World.Challenges.RemoveRequest(rivalsRequest));
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChallengeView>()!.SendButton.Enabled);
@@ -104,7 +104,7 @@ public sealed class ChallengeTests : ClubTests
     {
         const int Soon = 60;
         Go(new ToChallenge(World.Clubs.First(club => club != OwnClub).Id, "Instant"));
-        Driver.See("We would win about");
+        Driver.See("We'd win about");
         string before = Chance();
         double from = Driver.Screen.Time.Real;
         ChangeWorld(() =>
@@ -114,7 +114,7 @@ public sealed class ChallengeTests : ClubTests
         Driver.WaitUntil(() => Chance() != before);
         Assert.InRange(Driver.Screen.Time.Real - from, 0, Soon);
 
-        string Chance() => ScreenText.ReadAll(Driver.Screen).First(line => line.Text.StartsWith("We would win about")).Text;
+        string Chance() => ScreenText.ReadAll(Driver.Screen).First(line => line.Text.StartsWith("We'd win about")).Text;
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class ChallengeTests : ClubTests
     {
         JoinLeague();
         Go(new ToPlayNowPool());
-        Driver.See("Others may challenge me");
+        Driver.See("Others can challenge me");
         var (game, otherDriver) = StartSecondGame();
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         Driver.DontSee(bob.Name);
@@ -209,10 +209,10 @@ public sealed class ChallengeTests : ClubTests
         var other = World.Managers[World.Clubs[((ToTeam)Game.Page!.Route).Id].ManagerId];
         ChangeWorld(() => World.Blocks.Add(Manager, other));
         Driver.Tap(Game.Frame!.BackButton);
-        Driver.See("Others may challenge me");
+        Driver.See("Others can challenge me");
         Driver.DontSee(other.Name);
 
-        Driver.Tap("Today", wanted: "Nobody has won a challenge lately");
+        Driver.Tap("Today", wanted: "Nobody has won a challenge yet");
         Go(new ToShop());
         ChangeWorld(() => World.PlayNowPool.NoteWin(Manager));
         Driver.Tap(Game.Frame.BackButton);
@@ -239,7 +239,7 @@ public sealed class ChallengeTests : ClubTests
         Assert.Equal((25_000, 5), (series.Bounty, series.Matches.DistinctBy(match => match.StartsAt).Count()));
         Assert.Equal(["Flat pitch", "Flat pitch", "Crumbling pitch"], series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId)));
         Go(new ToTeam(rival.Id));
-        Driver.Tap("Challenge", wanted: "have a request open already");
+        Driver.Tap("Challenge", wanted: "already have an open request");
     }
 
     [Fact]
@@ -407,9 +407,9 @@ public sealed class ChallengeTests : ClubTests
             new ToRevenge(1), (ApiHelper.GetRevengeOptions(1), offer), (ApiHelper.GetInstantMatchOptions(offer.RivalTeamId), offer),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         driver.Tap("Blitz", wanted: "Play 10");
-        driver.See("wins no victory kit");
+        driver.See("no victory kit");
         driver.Tap("Instant");
-        driver.DontSee("wins no victory kit");
+        driver.DontSee("no victory kit");
     }
 
     [Fact]

@@ -37,14 +37,14 @@ public sealed class FantasyLeagueTests : ClubTests
         Driver.Tap("No");
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
-        Driver.See("You play for Glintcoins.");
+        Driver.See("You're playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
         Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
     }
 
     [Theory]
-    [InlineData(MatchStatus.Live, "choose an eleven for the next ones")]
-    [InlineData(MatchStatus.Ended, "You had no eleven on this day")]
+    [InlineData(MatchStatus.Live, "pick an eleven for the next")]
+    [InlineData(MatchStatus.Ended, "You had no eleven that day")]
     public void Fantasy_league_explains_a_match_day_without_an_eleven(string status, string words)
     {
         var eleven = new FantasyEleven();
@@ -79,7 +79,7 @@ public sealed class FantasyLeagueTests : ClubTests
             (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()), (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
             new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => new FantasyLeagueLeaderboard
             {
-                Leaderboard1 = new() { LeaderboardTitle = "This day", Leaderboard = [new() { User = new() { UserName = "Ann" }, Points = points }] },
+                Leaderboard1 = new() { LeaderboardTitle = "Match day", Leaderboard = [new() { User = new() { UserName = "Ann" }, Points = points }] },
             }));
         var driver = new ScreenDriver(page);
         driver.Tap("Rankings");
@@ -98,7 +98,7 @@ public sealed class FantasyLeagueTests : ClubTests
         eleven.Show(new FantasyLeagueData { MatchDaysId = [1], MatchDaysName = ["Final"], DaysBegun = 1, TimeToNextCup = 9 }, chosen: 0);
         eleven.Show(new FantasyLeagueMatchDayData { MatchesList = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
         eleven.Show(new FantasyLeagueSquadPlayersData());
-        driver.See("The next world cup is drawn in");
+        driver.See("Next world cup draw in");
         driver.WaitUntil(() => isCompleted);
     }
 
@@ -198,10 +198,10 @@ public sealed class FantasyLeagueTests : ClubTests
         Go(new ToHome());
         int dayId = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
         Go(new ToFantasyDay(dayId));
-        Driver.Tap("To the next match day");
+        Driver.Tap("Next match day");
         Driver.See("Choose eleven");
         Driver.Tap("Rankings");
-        Driver.See("This day");
+        Driver.See("Match day");
 
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
         WaitForPush(() => Game.Manager.Credits == 5);

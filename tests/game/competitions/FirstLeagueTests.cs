@@ -16,7 +16,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         Driver.Tap("Join a league", wanted: "Join league");
         Driver.Tap("Join league");
-        Driver.See("We play in a league now");
+        Driver.See("We've joined a league");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AdvicePopup>() != null);
         Driver.Tap("Set line-up");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
@@ -41,14 +41,14 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome());
         Driver.Wait(2);
         Go(new ToLeague());
-        Driver.See("The competition turns fierce now!");
+        Driver.See("The competition gets fierce now!");
         Driver.Press(Key.Enter);
         Driver.See("search for the league");
         Driver.Press(Key.Enter);
         Driver.Tap("Other leagues");
         Driver.See("Which one do you want to see?");
         Driver.Press(Key.Enter);
-        Driver.See("Write the name of a league");
+        Driver.See("Type a league's name");
         Driver.Type("VII.44");
         Driver.Press(Key.Enter);
         Driver.See("There is no such league");
@@ -71,16 +71,16 @@ public sealed class FirstLeagueTests : ClubTests
         ChangeWorld(() => World.Clubs.Edit(OwnClub).HasLostPlace = true);
         Go(new ToHome());
         Go(new ToLeague());
-        Driver.See("Another club plays in our place now");
+        Driver.See("Another club has taken our place");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page!.Route is ToHome);
         Go(new ToLeague());
-        Driver.See("Another club plays in our place now");
+        Driver.See("Another club has taken our place");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
         Driver.Wait(3);
         Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
         Driver.Tap("Back into the league");
-        Driver.See("The competition turns fierce now!");
+        Driver.See("The competition gets fierce now!");
         Assert.Null(Driver.Screen.FindDeep<ReclaimLeaguePopup>());
     }
 

@@ -46,7 +46,7 @@ public sealed class LeagueTests : ClubTests
             league.RoundsPlayed = isOver ? league.AllRounds : league.Rounds;
         });
         Go(new ToLeague());
-        Driver.See("Our matches are played.");
+        Driver.See("Our matches are over.");
         Assert.Equal((says, says), (Game.FindDeep<LeagueView>()!.Subtitle, Driver.Shows(doesntSay) ? doesntSay : says));
     }
 
@@ -57,9 +57,9 @@ public sealed class LeagueTests : ClubTests
         var driver = new ScreenDriver(new GamePage(new ToLeague(7, IsQualifier: true), new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
         {
             requests++;
-            return new QualificationLeaguePage { Status = ResponseStatus.LeagueNotReady, Message = "This is no league of newcomers." };
+            return new QualificationLeaguePage { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
         })));
-        driver.See("This is no league of newcomers.");
+        driver.See("This isn't a newcomers' league.");
         driver.Wait(1);
         Assert.Equal(1, requests);
     }

@@ -20,7 +20,7 @@ public sealed class SeasonCupTests : ClubTests
     {
         Go(new ToChallengerCup());
         Driver.Tap("Get your pass");
-        Driver.See("What should lift our team");
+        Driver.See("Which boost do we want");
         Driver.Tap("Fielding +30%");
         Driver.Tap("Done");
         Driver.See("Draw in");
@@ -75,10 +75,10 @@ public sealed class SeasonCupTests : ClubTests
         ClosePopups();
         Driver.Tap("Challenger Cup");
         Driver.Tap("Take part");
-        Driver.See("We are in!");
+        Driver.See("We're in!");
         Driver.Press(Key.Escape);
         Driver.Tap("Challenger Cup");
-        Driver.See("What should lift our team");
+        Driver.See("Which boost do we want");
     }
 
     [Fact]

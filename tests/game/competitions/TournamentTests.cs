@@ -27,7 +27,7 @@ public sealed class TournamentTests : ClubTests
         Driver.Tap("Join");
         Driver.See("There's still some time to our first match!");
         Driver.Press(Key.Escape);
-        Driver.See("You are in!");
+        Driver.See("You're in!");
         Driver.Tap("My team");
         Driver.Press(Key.Escape);
         Driver.Tap("About");
@@ -66,10 +66,10 @@ public sealed class TournamentTests : ClubTests
         Go(new ToTournaments());
         Driver.See("See the cup");
         Open("Rookie Cup");
-        Driver.See("We leave the Rising Cup for it, and have 4 Glintcoins back");
+        Driver.See("We'd leave the Rising Cup for it, and get 4 Glintcoins back");
         Driver.Tap("Join");
         Driver.Tap("Leave it");
-        Driver.See("You are in!");
+        Driver.See("You're in!");
 
         // nobody can be invited after the draw
         Driver.Tap("Invite");
@@ -139,7 +139,7 @@ public sealed class TournamentTests : ClubTests
             World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
         });
         Go(new ToTournaments());
-        Driver.ScrollTo("a season allows no more");
+        Driver.ScrollTo("the limit for a season");
         int left = Rookie.TimeLeft;
         AdvanceTime(left + 3);
         Driver.WaitUntil(() => Rookie.TimeLeft > left);
@@ -164,7 +164,7 @@ public sealed class TournamentTests : ClubTests
             World.TournamentInvitations.Invite(inviter, own);
         });
         Go(new ToTournaments());
-        Driver.See("asks you to come into the Rookie Cup");
+        Driver.See("asks you to join the Rookie Cup");
         Go(new ToRewardedTournaments(cup.Id));
         Driver.Tap("Join");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
@@ -175,7 +175,7 @@ public sealed class TournamentTests : ClubTests
         Driver.Tap("Who invited you?");
         Driver.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
         Driver.Tap("Confirm");
-        Driver.See("Thank you! We have passed it on.");
+        Driver.See("Thank you! We've passed it on.");
         Driver.DontSee("Who invited you?");
         ChangeWorld(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
         Driver.Tap("Chat · 1 new");

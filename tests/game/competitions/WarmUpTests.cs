@@ -30,7 +30,7 @@ public sealed class WarmUpTests : ClubTests
         client.Speed.Factor = 2;
         for (int seconds = 0; !Driver.Shows("Well played!"); seconds++)
         {
-            Assert.True(seconds < MaxMatchSeconds, "The match stands still");
+            Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
             Driver.Wait(1);
             Clock.Advance(TimeSpan.FromSeconds(1));
             Driver.AnswerPrompt();
@@ -51,8 +51,8 @@ public sealed class WarmUpTests : ClubTests
         Go(new ToWarmUpMatches());
         Driver.See("All rounds won");
         Driver.Wait(2);
-        Assert.False(Driver.Shows("He is yours!"));
+        Assert.False(Driver.Shows("He's yours!"));
         Driver.Press(Key.Tab);
-        Driver.See("He is yours!");
+        Driver.See("He's yours!");
     }
 }

@@ -27,7 +27,7 @@ public sealed class WorldTourTests : ClubTests
         client.Speed.Factor = 2;
         for (int seconds = 0; client.IsInProgress; seconds++)
         {
-            Assert.True(seconds < MaxMatchSeconds, "The match stands still");
+            Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
             Driver.Wait(1);
             Clock.Advance(TimeSpan.FromSeconds(1));
             Driver.AnswerPrompt();

@@ -21,17 +21,17 @@ public sealed class YouthCupTests : ClubTests
                 World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
         });
         Go(new ToTasks());
-        Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Only the young");
+        Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Youngsters only");
         Driver.Press(Key.Escape);
         Driver.See("Under 20");
         Driver.Tap("Tips");
         Driver.Tap("Take part");
         Driver.See("Under 20");
         Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
-        Driver.See("Tick who is to play!");
+        Driver.See("Tick who's playing!");
         Driver.Tap(DisplayNameOf(id));
         Driver.Tap("Register 1");
-        Driver.See("We are in");
+        Driver.See("We're in");
         Driver.Tap("Withdraw");
         Driver.See("Room for 512 clubs");
         Driver.Tap(DisplayNameOf(id));
@@ -42,7 +42,7 @@ public sealed class YouthCupTests : ClubTests
         Go(new ToHome());
         Go(new ToU20Cup(OpenSquadTab: true));
         Driver.Tap("Update 2");
-        Driver.See("The squad is changed.");
+        Driver.See("Squad changed.");
         Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
         var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
@@ -66,7 +66,7 @@ public sealed class YouthCupTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.Tap("Knockout");
         Driver.Tap("Final");
-        Driver.See("The matches of this round aren't drawn yet.");
+        Driver.See("This round hasn't been drawn yet.");
         var rounds = Game.FindDeep<RoundPicker>(steps => steps.IsVisible)!;
         int final = rounds.SelectedIndex;
         Go(new ToTeamMatches());

@@ -62,7 +62,7 @@ public sealed class FallbackServerTests : IDisposable
             driver.Tap("Join league", wanted: "Connect with Google");
             Assert.DoesNotContain(server.World.Managers, manager => !manager.IsComputer);
             driver.Tap("Connect with Google");
-            driver.See("We play in a league now");
+            driver.See("We've joined a league");
             Assert.Equal("Ann", server.World.Managers.Single(manager => !manager.IsComputer).GoogleId);
         }
         finally
@@ -80,7 +80,7 @@ public sealed class FallbackServerTests : IDisposable
         driver.Type("Niamh Brennan");
         driver.Tap("Found the club");
         driver.See("Your server isn't answering");
-        driver.See($"Nobody answers at http://127.0.0.1:{port}.");
+        driver.See($"No answer from http://127.0.0.1:{port}.");
         driver.Press(Key.Escape);
         driver.Tap("Found the club");
         driver.Tap("Play on");
@@ -100,7 +100,7 @@ public sealed class FallbackServerTests : IDisposable
         try
         {
             driver.Tap("Join league");
-            driver.See("We play in a league now");
+            driver.See("We've joined a league");
             Assert.False(fallbackServer.IsActive);
             string club = server.World.Clubs[server.World.Managers.Single(manager => !manager.IsComputer).ClubId].Name;
             Assert.Equal(club, game.Manager.TeamName);

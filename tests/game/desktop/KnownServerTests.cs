@@ -25,7 +25,7 @@ public sealed class KnownServerTests : IDisposable
 
         var known = CreateKnownServer();
         Assert.False(await CanReachServer("a stranger's", known));
-        Assert.Contains("another certificate", known.GetWarning());
+        Assert.Contains("its certificate has changed", known.GetWarning());
 
         known.Forget();
         Assert.True(await CanReachServer("a stranger's", known));
@@ -42,7 +42,7 @@ public sealed class KnownServerTests : IDisposable
         // the first certificate has since expired
         Assert.True(await CanConnect(known, first, isTrustedBySystem: false));
         Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
-        Assert.Contains("another certificate", known.GetWarning());
+        Assert.Contains("its certificate has changed", known.GetWarning());
         Assert.True(await CanConnect(known, renewed, isTrustedBySystem: true));
         Assert.Null(known.GetWarning());
         Assert.False(await CanConnect(known, first, isTrustedBySystem: false));

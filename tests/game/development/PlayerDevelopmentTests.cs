@@ -48,7 +48,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(World.Clubs[later.OpponentOf(Manager.ClubId)].Name);
         Driver.See("Schedule 0 of 3");
         Driver.Tap(page.ScheduleButton);
-        Driver.See("Choose first who shall train.");
+        Driver.See("First choose who will train.");
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);

@@ -30,7 +30,7 @@ public class FirstHourTests
         driver.Tap("Create");
         driver.Tap("Continue");
 
-        driver.See("Press the check list");
+        driver.See("Press the checklist");
         Tap(hour.FindDeep("tasks")!);
         driver.Tap("OK");
         driver.See("open the menu");

@@ -26,7 +26,7 @@ public sealed class FirstDayTests : MatchEndTests
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
         Go(new ToDailyQuest());
-        Driver.See($"{Goals.FullKit} more points fill it");
+        Driver.See($"{Goals.FullKit} points to go");
         Driver.Wait(.6);
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
@@ -59,7 +59,7 @@ public sealed class FirstDayTests : MatchEndTests
         // the day's power-up
         Go(new ToPowerUps());
         Driver.Tap("Open one");
-        Driver.See("You have found");
+        Driver.See("You found");
         var club = OwnClub;
         Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
     }
@@ -80,7 +80,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Play now");
         Game.Preferences.SetInt("quest_step", 3);
         Go(new ToDailyQuest(IsFromFtue: true));
-        Driver.See("more points fill it");
+        Driver.See("points to go");
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true });
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.GoButton);
         var playButton = Game.FindDeep<FiveOverPanel>()!.PlayButton;
@@ -94,7 +94,7 @@ public sealed class FirstDayTests : MatchEndTests
         Go(new ToHome());
         Driver.See("60/60");
         Go(new ToDailyQuest());
-        Driver.See("more points fill it");
+        Driver.See("points to go");
         Driver.Wait(.6);
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
         Driver.See("Well played!");
@@ -109,7 +109,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Play now");
         Assert.True(World.Goals.IsSquadFit(Manager));
         Go(new ToDailyQuest());
-        Driver.See("more points fill it");
+        Driver.See("points to go");
         Driver.Wait(.6);
         Driver.Tap(Game.FindDeep<DailyQuestView>()!.Gym);
         Driver.See("Gym unlocks at Manager Level 3!");

@@ -131,7 +131,7 @@ public sealed partial class HomeTests
         Driver.See("Press the 'Form Refresh' button");
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
         Driver.Tap("Refresh Form");
-        Driver.See("As a Corvalant you could do that every week");
+        Driver.See("As a Corvalant, you could do that every week");
         Assert.Equal("CorvalantFeaturePage", Page);
         Assert.False(World.FormRefreshes.CanUse(Manager));
         Go(new ToSquad());

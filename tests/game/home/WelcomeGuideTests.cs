@@ -10,12 +10,12 @@ public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
         (Game.Preferences.TutorialProgress, Game.Preferences.HasSkippedTutorialOver) = (1, true);
         Driver.Tap("Create team");
         Driver.CreateClub();
-        foreach (string title in new[] { "Stars decide", "You lead them" })
+        foreach (string title in new[] { "Stars matter", "You're the boss" })
         {
             Driver.See(title);
             Driver.Tap("Next");
         }
-        Driver.See("Up to the top");
+        Driver.See("To the top");
         Driver.Tap("Let's go");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
         Go(new ToHome());

@@ -51,7 +51,7 @@ public sealed class LineupToMatchTests : ClubTests
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
         Go(new ToLineup(match.Id));
         Driver.See("your line-up stands");
-        Driver.Tap("To the match");
+        Driver.Tap("Go to match");
         Driver.WaitUntil(() => Game.Page!.Route is ToLiveMatch);
     }
 

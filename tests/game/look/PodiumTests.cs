@@ -14,14 +14,14 @@ public class PodiumTests
     {
         var podium = new Podium();
         var driver = new ScreenDriver(podium);
-        podium.Show(Place("Ann", 3), Place("Ben", 2));
+        podium.Show(CreateEntry("Ann", 3), CreateEntry("Ben", 2));
         driver.Wait(2);
-        podium.Show(Place("Ann", 4), Place("Ben", 2));
+        podium.Show(CreateEntry("Ann", 4), CreateEntry("Ben", 2));
         Assert.True(driver.Shows("4") && driver.Shows("Ben"));
-        podium.Show(Place("Ben", 5), Place("Ann", 4));
+        podium.Show(CreateEntry("Ben", 5), CreateEntry("Ann", 4));
         Assert.False(driver.Shows("Ben"));
         driver.See("Ben");
 
-        static PodiumEntry Place(string name, int points) => new(name, "", $"{points}", "points", (_, _) => { });
+        static PodiumEntry CreateEntry(string name, int points) => new(name, "", $"{points}", "points", (_, _) => { });
     }
 }

@@ -111,7 +111,7 @@ public sealed class AuctionsTests : MarketTests
         Driver.See("You lead");
         ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
         AdvanceTime(TimeSpan.FromSeconds(2));
-        Driver.See("He is yours!");
+        Driver.See("He's yours!");
     }
 
     /// <summary>No celebration may cover the list just before an auction ends, because the manager has only seconds to bid again.</summary>
@@ -323,10 +323,10 @@ public sealed class AuctionsTests : MarketTests
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
         Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
-        Driver.See("He is yours!");
+        Driver.See("He's yours!");
         lock (World.Gate) Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
         Driver.Tap("Welcome him");
-        Driver.Tap("He plays");
+        Driver.Tap("Play him");
         Driver.See("Let's hit the Gym");
         lock (World.Gate) Assert.Contains(World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingPositions, place => place.PlayerId == OwnClub.PlayerIds[^1]);
         Driver.Tap("Where is it?");
@@ -346,11 +346,11 @@ public sealed class AuctionsTests : MarketTests
             first = World.FirstAuction.Show(Manager)[1].Id;
         });
         Go(new ToPlayerAuction(first, IsFirst: true));
-        Driver.See("Nobody has bid");
+        Driver.See("No bids yet");
         Driver.Tap("Press to continue");
         Driver.Tap("Bid");
-        Driver.See("He is yours");
-        Assert.False(Driver.Shows("Nobody has bid") || Driver.Shows("You lead"));
+        Driver.See("He's yours");
+        Assert.False(Driver.Shows("No bids yet") || Driver.Shows("You lead"));
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ public sealed class BiddingTests : MarketTests
         }
         if (!isClassic) Go(new ToPlayer(player));
         Go(new ToPlayerAuction(player));
-        Driver.See("No bid yet");
+        Driver.See("No bids yet");
         string salary;
         lock (World.Gate) salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
         if (!isClassic) Driver.See($"salary {salary}");
@@ -33,9 +33,9 @@ public sealed class BiddingTests : MarketTests
 
         ChangeWorld(() => Outbid(from: 0));
         // no banner about the higher bid appears, because the page already shows it
-        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have bid more"));
+        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have outbid us"));
         Driver.Wait(1);
-        Assert.False(Driver.Shows("have bid more"));
+        Assert.False(Driver.Shows("have outbid us"));
 
         Driver.Tap("Auto-bid");
         // the proposed limit is the player's value, and typing replaces it
@@ -83,7 +83,7 @@ public sealed class BiddingTests : MarketTests
         ChangeWorld(() => World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1);
         AdvanceTime(TimeSpan.FromSeconds(2));
         lock (World.Gate) Assert.Contains(player, OwnClub.PlayerIds);
-        Driver.See("He is yours!");
+        Driver.See("He's yours!");
         Driver.WaitUntil(() => Game.Frame!.Content is ModernPlayerController or ClassicPlayerController);
         ClosePopups();
         Driver.See("Sell");
@@ -214,7 +214,7 @@ public sealed class BiddingTests : MarketTests
         lock (World.Gate) star =
             World.Auctions.First(auction => auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])).PlayerId;
         Go(new ToPlayerAuction(star));
-        Driver.See("No bid yet");
+        Driver.See("No bids yet");
         var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
         Assert.False(bid.Enabled);
         Driver.Tap(bid);
@@ -244,9 +244,9 @@ public sealed class BiddingTests : MarketTests
         Go(new ToFinances());
         var (auction, rival) = PlaceLeadingBid();
         ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-        WaitForPush(() => Driver.Shows("have bid more"));
+        WaitForPush(() => Driver.Shows("have outbid us"));
         Driver.Wait(.5);
-        Driver.Tap("have bid more");
+        Driver.Tap("have outbid us");
         Driver.See("You need to bid");
         Driver.Tap("Bid");
         Driver.Tap("Yes");
@@ -260,14 +260,14 @@ public sealed class BiddingTests : MarketTests
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("You lead");
         ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have bid more"));
-        Assert.False(Driver.Shows("have bid more"));
+        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have outbid us"));
+        Assert.False(Driver.Shows("have outbid us"));
 
         // the rival's assistant outbids the manager at once
         ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
         Driver.Tap("Bid");
         Driver.Tap("Yes");
-        Driver.See("somebody has bid more at once");
+        Driver.See("you've already been outbid");
     }
 
     [Fact]
@@ -305,7 +305,7 @@ public sealed class BiddingTests : MarketTests
     }
 
     [Theory]
-    [InlineData(false, "Auction"), InlineData(true, "No bid yet")]
+    [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
     public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string sees)
     {
         UnlockMarket();

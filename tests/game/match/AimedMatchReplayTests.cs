@@ -43,7 +43,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Game.Match!.Speed.Factor = 2;
         for (int seconds = 0; condition(); seconds++)
         {
-            Assert.True(seconds < MaxMatchSeconds, "The match stands still");
+            Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
             Driver.Wait(1);
             Clock.Advance(TimeSpan.FromSeconds(1));
             // aims at the next sector, or at the next part of the pitch, and confirms

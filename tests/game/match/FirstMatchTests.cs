@@ -27,12 +27,12 @@ public sealed class FirstMatchTests : ClubTests
         var givenLessons = new List<string>();
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
         {
-            Assert.True(seconds < 900, "The match stands still");
+            Assert.True(seconds < 900, "The match is stuck");
             if (Game.Match is { IsInProgress: true } match) match.Speed.Factor = 2;
             // the assistant waits until a question has settled
             if (Driver.Screen.FindDeep<PromptPanel>() != null) Driver.Wait(1);
             Assert.False(
-                Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two of your side who bat first"), "A word is explained in the dark");
+                Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two batsmen who go in first"), "A word is explained in the dark");
             givenLessons.AddRange(lessons.Where(lesson => !givenLessons.Contains(lesson) && Driver.Shows(lesson)));
             Driver.AnswerPrompt();
             Driver.Wait(1);

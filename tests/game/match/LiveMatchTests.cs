@@ -55,7 +55,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void League_match_can_be_watched_live_and_read_about_afterwards()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Say("Good luck!");
+        WriteMessage("Good luck!");
         Go(new ToMatch(match.Id));
         Driver.See("Set line-up");
         var before = (UpcomingMatchView)Game.Page!.RootView;
@@ -77,7 +77,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => Balls() > balls);
         Assert.NotNull(LiveView!.Feed.FindDeep<Paragraph>(line => line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")));
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
-        Say("Who else is here?");
+        WriteMessage("Who else is here?");
         Driver.WaitUntil(() => LiveView!.ChatButton.NewsCount == 1);
         Driver.Tap(LiveView!.ScoreCards);
         Driver.See("1st innings");
@@ -118,7 +118,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.False(Driver.Shows("Chance of winning"));
         Driver.See("This match isn't kept any more.");
 
-        void Say(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
+        void WriteMessage(string words) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], words));
 
         // a match that was removed from the bookmarks can be bookmarked again
         void Mark()

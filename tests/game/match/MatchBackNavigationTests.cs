@@ -52,7 +52,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public static TheoryData<Route, string> CelebratingPages => new()
     {
         { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
-        { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We play in a league now" },
+        { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We've joined a league" },
         { new ToRewardedTournaments(ShowRewardsClaimedToast: true), "Rewards claimed!" },
     };
 

@@ -57,7 +57,7 @@ public class MatchPageTests
         driver.Tap(driver.Screen.FindDeep<CheerPanel>()!.HomeButton);
         driver.See("Are you sure you want to cheer for Millbrook Flames?");
         driver.Tap("Yes");
-        driver.See("You cheer for Millbrook Flames");
+        driver.See("You cheered for Millbrook Flames");
         driver.See("18");
     }
 

@@ -210,7 +210,7 @@ public class MatchPromptTests
         driver.Press(Key.Enter);
         Assert.True(driver.Screen.Focus is { IsFromKeyboard: true, Node: AnswerButton });
         driver.Press(Key.Enter);
-        driver.See("You have called heads");
+        driver.See("You called heads");
     }
 
     [Fact]
@@ -334,7 +334,7 @@ public class MatchPromptTests
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
         for (int seconds = 0; Match.WinnerTeamId == 0; seconds++)
         {
-            Assert.True(seconds < 1500, "The match stands still");
+            Assert.True(seconds < 1500, "The match is stuck");
             driver.Wait(1);
             if (driver.Screen.FindDeep<SkipRestPanel>() != null) driver.TryTap("Play on");
             if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == answeredPanel) continue;

@@ -66,7 +66,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Type("Sam");
         Driver.Press(Key.Enter);
         Driver.Type("Ray");
-        Driver.Tap("Rename", "His name is Sam Ray now.");
+        Driver.Tap("Rename", "His name is now Sam Ray.");
     }
 
     [Theory]
@@ -90,7 +90,7 @@ public sealed class PlayerPageTests : ClubTests
         }
         else
         {
-            const string Task = "The time machine would make";
+            const string Task = "The time machine could improve";
             Go(new ToHome());
             Driver.WaitUntil(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
             Go(new ToTasks());
@@ -211,7 +211,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("His career");
         Driver.Tap("Contract");
         Driver.Tap("Prices");
-        Driver.See("Sold lately");
+        Driver.See("Sold recently");
         Driver.See(Player.GetLastName(other.Name));
     }
 

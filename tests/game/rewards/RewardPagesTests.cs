@@ -24,7 +24,7 @@ public class RewardPagesTests
         driver.See("50 reputation points, 500K of club money");
         driver.Press(Key.Escape);
         driver.Tap("Full house");
-        driver.See("All levels are complete.");
+        driver.See("All levels complete.");
         driver.DontSee("700");
     }
 
@@ -47,9 +47,9 @@ public class RewardPagesTests
         var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(
                 ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = requestCount++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
-            (ApiHelper.CollectQuestPoints(""), new() { Status = ResponseStatus.Error, Message = "This goal isn't reached yet." })));
+            (ApiHelper.CollectQuestPoints(""), new() { Status = ResponseStatus.Error, Message = "You haven't reached it yet." })));
         driver.Tap("Collect");
-        driver.See("This goal isn't reached yet.");
+        driver.See("You haven't reached it yet.");
         driver.DontSee("Collect");
     }
 
@@ -146,7 +146,7 @@ public class RewardPagesTests
 
     [Theory]
     [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
-    [InlineData("Six machine", "which waits where it stands")]
+    [InlineData("Six machine", "which keeps its progress")]
     public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string warning)
     {
         var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };

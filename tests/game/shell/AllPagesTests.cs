@@ -62,13 +62,13 @@ public sealed class AllPagesTests : ClubTests
             for (int seconds = 0, secondsOverdue = 0; seconds < Round; seconds++)
             {
                 AdvanceTime(1);
-                secondsOverdue = HasCome() ? secondsOverdue + 1 : 0;
+                secondsOverdue = HasTimerEnded() ? secondsOverdue + 1 : 0;
                 // the server's message arrives asynchronously
-                if (secondsOverdue > 3) WaitForPush(() => !HasCome(), $"{route} goes on");
+                if (secondsOverdue > 3) WaitForPush(() => !HasTimerEnded(), $"{route} goes on");
             }
         }
 
-        bool HasCome() => Driver.Screen.DescendantsAndSelf().OfType<CountdownTimer>().Any(timer => timer is { IsVisible: true, Text: "0:00:00" });
+        bool HasTimerEnded() => Driver.Screen.DescendantsAndSelf().OfType<CountdownTimer>().Any(timer => timer is { IsVisible: true, Text: "0:00:00" });
     }
 
     [Fact]

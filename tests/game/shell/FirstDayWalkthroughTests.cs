@@ -49,7 +49,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
         // explanations by the assistant, and celebrations
         ("Press to continue", () => Driver.Tap(new SKPoint(360, 640))), Tap("Let's go"), Tap("Great!"), Tap("in the table", "OK"),
-        Tap("He plays"),
+        Tap("Play him"),
 
         // a match
         ("Opponents", () =>
@@ -63,7 +63,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         ("Scorecards", () => Driver.Press(Key.Escape)),
 
         // the daily goals, and the kit that they fill
-        ("points fill it", () =>
+        ("points to go", () =>
         {
             if (!Driver.TryTap("+20") && !Driver.TryTap("Collect")) GoBack();
         }),
@@ -117,7 +117,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         for (int steps = 0; !HasClub || HomeTasks.Any(task => !task.IsDone()); steps++)
         {
             var (sees, act) = ChooseReaction();
-            if (steps == MaxSteps) Driver.Fail($"He doesn't get on. So far he has met: {string.Join(", ", handled)}, and now {sees}");
+            if (steps == MaxSteps) Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", handled)}, and now {sees}");
             if (sees != "" && handled.Add($"{sees} on {Game.Page?.PageName}")) Interrupt(interruption, act);
             else act();
             AdvanceTime(sees == "" ? 1 : .5);

@@ -207,9 +207,9 @@ public sealed class NewsPopupTests : ClubTests
             helper = player.Id;
             World.Popups.Add(manager, PopupKind.PlayerBorrowed, player.Id);
         });
-        Driver.See("He helps us!");
+        Driver.See("Here to help!");
         Driver.Tap("Welcome him");
-        Driver.Tap("He plays");
+        Driver.Tap("Play him");
         Driver.See("plays from the next match on");
         lock (World.Gate) Assert.Contains(World.KeptOrders.Single().First.BattingPositions, place => place.PlayerId == helper);
     }
@@ -218,7 +218,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Tap_skips_the_animation_that_introduces_a_bought_player()
     {
         ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.AuctionWon, World.Clubs[manager.ClubId].PlayerIds[0]));
-        Driver.See("He is yours!");
+        Driver.See("He's yours!");
         Driver.Wait(.6);
         var facts = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
         Assert.Equal(0, facts.Alpha);
@@ -351,7 +351,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("While you were away");
         Driver.See("Welcome to Division VI");
         Driver.See("Another try");
-        Driver.See("You have reached level 2");
+        Driver.See("You reached level 2");
         Driver.Tap("To the league");
         Driver.DontSee("While you were away");
         Driver.WaitUntil(() => !World.PopupQueue.Any(popup => popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 }));

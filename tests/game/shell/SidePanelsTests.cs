@@ -130,7 +130,7 @@ public class SidePanelsTests : ClubTests
         ChangeWorld(() => World.Alliances.Leave(Manager));
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances()));
         Driver.WaitUntil(() => Heading() == "Global chat");
-        Driver.DontSee("You don't take part in this conversation.");
+        Driver.DontSee("You aren't part of this conversation.");
 
         string? Heading() => Chat?.FindDeep<Label>()?.Text;
     }

@@ -29,13 +29,13 @@ public sealed class MemberPagesTests : ClubTests
         Go(new ToStatisticsCenter());
         // the row with the kinds of rankings is wider than the page, so it has to scroll
         Driver.Tap("Leagues", wanted: "Strongest leagues");
-        Driver.Tap("Sales", wanted: "in this season and the last");
+        Driver.Tap("Sales", wanted: "this season and last");
         Driver.Tap("Managers", wanted: "Match wins");
         Driver.Tap("Match wins", wanted: "Most friends");
         Driver.Tap("Most friends", () => !Driver.Shows("Match wins"));
         Driver.See("Nobody has done");
         Driver.Tap("All divisions", wanted: "Division VII");
-        Driver.Tap("Division VII", wanted: "Nobody matches that");
+        Driver.Tap("Division VII", wanted: "Nobody matches");
         Go(new ToStatisticsCenter());
         Driver.Tap("Leagues", wanted: "Vantrel Premier");
         Driver.Tap("Vantrel Premier", () => Game.Page?.Route is ToLeague);
@@ -51,7 +51,7 @@ public sealed class MemberPagesTests : ClubTests
         page.Shirts.Select(11);
         Driver.Tap("Wear this shirt", () => OwnClub.JerseyType == 11);
         Driver.Tap("Tell the press", wanted: "Publish");
-        Driver.Tap("Publish", wanted: "Please fill in values");
+        Driver.Tap("Publish", wanted: "Please fill this in");
         Driver.Tap("Headline");
         Driver.Type("Larks fly again");
         Driver.Tap("What happened?");
@@ -78,7 +78,7 @@ public sealed class MemberPagesTests : ClubTests
         Go(new ToClubHistory());
         Driver.Tap("Players", wanted: "No records yet");
         Go(new ToPerformanceArchive());
-        Driver.See("No matches of his are on record for that season.");
+        Driver.See("He has no matches on record for that season.");
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class ShopTests : ClubTests
         Driver.WaitUntil(() => Game.Home.Data!.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
         ClosePopups();
         Go(new ToTasks());
-        Driver.Tap("The to-do list has", wanted: Task);
+        Driver.Tap("The to-do list shows", wanted: Task);
         Driver.Tap(Task, wanted: "Today's kit");
         Game.FindDeep<ShopView>()!.DailyKit.OpenButton.Press();
         Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
@@ -230,7 +230,7 @@ public sealed class ShopTests : ClubTests
         Driver.Wait(.4);
         var open = Game.FindDeep<PowerUpsView>()!.OpenOneButton;
         open.Press();
-        Driver.See("You have found");
+        Driver.See("You found");
         Driver.WaitUntil(() => !open.Locked);
         Assert.Equal(2, World.PowerUps.HeldBy(Manager));
 

@@ -63,7 +63,7 @@ public sealed class AllianceTests : ClubTests
         Driver.Tap("Found your own alliance");
         Driver.See("Your own alliance");
         Driver.Type("The Sundowners");
-        Driver.Tap("They ask first");
+        Driver.Tap("By request");
         Driver.Tap("Found the alliance");
         Driver.See("THE SUNDOWNERS");
 
@@ -82,10 +82,10 @@ public sealed class AllianceTests : ClubTests
         lock (World.Gate) house = World.Alliances.Of(ann)!.Id;
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
         bobsDriver.Tap("Matches");
-        bobsDriver.See("They haven't played a series lately.");
+        bobsDriver.See("No series played recently.");
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
         bobsDriver.Tap("Ask to join");
-        bobsDriver.See("They have been asked");
+        bobsDriver.See("You've asked to join");
 
         // no toast announces the request, since the open page already shows it
         Driver.Tap("House");

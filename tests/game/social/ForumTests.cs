@@ -96,7 +96,7 @@ public sealed class ForumTests : ClubTests
         view.CommentField.Text = "And another";
         Driver.Tap("First try");
         Driver.Tap("Change it");
-        Driver.See("You change your answer");
+        Driver.See("Changing your answer");
         view.CommentField.Text = "Second try";
         // starting to edit the same answer again doesn't discard the changes
         Driver.Tap("First try");

@@ -44,7 +44,7 @@ public sealed class FriendsTests : ClubTests
         var list = driver.Screen.FindDeep<InviteView>()!.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
         Assert.True(list.ScrollOffset > 0);
-        driver.Tap("Name of a manager");
+        driver.Tap("Find a manager");
         driver.Type("ann");
         driver.WaitUntil(() => list.ScrollOffset == 0);
         driver.Tap("All");
@@ -150,7 +150,7 @@ public sealed class FriendsTests : ClubTests
         Driver.Tap("Friends of friends");
         Driver.Tap(other.Name, wanted: "Follow");
         Driver.Tap("Follow");
-        Driver.See($"You follow {other.Name} now.");
+        Driver.See($"You now follow {other.Name}.");
         Driver.DontSee(other.Name);
     }
 
@@ -161,13 +161,13 @@ public sealed class FriendsTests : ClubTests
         ChangeWorld(() => World.Friendships.Follow(friend, Manager));
         Go(new ToTeam(friend.ClubId));
         Driver.Tap("Follow", wanted: "Following");
-        Driver.Tap("Following", wanted: "you are friends no longer");
+        Driver.Tap("Following", wanted: "no longer be friends");
         Driver.Tap("Keep following");
         Driver.DontSee("Keep following");
         Assert.True(World.Friendships.AreFriends(Manager, friend));
-        Driver.Tap("Following", wanted: "you are friends no longer");
+        Driver.Tap("Following", wanted: "no longer be friends");
         Driver.Tap("Stop following");
-        Driver.See($"You don't follow {friend.Name} any more.");
+        Driver.See($"You no longer follow {friend.Name}.");
     }
 
     [Fact]
@@ -229,7 +229,7 @@ public sealed class FriendsTests : ClubTests
         // after the day's last paid video, no other can be started
         Driver.Tap("Watch our sponsor");
         Driver.Wait(16);
-        Driver.See("You have seen all 3 clips of today. New ones come tomorrow!");
+        Driver.See("You've seen all 3 of today's clips. More tomorrow!");
         Driver.Press(Vantrel.Stage.Key.Escape);
         Driver.See("First steps");
         Driver.DontSee("Watch our sponsor for 1 Glintcoin");

@@ -7,7 +7,7 @@ public sealed class SearchTests : ClubTests
     {
         var others = World.Clubs.Where(club => club != OwnClub).Take(2).ToList();
         Go(new ToSearch());
-        Driver.Tap("Name of a club");
+        Driver.Tap("Club name");
         Driver.Type(others[0].Name[..^1]);
         Driver.Tap("Find");
         Driver.See(others[0].Name);

@@ -26,7 +26,7 @@ public sealed class TwoGamesTests : ClubTests
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToFriends()));
         bobsDriver.See("1 invited");
         annsDriver.Screen.RunGuarded(() => Game.Go(new ToNotifications()));
-        annsDriver.Tap($"{bob.Name} follows you now. Follow back, and you are friends!");
+        annsDriver.Tap($"{bob.Name} now follows you. Follow back, and you're friends!");
         annsDriver.See("Trophies");
         annsDriver.Tap("Follow");
         annsDriver.See("friends now");
@@ -46,13 +46,13 @@ public sealed class TwoGamesTests : ClubTests
 
         annsDriver.Screen.RunGuarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
         annsDriver.Tap("Send challenge");
-        annsDriver.WaitUntil(() => Asked() == 1);
+        annsDriver.WaitUntil(() => CountRequests() == 1);
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToPendingRequests()));
         bobsDriver.Tap("Accept");
-        bobsDriver.WaitUntil(() => Asked() == 0);
+        bobsDriver.WaitUntil(() => CountRequests() == 0);
         lock (World.Gate) Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
 
-        int Asked()
+        int CountRequests()
         {
             lock (World.Gate) return World.ReceivedChallengesOf(bob.ClubId).Count;
         }

@@ -70,7 +70,7 @@ public class StorageTests
         byte[]? bytes = File.Exists(file) ? File.ReadAllBytes(file) : null;
 
         server.Start();
-        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; what came later is lost", Assert.Single(server.LogLines));
+        Assert.Contains(city == "Bradford" ? "nothing is lost" : "as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal(city, server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
         Assert.Equal(before, (server.World.Clubs.Count, server.World.Cricketers.Count));
         if (bytes != null) Assert.Equal(bytes, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));

@@ -19,10 +19,10 @@ public class StoredNamesTests
         var current = StoredNames.All().ToList();
         var lost = remaining.Except(current).ToList();
         Assert.True(lost.Count == 0, $"""
-            Worlds hold what no entity reads any more:
+            Stored worlds contain names that no entity reads any more:
                 {string.Join("\n    ", lost)}
-            Is it only called otherwise now? Then give the field its old key with [JsonPropertyName("…")], or the class its old name with
-            [StoredAs("…")]. Has it gone, or is it another sort of value? Then server/storage/Migrations.cs says what to do.
+            If you have renamed a field, keep its old key with [JsonPropertyName("…")]. If you have renamed a class, keep its old name with
+            [StoredAs("…")]. If you have removed a name, or changed the type of its value, add a migration to server/storage/Migrations.cs.
             """);
         if (!known.SequenceEqual(current)) File.WriteAllLines(file, current);
 

@@ -9,7 +9,7 @@ static class NamedLines
         [
             "{batsman} glances {bowler} past the keeper!", "Just a touch from {batsman}, and fine leg chases in vain!",
             "{bowler} strays onto the pads. {batsman} says thank you!", "{batsman} helps it on its way, very fine!",
-            "{batsman} turns it so fine that nobody moves!",
+            "{batsman} turns it so fine nobody moves!",
         ],
         [
             "{batsman} hits {bowler} through midwicket!", "{batsman} pulls, and it's gone before anybody turns!",
@@ -23,17 +23,17 @@ static class NamedLines
         ],
         [
             "{batsman} drives {bowler} past mid-off!", "Straight bat, full face: {batsman} beats mid-off!",
-            "{batsman} threads it between {bowler} and mid-off!", "{batsman} hardly moves. Mid-off hardly sees it!", "{batsman} holds the pose. He may!",
-            "A push by {batsman}, no more, and it runs and runs!",
+            "{batsman} threads it between {bowler} and mid-off!", "{batsman} hardly moves. Mid-off hardly sees it!", "{batsman} holds the pose. Why not?",
+            "Just a push from {batsman}, and it runs and runs!",
         ],
         [
-            "{batsman} drives {bowler} through the covers!", "Room from {bowler}, and {batsman} uses it!", "{batsman} hits it past point!",
-            "{batsman} finds the gap on the off side!", "{batsman} goes down on a knee and creams it!",
+            "{batsman} drives {bowler} through the covers!", "Width from {bowler}, and {batsman} uses it!", "{batsman} hits it past point!",
+            "{batsman} finds the gap on the off side!", "{batsman} goes down on one knee and creams it!",
             "{batsman} leans into it, and nobody gets there!",
         ],
         [
             "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",
-            "{batsman} opens the face, and third man is beaten!", "An edge by {batsman}, and it flies away. {bowler} swears!",
+            "{batsman} opens the face, and third man is beaten!", "An edge from {batsman}, and it's away. {bowler} swears!",
             "{batsman} lets {bowler} do the work!",
         ],
     ];
@@ -42,40 +42,40 @@ static class NamedLines
     [
         ["{batsman} scoops {bowler} over his shoulder!", "{batsman} lifts it over the keeper. What cheek!", "{batsman} laps it up and over!"],
         ["{batsman} clips {bowler} over midwicket!", "Over square leg, one bounce, and {batsman} grins!", "{batsman} clears the ring and doesn't run!"],
-        ["{batsman} chips it over mid-on!", "{batsman} goes down the track and over the top!", "{batsman} sends it over the head of {bowler}!"],
+        ["{batsman} chips it over mid-on!", "{batsman} goes down the track and over the top!", "{batsman} sends it over {bowler}'s head!"],
         [
-            "{batsman} lofts {bowler} over mid-off!", "Up it goes off the bat of {batsman}, and down where nobody is!",
+            "{batsman} lofts {bowler} over mid-off!", "Up it goes off {batsman}'s bat, and down where nobody is!",
             "{batsman} makes room and goes over the top!",
         ],
-        ["{batsman} lifts {bowler} over the covers!", "{batsman} carves it over point!", "Over extra cover, with one bounce: {batsman} chose the spot!"],
-        ["{batsman} ramps {bowler} over the slips!", "{batsman} leans back and lifts it over third man!", "Off the top edge of {batsman}, and safe!"],
+        ["{batsman} lifts {bowler} over the covers!", "{batsman} carves it over point!", "Over extra cover, one bounce: {batsman} picked his spot!"],
+        ["{batsman} ramps {bowler} over the slips!", "{batsman} leans back and lifts it over third man!", "Off {batsman}'s top edge, and safe!"],
     ];
 
     public static readonly string[][] Six =
     [
         [
             "{batsman} hooks {bowler} into the crowd!", "Over fine leg and still going up: {batsman}!",
-            "{batsman} picks it up off his hip, and it lands in row ten!",
+            "{batsman} picks it up off his hip, and it lands in row Z!",
         ],
         [
-            "{batsman} sends {bowler} over midwicket and into the night!", "{batsman} swings, and the crowd ducks!",
+            "{batsman} sends {bowler} over midwicket and into orbit!", "{batsman} swings, and the crowd ducks!",
             "That one from {batsman} needs a passport!", "{bowler} drops it short. {batsman} drops it in the stand!",
-            "A clean swing by {batsman}, and somebody's drink is gone!",
+            "A clean swing from {batsman}, and there goes a drink!",
         ],
         [
-            "{batsman} hits {bowler} back over his head!", "{batsman} clears his leg, then long-on, then the rope!",
-            "Long-on looks up, and {batsman} looks on!", "{batsman} hits that one for his grandchildren!", "{bowler} turns to watch {batsman} hit the roof!",
+            "{batsman} hits {bowler} back over his head!", "{batsman} clears his front leg, long-on and the rope!",
+            "Long-on looks up, and {batsman} looks on!", "One for {batsman} to tell the grandchildren!", "{bowler} turns to watch {batsman} hit the roof!",
         ],
         [
-            "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so clean that nobody hears it!",
-            "The sight screen takes a hit from {batsman}!", "{bowler} tries full. {batsman} tries further!",
+            "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so cleanly nobody hears it!",
+            "The sight screen takes a hit from {batsman}!", "{bowler} goes full. {batsman} goes further!",
         ],
         [
             "{batsman} goes inside out, over cover and over the rope!", "{batsman} slices {bowler} over point, all the way!",
             "Over extra cover: {batsman} makes it look easy!", "{batsman} carves it into the front row!",
         ],
         [
-            "{batsman} upper-cuts {bowler} over third man!", "{batsman} only helps it on, and it clears the rope!",
+            "{batsman} uppercuts {bowler} over third man!", "{batsman} just helps it over the rope!",
             "Over the slips, over third man: {batsman} didn't mean that!",
         ],
     ];
@@ -83,8 +83,8 @@ static class NamedLines
     public static readonly string[]
         Bowled =
         [
-            "{bowler} hits the stumps of {batsman}!", "Through the gate! {bowler} bowls {batsman}.", "{batsman} hears the worst sound in cricket.",
-            "{batsman} misses, {bowler} doesn't.", "The bails fly, and {batsman} with them.", "{bowler} knocks {batsman} over.",
+            "{bowler} rattles {batsman}'s stumps!", "Through the gate! {bowler} bowls {batsman}.", "{batsman} hears the worst sound in cricket.",
+            "{batsman} misses, {bowler} doesn't.", "The bails are off, and so is {batsman}.", "{bowler} knocks {batsman} over.",
             "{batsman} looks back, and wishes he hadn't.", "Middle stump! {batsman} is bowled.",
         ],
         LegBefore =
@@ -97,22 +97,22 @@ static class NamedLines
         Caught =
         [
             "{catcher} waits under it, and {batsman} knows.", "{batsman} picks out {catcher}.", "{catcher} holds on! {batsman} is out.",
-            "{batsman} hits it high, higher, and into the hands of {catcher}.", "{batsman} goes for glory and finds {catcher}.",
-            "{catcher} runs, stretches, and has {batsman}!", "{bowler} set the trap, and {batsman} walks in: {catcher} says thank you.",
+            "{batsman} hits it high, higher, and into {catcher}'s hands.", "{batsman} goes for glory and finds {catcher}.",
+            "{catcher} runs, stretches, and has {batsman}!", "{bowler} sets the trap, and {batsman} walks in: {catcher} says thank you.",
             "{batsman} hits it well. {catcher} catches it better.", "Up it goes off {batsman}, and {catcher} doesn't drop those.",
-            "{catcher} throws the ball up again: {batsman} is out.", "Safe hands, {catcher}! {batsman} turns round.",
+            "{catcher} throws the ball up: {batsman} is out.", "Safe hands, {catcher}! {batsman} trudges off.",
             "{batsman} wants the rope and gets {catcher}.",
         ],
         CaughtBehind =
         [
-            "A thin edge by {batsman}, and {catcher} has it.", "{batsman} feels for it, {catcher} does the rest.",
-            "{bowler} finds the edge of {batsman}, {catcher} the ball.", "Nicked behind: {batsman} needn't look round.",
-            "{batsman} touches it, and {catcher} has heard it.", "The faintest of touches, and {batsman} walks.",
+            "A thin edge from {batsman}, and {catcher} has it.", "{batsman} feels for it, {catcher} does the rest.",
+            "{bowler} finds {batsman}'s edge, {catcher} the ball.", "Nicked behind: {batsman} needn't look round.",
+            "{batsman} touched it, and {catcher} heard it.", "The faintest of touches, and {batsman} walks.",
         ],
         Stumped =
         [
             "{batsman} goes for a walk, and {catcher} breaks the wicket.", "{bowler} lures {batsman} out, {catcher} does the rest.",
-            "{batsman} comes out to meet it and misses: stumped!", "{catcher} is quicker than the back foot of {batsman}.",
+            "{batsman} comes out to meet it and misses: stumped!", "{catcher} is quicker than {batsman}'s back foot.",
             "Out of his crease, out of luck: {batsman} is stumped.", "{batsman} dances, {catcher} calls the tune.",
         ];
 }

@@ -19,11 +19,11 @@ static class OrdinaryBallLines
             "Tucked off the hip", "Hit across the line", "Pulled along the ground", "Worked with the angle",
         ],
         [
-            "Pushed", "Driven", "Eased", "Punched", "Hit hard", "Stroked", "Knocked down the ground", "Pressed forward", "Pushed off the back foot",
+            "Pushed", "Driven", "Eased", "Punched", "Hit hard", "Stroked", "Knocked down the ground", "Prodded", "Pushed off the back foot",
             "Driven on the up", "Patted back", "Bunted", "Played with a straight bat", "Driven off the toes",
         ],
         [
-            "Driven", "Pushed", "Stroked", "Drilled", "Caressed", "Eased", "Timed sweetly", "Played straight", "Driven off a good length", "Checked",
+            "Driven", "Pushed", "Stroked", "Drilled", "Caressed", "Eased", "Timed sweetly", "Played straight", "Driven off a good length", "Tapped",
             "Middled", "Punched down the ground", "Pushed with soft hands", "Driven from the crease",
         ],
         [
@@ -31,7 +31,7 @@ static class OrdinaryBallLines
             "Sliced", "Driven with the wrists", "Thrashed", "Pushed into the off side",
         ],
         [
-            "Dabbed", "Guided", "Steered", "Run down late", "Deflected", "Angled away", "Cut very late", "Off the outside edge", "Opened up behind square",
+            "Dabbed", "Guided", "Steered", "Run down late", "Deflected", "Angled away", "Cut very late", "Off the outside edge", "Squeezed behind square",
             "Slid off the face", "Played with an open face", "Glided",
         ],
     ];
@@ -52,28 +52,28 @@ static class OrdinaryBallLines
         [
             " to {place}.", ", straight to {place}.", ", but {place} is there.", ", and {place} pounces.", ", but not past {place}.",
             ". {place} cuts it off.", ", right at {place}.", ". {place} gets down to it.", ", and {place} is in the way.", ", too close to {place}.",
-            ". {place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think about it, and stay.",
-            ". {mate} says no.", ". {mate} sends him back.", ", and {place} is quick enough.", ", and nobody moves.", ". {place} dares them to run.",
-            ", and {place} leaves no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ", where {place} waits.",
+            ". {place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think better of it.",
+            ". {mate} says no.", ". {mate} sends him back.", ", but {place} is too quick.", ", and nobody moves.", ". {place} dares them to run.",
+            ", but {place} leaves no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ". {place} was waiting.",
             ". Nothing doing.", ", and {place} shuts the door.", ". {batsman} shakes his head.", ". {batsman} had hoped for more.",
             ". Good ball.", ". {bowler} gives him no room.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
-            ". {place} knew it was coming.", ". {bowler} asks for more of that.",
+            ". {place} knew it was coming.", ". More of that, {bowler}.",
         ],
         [
-            ", and they cross.", " to {place}, and they are through.", ", wide enough of {place}.", ". {mate} is off at once.", ", a run all the way.",
-            ", and they are home before {place} throws.", ", and {place} tidies up.", " into the gap.", ", short of {place}.", ". Easy running.",
-            ", and well called.", ". They steal it from {place}.", " to {place}, who takes his time.", ". {batsman} gives {mate} the strike.",
-            ", and {mate} gets his turn.", ". {place} throws, but they are home.", ", and no risk taken.", ". He wanted another, {mate} didn't.",
-            ". Nobody says a word, both run.", ". {batsman} trots across.", ", just wide of {place}.", ", and {place} keeps it to that.",
-            ". {mate} has to hurry.", ". The board keeps moving.", ". {place} looks up too late.", ", and {place} lets them have it.",
-            ". {batsman} is happy with that.", ", and {bowler} can live with it.", ". A word, a nod, a run.", ", and {place} has to come in for it.",
-            ". {bowler} looks at {place}.", ", and they jog it.",
+            ", and they cross.", " to {place}, and they're through.", ", wide enough of {place}.", ". {mate} says yes.", ", a run all the way.",
+            ", and they're home before {place} throws.", ", and {place} tidies up.", " into the gap.", ", short of {place}.", ". Easy running.",
+            ", and well called.", ". They steal one from {place}.", " to {place}, who takes his time.", ". {batsman} gives {mate} the strike.",
+            ", and {mate} gets his turn.", ". {place} throws, but they're home.", ", no risk taken.", ". He wanted another, {mate} didn't.",
+            ". No call needed.", ". {batsman} trots through.", ", just wide of {place}.", ", and {place} keeps it to one.",
+            ". {mate} has to hurry.", ". The board keeps ticking.", ". {place} looks up too late.", ", and {place} lets them run.",
+            ". {batsman} is happy with that.", ", and {bowler} can live with that.", ". A word, a nod, a run.", ", and {place} has to come in for it.",
+            ". {bowler} looks at {place}.", ". A gentle jog.",
         ],
         [
-            " past {place}. They come back.", ", and they turn at once.", ". Hard running!", " into the gap, and back they come.",
-            ". {place} has far to run.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
+            " past {place}. Back for two.", ", and they turn for two.", ". Hard running!", " into the gap, and back they come.",
+            ". {place} has to chase.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
             " wide of {place}. No doubt in their minds.", ". {batsman} slides his bat in.", ". Quick feet beat {place}.",
-            ", and the throw from {place} is late.", ". {batsman} and {mate} know each other's legs.", ", and {place} is made to work.",
+            ", and the throw from {place} is late.", ". {batsman} and {mate} run as one.", ", and {place} is made to work.",
             ". They test {place}, and win.", ". {bowler} waits for a throw that comes too late.", ", and they want it more than {place}.",
         ],
         [
@@ -85,36 +85,36 @@ static class OrdinaryBallLines
     public static readonly string[]
         Wide =
         [
-            "Too wide to reach.", "{bowler} loses his line.", "{batsman} lets it go, and the umpire stretches his arms.", "Down the leg side, and a gift.",
+            "Too wide to reach.", "{bowler} loses his line.", "{batsman} lets it go, and out go the umpire's arms.", "Down the leg side, and a gift.",
             "{bowler} has to bowl that one again.", "Way outside off.", "The keeper dives. {bowler} apologises.", "{bowler} tries too hard.",
-            "It slips out of his hand.", "{batsman} could only have reached it with a broom.",
+            "It slips out of his hand.", "{batsman} would need a broom for that.",
         ],
         Missed =
         [
-            "No bat on that one.", "Past the bat of {batsman}.", "{bowler} beats him.", "Through to the keeper.", "Too good for {batsman}.",
-            "{bowler} holds his head: so close!",
+            "No bat on that one.", "Past {batsman}'s bat.", "{bowler} beats him.", "Through to the keeper.", "Too good for {batsman}.",
+            "So close! {bowler} groans.",
         ],
         Bye =
         [
-            "Past the bat, past the keeper, and they run.", "The keeper misses it, and they are off.", "Nobody touches it: a run all the same.",
-            "It squeezes under the gloves.", "{batsman} misses, the keeper too.", "The keeper will hear about that one.",
+            "Past the bat, past the keeper, and they run.", "The keeper misses it, and they're off.", "Nobody touches it: a run all the same.",
+            "It squeezes under the gloves.", "{batsman} and the keeper both miss.", "The keeper will hear about that one.",
         ],
         Dropped =
         [
-            "Dropped! {batsman} can breathe again.", "In the air, in his hands, and out again!", "{bowler} can't believe it: that was a catch.",
-            "Put down! {batsman} looks up to heaven.", "The easiest of catches, dropped. {bowler} turns away.", "Dropped! A life for {batsman}.",
-            "{bowler} had his arms up already. Dropped!", "Spilled! That could cost them.",
+            "Dropped! {batsman} can breathe again.", "In the air, in his hands, and out again!", "{bowler} can't believe it: that was a sitter.",
+            "Put down! {batsman} looks to the heavens.", "The easiest of catches, dropped. {bowler} turns away.", "Dropped! A life for {batsman}.",
+            "{bowler} already had his arms up. Dropped!", "Spilled! That could cost them.",
         ],
         Misfield =
         [
-            "{place} lets it through.", "Straight through {place}, and they run on.", "{place} takes his eye off it.", "A gift from {place}.",
-            "{place} fumbles, and {bowler} fumes.", "{place} has to turn and chase his own mistake.", "Butter fingers at {place}.",
+            "{place} lets it through.", "Straight through {place}, and they run.", "{place} takes his eye off it.", "A gift from {place}.",
+            "{place} fumbles, and {bowler} fumes.", "{place} has to turn and chase his own mistake.", "Butterfingers at {place}.",
             "{batsman} had given up on that one. So had {place}.",
         ],
         Saved =
         [
-            "Full length by {place}: that saves runs.", "{place} throws himself at it, and keeps it in.", "{place} flies, and the crowd is on its feet.",
+            "{place} dives full length: runs saved.", "{place} throws himself at it, and keeps it in.", "{place} flies, and the crowd is on its feet.",
             "That was past everybody but {place}.", "{bowler} owes {place} a drink.", "What a dive by {place}!",
-            "{batsman} counts a boundary. {place} doesn't.", "Dirt on his shirt, runs in the bank: well done, {place}.",
+            "{batsman} thinks it's four. {place} doesn't.", "Dirt on his shirt, runs in the bank: well done, {place}.",
         ];
 }

@@ -113,7 +113,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     async Task RemoveTrait(Subject subject)
     {
         int price = subject.Trait.CreditsRequiredToRemoveCharacteristic;
-        string question = $"He forgets {subject.LostTraits}. This costs you {Quantity.Of(price, "Glintcoin")}.";
+        string question = $"He'll forget {subject.LostTraits}. This costs {Quantity.Of(price, "Glintcoin")}.";
         if (Game.CheckGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
             && await Game.Dialogs.Confirm("Remove trait", question, loses: true))
             await SendRequest(subject.Player, ApiHelper.RemoveTrait(subject.Trait.RemovalCharacteristicTypeId, subject.Player.Id), "Removing trait...");

@@ -109,7 +109,7 @@ public static class TraitProgress
     {
         var effect = trait.SubDescription.LastOrDefault();
         string boost = effect == null ? trait.Description : trait.Level < 1 ? effect.Property : $"{effect.Property}\nBoost: {effect.Value}%";
-        string words = trait.IsCurrentlyInEliteAcademy ? $"{boost}\nHe is at the academy for the next level, and doesn't play meanwhile." : boost;
+        string words = trait.IsCurrentlyInEliteAcademy ? $"{boost}\nHe's learning the next level at the academy, so he can't play." : boost;
         return new(words, trait.Level < 1 ? trait.Title : $"{trait.Title}, level {trait.Level}");
     }
 }

@@ -33,7 +33,7 @@ public sealed class TraitStudyRow : Row
             (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.NoOfWeeksToTrain} free weeks" : Quantity.Of(FreeWeeks, "free week"));
         (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.Reason}")
             : isStudying ? (Icon.School, "Trait activates in")
-            : trait.HasCompleted ? (Icon.CheckDecagram, "He knows all about it")
+            : trait.HasCompleted ? (Icon.CheckDecagram, "He has mastered it")
             : !trait.CanJoinEliteAcademy ? (Icon.Lock, trait.Reason)
             : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)
             : (Icon.ClockOutline, $"Misses up to {7 * trait.NoOfWeeksToTrain} league matches");

@@ -57,9 +57,9 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             return;
         }
         await Game.OpenPopup(new ToLendPlayer(
-            $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one to a club. They still play for you in your league.",
+            $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => lendable.Players,
-            "He plays for {0} today, and not for you in the cup.",
+            "He'll play for {0} today, not for you in the cup.",
             (player, _) => ApiHelper.DonateMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }

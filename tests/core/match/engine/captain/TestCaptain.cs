@@ -14,7 +14,7 @@ static class TestCaptain
             if (step.IsBall()) flow.ApplyEvent(step);
             flow.Answer(step.Id, decide?.Invoke(step));
         }
-        Assert.True(flow.HasEnded, "The match waits for nothing");
+        Assert.True(flow.HasEnded, "The match has stopped before its end");
     }
 
     /// <summary>The types of the match's events, in order, separated by spaces.</summary>
