@@ -19,15 +19,16 @@ static class TopPlayers
 
     public static List<Performance> ByWickets(IEnumerable<Performance> all) => Order(all, played => played.Wickets, played => -played.RunsConceded);
 
+    // bowlers are ranked by wickets or balls per run instead of the reverse, so that those who have conceded none come first
     public static List<Performance> ByBowlingAverage(IEnumerable<Performance> all) => Order(
         Regular(all, played => played.Spells).Where(one => one.Figures.Wickets > 0),
-        played => -(double)played.RunsConceded / played.Wickets, played => played.Wickets);
+        played => (double)played.Wickets / played.RunsConceded, played => played.Wickets);
 
     public static List<Performance> ByBestSpell(IEnumerable<Performance> all) =>
         Order(all.Where(one => one.Figures.Spells > 0), played => played.BestWickets, played => -played.RunsOfBest);
 
     public static List<Performance> ByEconomy(IEnumerable<Performance> all) => Order(
-        Regular(all, played => played.Spells), played => -(double)played.RunsConceded / played.BallsBowled, played => played.BallsBowled);
+        Regular(all, played => played.Spells), played => (double)played.BallsBowled / played.RunsConceded, played => played.BallsBowled);
 
     static List<Performance> Order(IEnumerable<Performance> all, Func<Figures, double> by, Func<Figures, double> then) =>
         [.. all.Where(one => by(one.Figures) != 0).OrderByDescending(one => by(one.Figures)).ThenByDescending(one => then(one.Figures)).Take(MaxShown)];

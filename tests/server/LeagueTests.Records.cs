@@ -27,6 +27,19 @@ public sealed partial class LeagueTests
     }
 
     [Fact]
+    public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
+    {
+        int[] bowlers = [Club.PlayerIds[1], Club.PlayerIds[0]];
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < bowlers.Length; i++)
+                World.Cricketers.Edit(World.Cricketers[bowlers[i]]).Season = new() { Matches = 1, Spells = 1, BallsBowled = 6, Wickets = 1, RunsConceded = i };
+        });
+        foreach (var request in new[] { ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestEconomy })
+            Assert.Equal(bowlers, Game.Send(request(Club.LeagueId, 0)).Players.Select(player => player.Id));
+    }
+
+    [Fact]
     public void Club_records_survive_the_end_of_the_season_and_departed_players()
     {
         var league = LeaveQualifiers();
