@@ -49,7 +49,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     void IRooms.Enter(Manager manager, int id) { }
 
     /// <summary>Updates the pool for managers who are looking at it, so that two who are waiting for an opponent find each other.</summary>
-    void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
+    public void NotifyPoolChanged() => world.Connections.Publish(Rooms.OfPlayNow(), () => new());
 
     /// <summary>The computer managers in the pool change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
@@ -63,6 +63,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
             var own = world.Managers.Edit(manager).Pool;
             // managers who have gone offline leave the pool
             (own.IsIn, own.AskedAt) = (world.IsActive(manager), world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay));
+            if (!own.IsIn) NotifyPoolChanged();
             if (!world.ComputerRivals.CanBeChallenged(manager)) continue;
             var club = world.Clubs[manager.ClubId];
             float strength = Strength.Of(club, world).Total;

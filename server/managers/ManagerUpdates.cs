@@ -74,12 +74,16 @@ sealed class ManagerUpdates : IRooms
         if (id != manager.Id) throw new Refusal("This room belongs to somebody else.");
     }
 
-    /// <summary>Notes that the manager is active, or has closed the game. Friends are notified when the manager comes online or goes offline.</summary>
+    /// <summary>
+    /// Notes that the manager is active, or has closed the game. When the manager comes online or goes offline, friends are notified, and so are those who
+    /// look at the T20 pool if the manager is in it.
+    /// </summary>
     public void UpdatePresence(Manager manager, bool hasClosedGame = false)
     {
-        bool wasOnline = manager.IsOnline(world.Clock.Unix);
+        var (wasOnline, wasInPool) = (manager.IsOnline(world.Clock.Unix), world.PlayNowPool.Has(manager));
         (manager.SeenAt, manager.HasClosedGame) = (world.Clock.Unix, hasClosedGame);
         if (manager.IsOnline(world.Clock.Unix) != wasOnline) changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+        if (world.PlayNowPool.Has(manager) != wasInPool) world.PlayNowPool.NotifyPoolChanged();
     }
 
     /// <param name="requestToken">The token of the session whose request made the changes. Its game gets them with the response, so it isn't notified. Empty

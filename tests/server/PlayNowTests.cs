@@ -130,6 +130,23 @@ public sealed class PlayNowTests : ManagerTests
         Assert.False(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Open_pool_is_updated_when_a_manager_in_it_goes_offline(bool closesGame)
+    {
+        var other = SignUp();
+        other.Send(ApiHelper.ToggleUserPoolStatus());
+        using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
+        if (closesGame) new PushClient(other).Dispose();
+        else
+        {
+            ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        }
+        PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfPlayNow()).Count > 0);
+    }
+
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
