@@ -11,7 +11,7 @@ sealed record MatchGoal(string Name, string Title, string Action, int Target, in
 /// Manages the daily goals. Managers earn points with a goal in five-over matches, gym sessions, training and a line-up. The points fill a kit.
 /// Playing for a quarter of an hour is enough to open one every day.
 /// </summary>
-sealed class Goals(World world)
+sealed class Goals(World world) : IDaily
 {
     /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
@@ -75,6 +75,18 @@ sealed class Goals(World world)
 
     bool CanBeReached(MatchGoal goal, Club club) =>
         goal.Action != Actions.MixedPair || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
+
+    /// <summary>Replaces match goals that can't be reached any more, because the club has lost the players for them.</summary>
+    public void PassDay()
+    {
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).ToList())
+        {
+            var goal = NextMatchGoalOf(manager);
+            if (manager.Goals.Done >= goal.Target || CanBeReached(goal, world.Clubs[manager.ClubId])) continue;
+            var book = world.Managers.Edit(manager).Goals;
+            (book.Number, book.Done) = (NumberAfter(manager), 0);
+        }
+    }
 
     /// <summary>
     /// Returns the real seconds until the next match goal, or 0 if there is one now. A time too far in the future is ignored, because the clock was wrong
