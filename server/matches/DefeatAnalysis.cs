@@ -82,14 +82,13 @@ sealed class DefeatAnalysis
 
     IEnumerable<LossReasonDataRow> CheckPlan(bool hasExtremes)
     {
-        var advised = AutoLineup.DefaultBattingPlan(hasExtremes);
         // phases set to "as needed" don't count, because the line-up isn't to blame for them
-        var levels = order.GetAggressionValues().FindAll(level => level is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive);
+        var phases = order.GetAggressionValues().Zip(AutoLineup.DefaultBattingPlan(hasExtremes), (chosen, advised) => (Chosen: chosen, Advised: advised))
+            .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive).ToList();
         int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
-        if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && levels.Sum() > advised.Sum())
+        if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && phases.Sum(phase => phase.Chosen - phase.Advised) > 0)
             yield return CreateLineupTip($"All out with {ballsLeft} balls left. Your line-up sets how calmly they bat.");
-        else if (wicketsLeft >= MinUnusedWickets
-            && order.GetAggressionValues().Zip(advised).Any(phase => levels.Contains(phase.First) && phase.First < phase.Second))
+        else if (wicketsLeft >= MinUnusedWickets && phases.Exists(phase => phase.Chosen < phase.Advised))
             yield return CreateLineupTip($"{wicketsLeft} wickets were still in hand. Your line-up sets how boldly they bat.");
 
         if (AutoLineup.TossOn(match.PitchDetails, Eleven.FindAll(player => OversOf(player) > 0)) is { } wanted && wanted != order.Toss)

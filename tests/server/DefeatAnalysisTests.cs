@@ -101,4 +101,13 @@ public class DefeatAnalysisTests
         Assert.Equal(advice != "", blamed != null);
         Assert.Contains(advice, blamed?.TextMessage ?? "");
     }
+
+    [Fact]
+    public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
+    {
+        match.HomeTeamMatchOrder.SetAggressionValues(
+            [Aggression.UltraAggressive, Aggression.UltraAggressive, Aggression.UltraAggressive, AsNeeded, AsNeeded]);
+        (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (108, 10);
+        Assert.Contains("calmly", GetReasons()[1].TextMessage);
+    }
 }
