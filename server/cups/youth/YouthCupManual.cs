@@ -2,9 +2,9 @@ namespace Vantrel.Server;
 
 sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth Cup", "u20_cup", place: 93,
     ("Who can play?",
-     "Players in your squad who are under 20 on the first day of matches. Hardly any club has eleven, so juniors from your club's school take the "
-     + "other places. Juniors are about half as good as your division needs: one good youngster makes a difference, and your youth scout can find him. "
-     + "Once in a long while a school has a great year: then its juniors are nearly as good as the first team."),
+     "Your own players who are under 20 on the first day of matches, unless you've lent them out. Hardly any club has eleven, so juniors from your "
+     + "club's school take the other places. Juniors are about half as good as your division needs: one good youngster makes a difference, and your "
+     + "youth scout can find him. Once in a long while a school has a great year: then its juniors are nearly as good as the first team."),
     ("How do I take part?",
      $"From manager level {Reputations.LevelOf(Feature.U20Cup)}, tick your youngsters on the cup's page, before the draw. "
      + "It's free, and until then you can change your mind."),
