@@ -11,7 +11,7 @@ static class LevelUp
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
     /// <param name="done">The tasks that the manager has completed to reach these levels.</param>
-    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, CompletedTaskRow[] done, Func<PopupView, string?, Task> show)
+    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, UniversalPopup[] done, Func<PopupView, string?, Task> show)
     {
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;

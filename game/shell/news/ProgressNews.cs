@@ -21,9 +21,9 @@ sealed class ProgressNews : CombinedNews
 
     public override async Task Show(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups)
     {
-        CompletedTaskRow[] done = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp).Select(CompletedTaskRow.Of)];
+        UniversalPopup[] done = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == PopupKind.LevelUp).Select(popup => popup.LevelUpData)];
-        if (levels.Length == 0) CompletedTasksBanner.Show(controller.Game, done);
+        if (levels.Length == 0) CompletedTasksBanner.Show(controller.Game, [.. done.Select(CompletedTaskRow.Of)]);
         else await LevelUp.Celebrate(controller.Game, levels, done, controller.Show);
     }
 
@@ -84,6 +84,10 @@ sealed class CompletedTaskRow : Row
     }
 
     public static CompletedTaskRow Of(UniversalPopup popup) => new(popup.Message, popup.Mrp, popup.CreditsToBeGivenAfterCompletion);
+
+    /// <summary>Creates a row for each task, or a single one with all rewards if there are more than <paramref name="maxRows"/> tasks.</summary>
+    public static CompletedTaskRow[] Of(UniversalPopup[] done, int maxRows) => done.Length <= maxRows ? [.. done.Select(Of)]
+        : [new($"{done.Length} tasks done", done.Sum(task => task.Mrp), done.Sum(task => task.CreditsToBeGivenAfterCompletion))];
 }
 
 /// <summary>Praises the manager for completed tasks without interrupting them.</summary>

@@ -56,6 +56,13 @@ public class GalleryScreenTests
     }
 
     [Fact]
+    public void New_level_shows_the_rewards_of_all_tasks_even_if_it_unlocks_a_lot()
+    {
+        var driver = new ScreenDriver(new Gallery().Pages["level-up-by-tasks"].Build());
+        driver.See("+40");
+    }
+
+    [Fact]
     public void Ball_scores_what_the_stopped_wheel_shows()
     {
         var driver = new ScreenDriver(new SampleMatch(roulette: true));
