@@ -3,7 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Logs how the players of human managers change: the levels that they gain or lose, and the results of their training.</summary>
 sealed class SquadLog(World world)
 {
-    const int MaxPerClub = 240;
+    /// <summary>How many of a club's latest changes are listed. Older ones are only kept if they are milestones or trainings.</summary>
+    const int MaxListed = 240;
 
     /// <summary>How many milestones are kept for each club. The same number of trainings is kept.</summary>
     const int MaxMilestonesPerClub = 600;
@@ -22,7 +23,7 @@ sealed class SquadLog(World world)
     public IEnumerable<SquadChange> Of(Club club)
     {
         var all = world.SquadChangesOf[club.Id];
-        int from = all.Count > MaxPerClub ? world.Clock.DayOf(all[^MaxPerClub].At) : 0;
+        int from = all.Count > MaxListed ? world.Clock.DayOf(all[^MaxListed].At) : 0;
         return all.AsEnumerable().Reverse().TakeWhile(change => world.Clock.DayOf(change.At) >= from);
     }
 
@@ -74,7 +75,7 @@ sealed class SquadLog(World world)
         world.SquadChanges.Add(change);
         var (isMilestone, isTraining) = (IsMilestone(change), IsTraining(change));
         var alike = world.SquadChangesOf[player.ClubId].Where(one => IsMilestone(one) == isMilestone && IsTraining(one) == isTraining).ToList();
-        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxPerClub)) world.SquadChanges.Remove(alike[0]);
+        if (alike.Count > (isMilestone || isTraining ? MaxMilestonesPerClub : MaxListed)) world.SquadChanges.Remove(alike[0]);
     }
 
     SquadChange? EarlierToday(SquadChange change) => world.SquadChangesOf[change.ClubId].FindLast(one =>
