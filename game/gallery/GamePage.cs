@@ -15,7 +15,7 @@ public sealed record CannedAnswer(string Path, Func<ApiRequest, ResponseDataMode
 public sealed class GamePage : GalleryScreen
 {
     /// <summary>The number of frames after which a missing button counts as an error.</summary>
-    const int MaxWaitFrames = 600;
+    const int MaxWaitFrames = 90;
 
     public Route Route => route;
 
