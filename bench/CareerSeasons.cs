@@ -26,8 +26,8 @@ static class CareerSeasons
     static void Print(string name, List<List<Season>> careers)
     {
         Console.WriteLine();
-        Table.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans", "eleven",
-            "best rival", "age", "level");
+        ConsoleTable.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans",
+            "eleven", "best rival", "age", "level");
         for (int number = 0; number < Seasons; number += number == 0 ? PrintInterval - 1 : PrintInterval) Print(
             number + 1, careers.ConvertAll(career => career[number]));
 
@@ -36,7 +36,7 @@ static class CareerSeasons
         double part = titles / Math.Max(1d, all);
         // the standard error: with a dozen other worlds, the result would stay within it in two of three cases
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
-        Table.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
+        ConsoleTable.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
 
         static int Titles(List<Season> top) => top.Count(season => season.HasCup);
@@ -45,7 +45,7 @@ static class CareerSeasons
     /// <summary>Prints one season: the medians of all careers.</summary>
     static void Print(int number, List<Season> seasons)
     {
-        Table.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
+        ConsoleTable.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
             Money(season => season.Money), Format.Money(seasons.Min(season => season.Money)),
             Format.Money(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
             Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
@@ -87,13 +87,13 @@ static class CareerSeasons
         {
             var club = manager.Club;
             var league = world.Leagues.Find(club.LeagueId);
-            var payments = world.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
+            var payments = world.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.At >= world.Calendar.SeasonStart).ToList();
             return new(
                 league?.Division ?? 0, league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
                 league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
                 world.ClubRecords.Of(club).Trophies.Count("u20".Equals), club.Money,
                 Sum(payment => payment.Amount > 0), Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
-                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == MoneyKind.Wages),
+                Sum(payment => payment.Amount < 0), Sum(payment => payment.Category == MoneyKind.Salaries),
                 Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction), club.Fans, Strength.Of(club, world).Total,
                 league?.Table.Where(standing => standing.ClubId != club.Id).Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total) ?? 0,
                 AgeOfEleven(), manager.Level);

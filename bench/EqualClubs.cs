@@ -15,7 +15,7 @@ sealed class EqualClubs(float advantage)
     {
         HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = home, HomeTeamMatchOrder = CreateLineup(home),
         AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = away, AwayTeamMatchOrder = CreateLineup(away),
-        TotalOvers = 20, MaxNumberOfPlayers = 11, MaxNumberOfWickets = 10,
+        TotalOvers = 20, PlayersPerSide = 11, MaxWickets = 10,
     };
 
     static List<Player> CreateSquad(int firstId, float stars) =>
@@ -37,7 +37,7 @@ sealed class EqualClubs(float advantage)
     static MatchOrder CreateLineup(List<Player> players) => new()
     {
         BattingPositions = [.. players.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-        BowlingPositions = [.. Enumerable.Range(0, 20).Select(i => BowlingPosition.Create(i + 1, players[10 - i % 5].Id))],
+        PlannedOvers = [.. Enumerable.Range(0, 20).Select(i => PlannedOver.Create(i + 1, players[10 - i % 5].Id))],
         CaptainId = players[0].Id,
         WicketKeeperId = players[4].Id,
         PowerplayOver = 1,

@@ -5,7 +5,7 @@ static class FieldAwareCaptain
 {
     const int Sectors = 6, Cells = 9, Fielders = 9;
 
-    public static Bundle? Decide(Match match, MatchEvent question) => question.EventType switch
+    public static NamedValues? Decide(Match match, MatchEvent question) => question.EventType switch
     {
         EventKind.ChooseShot => ChooseShot(match),
         EventKind.ChooseBowler when !match.GetCurrentInnings().IsHomeTeam => ChooseOver(match, question),
@@ -13,7 +13,7 @@ static class FieldAwareCaptain
     };
 
     /// <summary>Chooses a direction in which the bowler's usual ball is easy to hit, and few fielders stand.</summary>
-    static Bundle ChooseShot(Match match)
+    static NamedValues ChooseShot(Match match)
     {
         int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
         return new Shot(Enumerable.Range(0, Sectors).MaxBy(sector =>
@@ -22,7 +22,7 @@ static class FieldAwareCaptain
     }
 
     /// <summary>Chooses balls that are hard to hit in the batsman's favourite direction, and places the fielders there.</summary>
-    static Bundle ChooseOver(Match match, MatchEvent question)
+    static NamedValues ChooseOver(Match match, MatchEvent question)
     {
         int bowler = OverPlan.ReadProposal(question).BowlerId;
         int liked = Match.FavouriteSector(match.Striker?.PlayerId ?? 0);
@@ -30,7 +30,7 @@ static class FieldAwareCaptain
         var positions = Enumerable.Range(1, Match.LastPosition).OrderByDescending(position => Match.SectorOf(position) == liked).Take(Fielders);
         return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])
         {
-            Field = match.PlayingXiIds.Where(id => id != bowler).Skip(1).Zip(positions).ToDictionary(),
+            Field = match.SelectedPlayerIds.Where(id => id != bowler).Skip(1).Zip(positions).ToDictionary(),
         }.ToAnswer();
     }
 }

@@ -26,13 +26,13 @@ static class FirstMatches
 
     public static void Run()
     {
-        Table.Header("won by newcomers, match by match", "chase 1", "chase 2", $"{Chases + 1} to {Matches}", "quarter", "semi", "final");
+        ConsoleTable.Header("won by newcomers, match by match", "chase 1", "chase 2", $"{Chases + 1} to {Matches}", "quarter", "semi", "final");
         foreach (var newcomer in newcomers)
             for (int offer = 0; offer < offers.Length; offer++)
             {
                 var played = Enumerable.Range(1, Worlds).AsParallel().SelectMany(seed => Play(newcomer, offer, (ulong)seed))
                     .ToLookup(match => match.Number is >= Chases and < Matches ? Chases : match.Number, match => match.IsWon);
-                Table.Row($"{newcomer.Name} hand, {offers[offer]}",
+                ConsoleTable.Row($"{newcomer.Name} hand, {offers[offer]}",
                     [.. played.OrderBy(matches => matches.Key).Select(matches => $"{matches.Average(isWon => isWon ? 1 : 0):P0}")]);
             }
     }
@@ -59,7 +59,7 @@ static class FirstMatches
         bool IsWon(FiveOverMatch match)
         {
             var answers = PlayMatch(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
-            world.FiveOvers.Edit(match).BegunAt -= WorldClock.Hour;
+            world.FiveOvers.Edit(match).OpenedAt -= WorldClock.Hour;
             world.FiveOverMatches.ReportResult(match, answers);
             world.FiveOverMatches.Pay(match);
             return match.IsWon;
@@ -95,14 +95,14 @@ static class FirstMatches
                 captained.ResolveBall(step, decision);
                 captained.ApplyEvent(step);
                 // managers who follow advice know about the elixir, and use it when it is worth two stars
-                if (newcomer.FollowsAdvice > 0 && page.Match is { ShowElixirInF5: true } match
+                if (newcomer.FollowsAdvice > 0 && page.Match is { HasElixir: true } match
                     && match.GetCurrentInnings().ElixirLevel > 1) captained.UseElixir();
             }
             answers.Given.Add(captained.Answer(step, decision));
         }
         return answers;
 
-        Bundle Tactic()
+        NamedValues Tactic()
         {
             int level = dice.Chance(newcomer.FollowsAdvice) ? AggressionAdvice.For(page.Match, page.ManagerLevel >= Aggression.ExtremesLevel)
                 : dice.Next(Aggression.Defensive, Aggression.Aggressive + 1);

@@ -16,7 +16,7 @@ static class FiveOverBalance
 
     public static void Run()
     {
-        Table.Header("five overs: wins by star lead", [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
+        ConsoleTable.Header("five overs: wins by star lead", [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]);
         Row("tactics, always neutral", _ => Aggression.Neutral);
         Row("tactics, as advised");
         Row("every ball, as suggested", isAimed: true);
@@ -33,7 +33,7 @@ static class FiveOverBalance
             .ToList();
         var even = played[starLeads.Length / 2].ConvertAll(match => match.FirstInnings.IsHomeTeam
             ? (Own: match.FirstInnings, Other: match.SecondInnings) : (Own: match.SecondInnings, Other: match.FirstInnings));
-        Table.Row(
+        ConsoleTable.Row(
             name,
             [
                 .. played.Select(matches => $"{matches.Count(match => match.WinnerTeamId == match.HomeTeamId) / (double)Matches:P0}"),
@@ -45,8 +45,8 @@ static class FiveOverBalance
     static Match Play(float lead, Func<Match, int> tactics, SimulatedInput? hand, bool isAimed, bool thinks, bool isAuto, int seed)
     {
         var (match, dice) = (SampleSides.NewMatch(lead, isAimed ? 11 : 6), new Dice((ulong)seed));
-        (match.Type, match.ShowElixirInF5) = isAimed ? (Match.Aimed, false) : hand != null || isAuto ? (Match.Roulette, false) : ("", true);
-        var captained = new CaptainedMatch(new() { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = Experienced, ManagerLevel = Experienced });
+        (match.Type, match.HasElixir) = isAimed ? (Match.Aimed, false) : hand != null || isAuto ? (Match.Roulette, false) : ("", true);
+        var captained = new CaptainedMatch(new() { Match = match, Seed = seed, FiveOverMatchCount = Experienced, ManagerLevel = Experienced });
         captained.Wheel?.IsAutoModeEnabled = isAuto;
         while (captained.TakeNextEvent() is { } step)
         {
@@ -60,7 +60,7 @@ static class FiveOverBalance
         return match;
     }
 
-    static Bundle Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.BattingAnswer(level) : Tactics.BowlingAnswer(level);
+    static NamedValues Decision(Match match, float level) => match.GetCurrentInnings().IsHomeTeam ? Tactics.BattingAnswer(level) : Tactics.BowlingAnswer(level);
 
     /// <summary>Clubs like those that new managers meet on the ladder, with three batsmen and three bowlers.</summary>
     static class SampleSides
@@ -78,11 +78,11 @@ static class FiveOverBalance
             return new()
             {
                 HomeTeamId = 1, HomeTeamName = "Home", HomeTeamPlayers = home, AwayTeamId = 2, AwayTeamName = "Away", AwayTeamPlayers = away,
-                IsF5CaptainModeMatch = true, MaxNumberOfPlayers = size, MaxNumberOfWickets = size - 1,
+                IsFiveOverMatch = true, PlayersPerSide = size, MaxWickets = size - 1,
                 AwayTeamMatchOrder = new()
                 {
                     BattingPositions = [.. away.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-                    BowlingPositions = [.. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => BowlingPosition.Create(i + 1, away[place].Id))],
+                    PlannedOvers = [.. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => PlannedOver.Create(i + 1, away[place].Id))],
                 },
             };
         }

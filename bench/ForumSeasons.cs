@@ -40,7 +40,7 @@ static class ForumSeasons
             }
         }
         Console.WriteLine();
-        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value)) Table.Row(kind, $"{count}");
+        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value)) ConsoleTable.Row(kind, $"{count}");
 
         string Line(PublicText text) => $"{text.Text.ReplaceLineEndings(" / ")} ({world.Managers[text.ManagerId].Name})";
     }

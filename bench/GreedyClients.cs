@@ -17,7 +17,7 @@ static class GreedyClients
         foreach (var some in Enumerable.Range(1, Greedy).Chunk(ParallelSignups))
             greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
 
-        Table.Header("other clients", "median, ms", "slowest, ms", "requests/s");
+        ConsoleTable.Header("other clients", "median, ms", "slowest, ms", "requests/s");
         await Measure("none", []);
         await Measure($"{Greedy}, requesting pages", greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard())));
         await Measure($"{Greedy}, guessing passwords", greedy.Select<ScriptedManager, Func<Task>>((one, i) => () =>
@@ -42,7 +42,7 @@ static class GreedyClients
             stop.Cancel();
             await Task.WhenAll(others);
             waits.Sort();
-            Table.Row(name, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
+            ConsoleTable.Row(name, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
         }
     }
 }

@@ -18,7 +18,7 @@ static class LeagueBalance
         var folder = Directory.CreateTempSubdirectory("balance");
         using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
         {
-            Table.Header("division, stars", "runs", "wickets", "favourite", "expected", "slight fav.", "expected", "1 to 3", "4 to 6", "9 to 11");
+            ConsoleTable.Header("division, stars", "runs", "wickets", "favourite", "expected", "slight fav.", "expected", "1 to 3", "4 to 6", "9 to 11");
             foreach (int division in (int[])[Newcomers, 7, 5, 3, 1]) PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
@@ -36,14 +36,14 @@ static class LeagueBalance
             return (Players: squad.ConvertAll(player => player.ForMatch()), Order: order, Stars: Strength.Of(AutoLineup.Batsmen(order, squad), inMatch: true));
         });
         var results = new List<(double Promised, double Won)>();
-        var innings = new List<MatchInning>();
+        var innings = new List<MatchInnings>();
         for (int round = 0; round < Rounds; round++)
             for (int home = 0; home < sides.Count; home++)
                 for (int away = 0; away < home; away++)
                 {
                     var match = new Match
                     {
-                        HomeTeamId = 1, AwayTeamId = 2, TotalOvers = 20, MaxNumberOfPlayers = 11, MaxNumberOfWickets = 10,
+                        HomeTeamId = 1, AwayTeamId = 2, TotalOvers = 20, PlayersPerSide = 11, MaxWickets = 10,
                         HomeTeamPlayers = sides[home].Players, HomeTeamMatchOrder = sides[home].Order.Copy(),
                         AwayTeamPlayers = sides[away].Players, AwayTeamMatchOrder = sides[away].Order.Copy(),
                     };
@@ -56,7 +56,7 @@ static class LeagueBalance
                     innings.AddRange([match.FirstInnings, match.SecondInnings]);
                 }
         var (clear, slight) = (results.Where(one => one.Promised >= Clear).ToList(), results.Where(one => one.Promised < Clear).ToList());
-        Table.Row(
+        ConsoleTable.Row(
             $"{division}: {sides.Min(side => side.Stars.Total):0} to {sides.Max(side => side.Stars.Total):0}", $"{innings.Average(i => i.TotalRuns):0}",
             $"{innings.Average(i => i.TotalWickets):0.0}", Won(clear), Promised(clear), Won(slight), Promised(slight),
             Average(1, 3), Average(4, 6), Average(9, 11));
@@ -68,8 +68,8 @@ static class LeagueBalance
         string Average(int from, int to)
         {
             var those = innings.SelectMany(i => i.BattingScoreCard)
-                .Where(record => record.BattingPosition >= from && record.BattingPosition <= to && !record.YetToBat).ToList();
-            return $"{those.Sum(record => record.RunsScored) / (double)those.Count(record => !record.CurrentlyBatting):0.0}";
+                .Where(record => record.BattingPosition >= from && record.BattingPosition <= to && !record.IsWaiting).ToList();
+            return $"{those.Sum(record => record.RunsScored) / (double)those.Count(record => !record.IsBatting):0.0}";
         }
     }
 }

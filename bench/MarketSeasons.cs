@@ -28,18 +28,19 @@ static class MarketSeasons
         }
 
         int days = world.Calendar.Days - first;
-        Table.Header("stars", "a day", "sold, %", "cheap, %", "middle, %", "dear, %");
+        ConsoleTable.Header("stars", "a day", "sold, %", "cheap, %", "middle, %", "dear, %");
         foreach (var alike in sales.GroupBy(StarsOf).OrderBy(alike => alike.Key))
         {
             var prices = alike.Where(sale => sale.ToClubId != 0).Select(sale => 100 * sale.Amount / sale.Worth).Order().ToList();
             if (prices.Count > 0)
-                Table.Row($"{alike.Key}-{alike.Key + StarsOfARow}", $"{(float)alike.Count() / days:0.00}", $"{100 * prices.Count / alike.Count()}",
+                ConsoleTable.Row($"{alike.Key}-{alike.Key + StarsOfARow}", $"{(float)alike.Count() / days:0.00}", $"{100 * prices.Count / alike.Count()}",
                     $"{prices[prices.Count / 4]}", $"{prices[prices.Count / 2]}", $"{prices[prices.Count * 3 / 4]}");
         }
         Console.WriteLine();
-        Table.Header("division", "would play", "nobody, %");
+        ConsoleTable.Header("division", "would play", "nobody, %");
         foreach (var alike in choices.GroupBy(choice => choice.Division).OrderBy(alike => alike.Key))
-            Table.Row($"{alike.Key}", $"{alike.Average(choice => choice.Helping):0.0}", $"{100 * alike.Count(choice => choice.Helping == 0) / alike.Count()}");
+            ConsoleTable.Row(
+                $"{alike.Key}", $"{alike.Average(choice => choice.Helping):0.0}", $"{100 * alike.Count(choice => choice.Helping == 0) / alike.Count()}");
     }
 
     static int StarsOf(Sale sale) =>

@@ -18,14 +18,14 @@ static class NewDayDelay
         while (world.Calendar.Season <= Seasons) simulation.Advance();
         var people = world.Alliances.Ranking().Take(Alliances)
             .Select(alliance => world.Alliances.ManagersOf(alliance).First(manager => world.Clubs[manager.ClubId].LeagueId != 0)).ToList();
-        Table.Header("day", "median, ms", "slowest, ms", "matches");
+        ConsoleTable.Header("day", "median, ms", "slowest, ms", "matches");
         for (int day = 1; day <= Days; day++)
         {
             for (int today = world.Clock.Today; today == world.Clock.Today;) simulation.Advance();
             foreach (var manager in people) (world.Managers.Edit(manager).IsComputer, manager.Logins.LastDay) = (false, world.Clock.Today);
             int before = Played();
             double[] waits = [.. Enumerable.Range(0, Requests).Select(_ => Look()).Order()];
-            Table.Row($"{day}", $"{waits[Requests / 2]:0.0}", $"{waits[^1]:0}", $"{Played() - before}");
+            ConsoleTable.Row($"{day}", $"{waits[Requests / 2]:0.0}", $"{waits[^1]:0}", $"{Played() - before}");
         }
 
         int Played() => world.Matches.Count(match => match.Kind is AllianceCup.Kind or AllianceSeries.Kind && match.Status == MatchStatus.Ended);

@@ -25,7 +25,7 @@ static class NewsPerEvening
         var clock = new ManualClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
         var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
         var manager = new SimulatedManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
-        Table.Header("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
+        ConsoleTable.Header("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
         while (world.Calendar.Season < until)
         {
             var session = new SessionNews(world, manager.Manager);
@@ -89,7 +89,7 @@ static class NewsPerEvening
             var club = world.Clubs[manager.ClubId];
             var match = MatchCards.NextMatchOf(club, world, world.Leagues.Find(club.LeagueId));
             var tasks = new HomeTasks(world).Of(manager, match, world.Preparations.CreateBar(manager)).ConvertAll(task => task.Title);
-            Table.Row(
+            ConsoleTable.Row(
                 $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
                 $"{world.Notices.CountNew(manager)}", $"{messages.Count}", $"{tasks.Count}", $"{inRooms}");
             foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", messages), ("to do", tasks) })

@@ -20,16 +20,16 @@ static class ResponseTimes
         server.Start();
         using var manager = await ScriptedManager.Create(server.Url, 1);
 
-        Table.Header("the game server", "median", "slowest");
+        ConsoleTable.Header("the game server", "median", "slowest");
         await Measure("a league round, ms", Rounds, () =>
         {
             clock.Shift += round;
             return manager.MeasureRequest(ApiHelper.RefreshDashboard());
         });
         await Measure("dashboard, ms", Requests, () => manager.MeasureRequest(ApiHelper.RefreshDashboard()));
-        await Measure("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)));
-        Table.Row("memory, MB", $"{(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0}");
-        Table.Row("idle processor, ms per second", $"{AtRest():0.0}");
+        await Measure("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetLadderPage(-1, -1, -1)));
+        ConsoleTable.Row("memory, MB", $"{(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0}");
+        ConsoleTable.Row("idle processor, ms per second", $"{AtRest():0.0}");
         server.Stop();
         folder.Delete(recursive: true);
     }
@@ -39,7 +39,7 @@ static class ResponseTimes
         var waits = new List<double>();
         for (int i = 0; i < times; i++) waits.Add(await ask());
         waits.Sort();
-        Table.Row(name, $"{waits[times / 2]:0.0}", $"{waits[^1]:0.0}");
+        ConsoleTable.Row(name, $"{waits[times / 2]:0.0}", $"{waits[^1]:0.0}");
     }
 
     static double AtRest()

@@ -23,7 +23,7 @@ sealed class ScriptedManager : IDisposable
             $"Ann {number}", $"Leeds {number}", 204, 4, "40", "3", "Yorkshire");
         string answer = await manager.Send(ApiHelper.RegisterNewClub(
             new() { DeviceId = manager.identity.DeviceId }, club.EncodeToJson(), shouldUseTutorialN: false, interruptMatchAB: 0));
-        manager.identity.AuthToken = Json.CreateFromJson<CompleteTutorialResponse>(answer).AuthToken;
+        manager.identity.AuthToken = Json.CreateFromJson<RegistrationResponse>(answer).AuthToken;
         await manager.Send(ApiHelper.JoinQualifierLeague());
         return manager;
     }
@@ -37,7 +37,7 @@ sealed class ScriptedManager : IDisposable
 
     public async Task<bool> IsRefused(ApiRequest request) => !IsSuccess(await GetResponseText(request));
 
-    static bool IsSuccess(string answer) => Json.CreateFromJson<ResponseDataModel>(answer).Status == ResponseStatus.Success;
+    static bool IsSuccess(string answer) => Json.CreateFromJson<ApiResponse>(answer).Status == ResponseStatus.Success;
 
     async Task<string> GetResponseText(ApiRequest request)
     {

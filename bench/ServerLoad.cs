@@ -22,16 +22,16 @@ static class ServerLoad
         one => one.MeasureRequest(ApiHelper.RefreshDashboard()),
         one => one.MeasureRequest(ApiHelper.LogEventOnServer("CLICK")),
         one => one.MeasureRequest(ApiHelper.LogEventOnServer("CLICK")),
-        one => one.MeasureRequest(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)),
-        one => one.MeasureRequest(ApiHelper.GetF5LadderLeaderboardData(0)),
+        one => one.MeasureRequest(ApiHelper.GetLadderPage(-1, -1, -1)),
+        one => one.MeasureRequest(ApiHelper.GetLadderLeaderboard(0)),
         one => one.MeasureRequest(ApiHelper.GetTeamMatches(0)),
         one => one.MeasureRequest(ApiHelper.GetSortedPlayerList(0, "")),
         one => one.MeasureRequest(ApiHelper.GetQualifierLeaguePage(0)),
         one => one.MeasureRequest(ApiHelper.GetMatchTracker()),
         one => one.MeasureRequest(ApiHelper.GetFinancesPage()),
-        one => one.MeasureRequest(ApiHelper.NotificationUrl(0)),
-        one => one.MeasureRequest(ApiHelper.GetChat(GlobalChatResponse.GlobalChatBoxId, 0)),
-        one => one.MeasureRequest(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, "Good luck, everybody!", 0, "", "")),
+        one => one.MeasureRequest(ApiHelper.GetNotifications(0)),
+        one => one.MeasureRequest(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0)),
+        one => one.MeasureRequest(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, "Good luck, everybody!", 0, "", "")),
         one => one.MeasureRequest(ApiHelper.UpdateProfileField(ProfileField.City, "Leeds")),
     ];
 
@@ -41,7 +41,7 @@ static class ServerLoad
     {
         using var server = new ServerProcess(pace);
         var managers = new List<ScriptedManager>();
-        Table.Header("managers at once", "requests/s", "median, ms", "99%, ms", "slowest, ms", "processor, %");
+        ConsoleTable.Header("managers at once", "requests/s", "median, ms", "99%, ms", "slowest, ms", "processor, %");
         foreach (int size in sizes)
         {
             var joining = Enumerable.Range(managers.Count, size - managers.Count).Chunk(ParallelSignups);
@@ -50,7 +50,7 @@ static class ServerLoad
             var (waits, watch, before) = (new ConcurrentBag<double>(), Stopwatch.StartNew(), server.ProcessorTime);
             await Task.WhenAll(managers.Select((manager, i) => Play(manager, new((ulong)i), waits)));
             double[] all = [.. waits.Order()];
-            Table.Row($"{size:N0}", $"{all.Length / watch.Elapsed.TotalSeconds:0}", $"{all[all.Length / 2]:0.0}", $"{all[all.Length * 99 / 100]:0.0}",
+            ConsoleTable.Row($"{size:N0}", $"{all.Length / watch.Elapsed.TotalSeconds:0}", $"{all[all.Length / 2]:0.0}", $"{all[all.Length * 99 / 100]:0.0}",
                 $"{all[^1]:0.0}",
                 $"{100 * (server.ProcessorTime - before) / watch.Elapsed:0}");
         }
@@ -73,7 +73,7 @@ static class ServerLoad
             managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
         long memory = server.MemoryBytes;
         var (waits, sentAt, joined) = (new ConcurrentBag<double>(), 0L, 0);
-        var everybody = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+        var everybody = Rooms.OfChat(ChatPage.GlobalChatBoxId);
         var connections = managers.ConvertAll(manager => manager.Subscribe(http, everybody, () => Interlocked.Increment(ref joined), (name, news) =>
         {
             if (news.Contains("\"message\":\"Number")) waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref sentAt)).TotalMilliseconds);
@@ -89,15 +89,15 @@ static class ServerLoad
         for (int i = 0; i < Messages; i++)
         {
             Volatile.Write(ref sentAt, Stopwatch.GetTimestamp());
-            await managers[i].Send(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, $"Number {i}", int.MaxValue, "", ""));
+            await managers[i].Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, $"Number {i}", int.MaxValue, "", ""));
             await Task.Delay(BetweenMessages);
         }
         double[] all = [.. waits.Order()];
-        Table.Header("listeners", "heard, %", "median, ms", "99%, ms", "slowest, ms");
-        Table.Row($"{Size}", $"{100 * all.Length / Size / Messages}", $"{all[all.Length / 2]:0}", $"{all[all.Length * 99 / 100]:0}", $"{all[^1]:0}");
-        Table.Row("processor per message, ms", $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}");
-        Table.Row("idle processor, ms per second", $"{atRest:0.0}");
-        Table.Row("memory per listener, KB", $"{memory / Size / 1000}");
+        ConsoleTable.Header("listeners", "heard, %", "median, ms", "99%, ms", "slowest, ms");
+        ConsoleTable.Row($"{Size}", $"{100 * all.Length / Size / Messages}", $"{all[all.Length / 2]:0}", $"{all[all.Length * 99 / 100]:0}", $"{all[^1]:0}");
+        ConsoleTable.Row("processor per message, ms", $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}");
+        ConsoleTable.Row("idle processor, ms per second", $"{atRest:0.0}");
+        ConsoleTable.Row("memory per listener, KB", $"{memory / Size / 1000}");
         foreach (var connection in connections) connection.Dispose();
         foreach (var manager in managers) manager.Dispose();
     }

@@ -8,13 +8,13 @@ sealed class SimulatedInput(float error)
     const double RunsPerWicket = -6;
     const double RunsWithoutBoundary = .8;
 
-    readonly Dictionary<(IReadOnlyList<RiskDistribution> Ranges, int Reach, int Spread), int> aims = [];
+    readonly Dictionary<(IReadOnlyList<WheelRange> Ranges, int Reach, int Spread), int> aims = [];
 
 
-    public Bundle StopWheel(RouletteWheel wheel, MatchEvent ball, Dice dice)
+    public NamedValues StopWheel(RouletteWheel wheel, MatchEvent ball, Dice dice)
     {
         const int Coarse = 5;
-        float spread = error * RouletteWheel.SpeedFactor * wheel.GetSpeedValue(ball.BatPower, ball.BallPower);
+        float spread = error * RouletteWheel.SpeedFactor * wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars);
         var known = (wheel.Ranges, (int)wheel.MaxRoll / Coarse, (int)spread / Coarse);
         if (!aims.TryGetValue(known, out int aim)) aims[known] = aim = FindBestDegree(wheel.Ranges, wheel.MaxRoll, spread);
         return WheelStop.CreateAnswer(aim + .5f + spread * NormalRandom(dice), wheel.SelectedSector);
@@ -23,7 +23,7 @@ sealed class SimulatedInput(float error)
     static float NormalRandom(Dice dice) => MathF.Sqrt(-2 * MathF.Log(1 - dice.NextSingle())) * MathF.Cos(MathF.Tau * dice.NextSingle());
 
     /// <summary>Returns the degree to aim at for the best result on average.</summary>
-    static int FindBestDegree(IReadOnlyList<RiskDistribution> ranges, float reach, float spread)
+    static int FindBestDegree(IReadOnlyList<WheelRange> ranges, float reach, float spread)
     {
         var worth = new double[360];
         foreach (var range in ranges)

@@ -1,5 +1,5 @@
 using Vantrel.Server;
-using Focus = Vantrel.Server.Focus;
+using Focus = Vantrel.Server.FocusArea;
 using YouthCup = Vantrel.Server.YouthCup;
 
 namespace Vantrel.Bench;
@@ -96,7 +96,7 @@ sealed class SimulatedManager
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
         if (match == null || world.Trainings.Of(Club.Id, match.Id) is { Trained.Count: > 0 }) return;
         trainings++;
-        var focus = Focus.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
+        var focus = FocusArea.Find(trainings % 2 == 0 ? 7 : trainings % 4 == 1 ? 3 : 2)!;
         var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2)).Where(focus.Suits)
             .OrderBy(player => AgeOf(player) > MaxAgeToBuy)
             .ThenByDescending(player => world.Trainings.ExpectedGains(player, focus).Sum(part => part.Gain)).Take(focus.MaxPlayers).ToList();
@@ -147,7 +147,7 @@ sealed class SimulatedManager
         if (Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex) is not { } player) return;
         bool bats = Ratings.Batting(player) > Ratings.Bowling(player);
         var tree = world.Academy.TreeOf(player, bats, manager);
-        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanJoinEliteAcademy) is { } trait)
+        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanBeLearnt) is { } trait)
             TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
@@ -156,7 +156,7 @@ sealed class SimulatedManager
     {
         if (Level < Reputations.LevelOf(Feature.YouthScout)) return;
         for (int rarity = ScoutBook.Rarities; rarity > 0; rarity--)
-            if (manager.Scouting.Of(rarity).Shirts > 0) DecideOnRecruit(() => world.ScoutJerseys.Call(manager, rarity));
+            if (manager.Scouting.Of(rarity).Jerseys > 0) DecideOnRecruit(() => world.ScoutJerseys.Call(manager, rarity));
         world.ScoutTrips.Collect(manager);
         if (FreeMoney > 0) DecideOnRecruit(() => world.ScoutTrips.SearchAtHome(manager));
     }
@@ -205,7 +205,7 @@ sealed class SimulatedManager
             float wanted = isRich ? Math.Clamp(Better - OfAYear * (FullyGrownAge - AgeOf(player)), Promising, Better) : Better;
             bool helps = Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) >= wanted || world.MarketTips.WouldRecommend(Club, auction);
             if (AgeOf(player) > MaxAgeToBuy || auction.NextBid > most || !helps) continue;
-            TryRun(() => world.AutoBids.Begin(Club, auction, new() { Most = most }));
+            TryRun(() => world.AutoBids.Begin(Club, auction, new() { MaxAmount = most }));
         }
     }
 

@@ -17,7 +17,7 @@ static partial class StartupTime
         var folder = Directory.CreateTempSubdirectory("start");
         var rounds = Enumerable.Range(0, Rounds).Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName))).ToList();
         folder.Delete(recursive: true);
-        Table.Header("starting the game", "median", "slowest");
+        ConsoleTable.Header("starting the game", "median", "slowest");
         Row("first frame, ms", 1, "0");
         Row("first page, ms", 2, "0");
         Row("idle processor, ms per second", 3, "0.0");
@@ -25,7 +25,8 @@ static partial class StartupTime
         void Row(string name, int group, string format)
         {
             var figures = rounds.Select(round => double.Parse(round.Groups[group].Value, CultureInfo.InvariantCulture)).Order().ToList();
-            Table.Row(name, figures[Rounds / 2].ToString(format, CultureInfo.InvariantCulture), figures[^1].ToString(format, CultureInfo.InvariantCulture));
+            ConsoleTable.Row(
+                name, figures[Rounds / 2].ToString(format, CultureInfo.InvariantCulture), figures[^1].ToString(format, CultureInfo.InvariantCulture));
         }
     }
 

@@ -12,7 +12,7 @@ static class StorageSpeed
     {
         var folder = Directory.CreateTempSubdirectory("storage");
         var options = new ServerOptions { Folder = folder.FullName, Seed = 1, Log = Console.WriteLine };
-        Table.Header($"a world of {Players:N0} players", "median", "slowest");
+        ConsoleTable.Header($"a world of {Players:N0} players", "median", "slowest");
         using (var world = World.Open(options))
         {
             var known = world.Cricketers.ToList();
@@ -55,7 +55,7 @@ static class StorageSpeed
     static void PrintRow(string name, IEnumerable<double> times)
     {
         double[] measured = [.. times.Order()];
-        Table.Row(name, $"{measured[measured.Length / 2]:0.0}", $"{measured[^1]:0.0}");
+        ConsoleTable.Row(name, $"{measured[measured.Length / 2]:0.0}", $"{measured[^1]:0.0}");
     }
 
     static double Time(Action action)

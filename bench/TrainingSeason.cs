@@ -1,5 +1,5 @@
 using Vantrel.Server;
-using Focus = Vantrel.Server.Focus;
+using Focus = Vantrel.Server.FocusArea;
 
 namespace Vantrel.Bench;
 
@@ -19,7 +19,7 @@ static class TrainingSeason
         var folder = Directory.CreateTempSubdirectory("training");
         using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1, PausesWhenIdle = false }))
         {
-            Table.Header("division", "matches", "stars", "afterwards", "place", "afterwards");
+            ConsoleTable.Header("division", "matches", "stars", "afterwards", "place", "afterwards");
             foreach (int division in Enumerable.Range(1, Pyramid.Divisions)) PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
@@ -34,7 +34,7 @@ static class TrainingSeason
         var world = simulation.World;
         var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
-        Table.Header("season", "trainings", "batting stars", "world best");
+        ConsoleTable.Header("season", "trainings", "batting stars", "world best");
         int trainings = 0, trainedFor = 0;
         while (world.Calendar.Season <= SeasonsOfChild)
         {
@@ -42,12 +42,12 @@ static class TrainingSeason
             var match = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
             if (match != null && match.Id != trainedFor)
             {
-                world.Trainings.Train(club, trainedFor = match.Id, Focus.Initial, child, Focus.Initial.Id);
+                world.Trainings.Train(club, trainedFor = match.Id, FocusArea.Initial, child, FocusArea.Initial.Id);
                 trainings++;
             }
             simulation.Advance();
             if (world.Calendar.Season == season) continue;
-            Table.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}",
+            ConsoleTable.Row($"{season}", $"{trainings}", $"{Ratings.Batting(child):0.0}",
                 $"{world.Cricketers.Where(player => player != child).Max(Ratings.Batting):0.0}");
         }
     }
@@ -59,7 +59,7 @@ static class TrainingSeason
         var club = clubs.OrderBy(Stars).ElementAt(clubs.Count / 2);
         var (before, placeBefore) = (Stars(club), GetRank());
         for (int round = 0; round < league.Rounds; round++) Train(world, club, round);
-        Table.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{GetRank()}");
+        ConsoleTable.Row($"{division}", $"{league.Rounds}", $"{before:0}", $"{Stars(club):0}", $"{placeBefore}", $"{GetRank()}");
 
         float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
 
@@ -69,7 +69,7 @@ static class TrainingSeason
     /// <summary>Trains some of the players who are best at the exercise, different ones each time.</summary>
     static void Train(World world, Club club, int round)
     {
-        var focus = Focus.Find(focuses[round % focuses.Length])!;
+        var focus = FocusArea.Find(focuses[round % focuses.Length])!;
         var players = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
         foreach (var player in players.Skip(round / focuses.Length * focus.MaxPlayers % 5).Take(focus.MaxPlayers))
             foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())

@@ -14,7 +14,7 @@ static class WorldSeasons
         var world = simulation.World;
         var champions = new List<int>();
         var watch = Stopwatch.StartNew();
-        Table.Header("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances",
+        ConsoleTable.Header("season", "runs", "wickets", "age", "oldest", "stars I", "stars IV", "stars VII", "best", "money", "richest", "squads", "alliances",
             "levels", "with room", "memory, MB");
         for (int season = 1; season <= Seasons; season++)
         {
@@ -26,11 +26,11 @@ static class WorldSeasons
         double time = watch.Elapsed.TotalSeconds;
         Console.WriteLine();
         var titles = champions.CountBy(id => id).OrderByDescending(club => club.Value).ToList();
-        Table.Row("champions", $"{titles.Count}");
-        Table.Row("most titles for one club", $"{titles[0].Value}");
-        Table.Row("clubs", $"{world.Clubs.Count}");
-        Table.Row("seconds per season", $"{time / Seasons:0.00}");
-        Table.Row("file, MB", $"{simulation.FileBytes / 1e6:0.0}");
+        ConsoleTable.Row("champions", $"{titles.Count}");
+        ConsoleTable.Row("most titles for one club", $"{titles[0].Value}");
+        ConsoleTable.Row("clubs", $"{world.Clubs.Count}");
+        ConsoleTable.Row("seconds per season", $"{time / Seasons:0.00}");
+        ConsoleTable.Row("file, MB", $"{simulation.FileBytes / 1e6:0.0}");
     }
 
     static void PrintSeason(World world)
@@ -41,7 +41,7 @@ static class WorldSeasons
         var money = world.Clubs.Select(club => club.Money).Order().ToList();
         var squads = world.Clubs.Select(club => club.PlayerIds.Count).ToList();
         var levels = world.Alliances.Ranking().ConvertAll(world.Alliances.LevelOf);
-        Table.Row(
+        ConsoleTable.Row(
             $"{world.Calendar.Season}", $"{scores.Average(score => score.Runs):0}", $"{scores.Average(score => score.Wickets):0.0}", $"{ages.Average():0.0}",
             $"{ages.Max():0.0}", Stars(1), Stars(4), Stars(7), $"{world.Cricketers.Max(Ratings.Best):0.0}",
             Format.Money(money[money.Count / 2]), Format.Money(money[^1]), $"{squads.Min()}-{squads.Max()}",

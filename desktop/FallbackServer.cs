@@ -54,7 +54,7 @@ public sealed class FallbackServer(string folder, ApiIdentity identity, IPrefere
         started(server);
     }
 
-    public UserOfflineData? ExportClub() => gameServer?.ExportClub(identity.AuthToken ?? "");
+    public OfflineClubData? ExportClub() => gameServer?.ExportClub(identity.AuthToken ?? "");
 
     public void Deactivate()
     {

@@ -13,11 +13,11 @@ static class LocalWorld
         return preferences.AuthToken is { } key ? new(() => Task.Run(() => ExportClub(folder, key, log)), SeenHints.ReadFrom(preferences)) : null;
     }
 
-    static async Task<UserOfflineData?> ExportClub(string folder, string key, Action<string> log)
+    static async Task<OfflineClubData?> ExportClub(string folder, string key, Action<string> log)
     {
         using var lockedFolder = UserFolder.TryLock(folder);
         if (lockedFolder == null) return null;
-        UserOfflineData? exportedClub = null;
+        OfflineClubData? exportedClub = null;
         using var server = new LocalServer(Path.Combine(folder, "world"), own => exportedClub = own.ExportClub(key), log);
         await server.EnsureStarted();
         return exportedClub;

@@ -23,7 +23,7 @@ sealed class Actions : Trial
     public override void Run(TrialSession session)
     {
         // news is only shown once, so it can't be compared
-        session.Pages.RemoveAll(page => page is ToUniversalPopups);
+        session.Pages.RemoveAll(page => page is ToNewsPopups);
         while (!session.IsOver)
         {
             var start = session.Pages[session.Dice.Next(session.Pages.Count)];
@@ -93,12 +93,12 @@ sealed class Actions : Trial
         var before = seat.ActivePart;
         // a button without words is named by the part around it
         var pressed = seat.Input.Find(action) is { } control
-            ? NamesIn(session, control.Ancestors().Prepend(control).First(part => Face.JoinedTextsOf(part).Any(char.IsLetter))) : [];
+            ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
         session.Findings.Count("deeds");
         if (pressed is not [var name] || seat.ActivePart == before || NamesIn(session, seat.ActivePart) is not { Length: 1 or 2 } led) return true;
         session.Findings.Count("names pressed");
-        if (!Face.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
+        if (!ScreenReader.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
             session.Findings.Report("WRONG PAGE", $"{name}: {string.Join(", ", led)}", seat.Steps);
         return true;
     }
@@ -108,7 +108,7 @@ sealed class Actions : Trial
     /// </summary>
     static string[] NamesIn(TrialSession session, Node part)
     {
-        string words = string.Join(' ', Face.TextsOf(part).Where(text => text.Count(char.IsWhiteSpace) < MaxWordsOfName));
+        string words = string.Join(' ', ScreenReader.TextsOf(part).Where(text => text.Count(char.IsWhiteSpace) < MaxWordsOfName));
         var names = session.World.PlayersOf(session.Club).Select(player => player.Name.Split(' ')[^1]).Concat(session.World.Clubs.Select(club => club.Name));
         return [.. names.Distinct().Where(name => words.Contains(name, StringComparison.OrdinalIgnoreCase))];
     }
@@ -120,7 +120,7 @@ sealed class Actions : Trial
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {
         // unsaved choices and questions exist only in this game, and opponents are drawn for each game
-        if (seat.Popup is Question || seat.ActivePart is F5LadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
+        if (seat.Popup is QuestionPopup || seat.ActivePart is FiveOverLadderView || seat.Game.Frame is not { Content.ReturnRoute: var here }
             || seat.Game.ConfirmQuitting() is not { IsCompletedSuccessfully: true, Result: true }) return [];
         var (says, place, where) = (Read(seat), PlaceOf(seat), seat.ActivePart.GetType().Name);
         var others = new List<HashSet<string>>();
@@ -148,13 +148,13 @@ sealed class Actions : Trial
         static string PlaceOf(Seat seat) => string.Join(" ",
             [
                 seat.Game.Page?.Route.GetType(), seat.Popup?.GetType(), (seat.ActivePart as GymView)?.Player.Id,
-                .. seat.ActivePart.DescendantsAndSelf().OfType<Tabs>().Where(tabs => tabs.IsVisible).Select(Face.ValueOf),
+                .. seat.ActivePart.DescendantsAndSelf().OfType<Tabs>().Where(tabs => tabs.IsVisible).Select(ScreenReader.ValueOf),
             ]);
     }
 
     static HashSet<string> Read(Seat seat)
     {
         seat.Advance(LoadingSeconds);
-        return Face.ReadGame(seat);
+        return ScreenReader.ReadGame(seat);
     }
 }

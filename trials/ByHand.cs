@@ -55,7 +55,7 @@ sealed class ByHand : Trial
         void Print()
         {
             var before = read;
-            read = [.. Face.TextsOf(screen)];
+            read = [.. ScreenReader.TextsOf(screen)];
             Console.WriteLine($"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}");
             foreach (string refusal in seat.Refusals) Console.WriteLine($"Refused: {refusal}");
             seat.Refusals.Clear();

@@ -35,7 +35,7 @@ sealed class ChoiceChecker(TrialSession session)
         var wanted = session.Pages.Select(route => route.GetType()).ToHashSet();
         while (true)
             // the pages are listed again, because the manager has other matches by now
-            foreach (var next in Places.Of(session.World, session.Manager).Where(route => wanted.Contains(route.GetType())).OrderBy(_ => Dice.Next()))
+            foreach (var next in PageRoutes.Of(session.World, session.Manager).Where(route => wanted.Contains(route.GetType())).OrderBy(_ => Dice.Next()))
             {
                 if (session.IsOver) return;
                 seat.Go(page = next);
@@ -107,7 +107,7 @@ sealed class ChoiceChecker(TrialSession session)
                 break;
             case 3:
                 seat.AddStep("(another day of play)");
-                session.ChangeWorld(() => world.Calendars.Edit(world.Calendar).LastPeopleDay = 0);
+                session.ChangeWorld(() => world.Calendars.Edit(world.Calendar).LastActiveDay = 0);
                 break;
             default:
                 seat.AddStep("(time)");
@@ -121,15 +121,16 @@ sealed class ChoiceChecker(TrialSession session)
     bool TryRevertChoice(Dictionary<string, string> before)
     {
         var top = seat.ActivePart;
-        var all = seat.Input.AvailableActions.FindAll(one => one.Control is Pressable { Enabled: true } && Face.ValueOf(one.Control) is "True" or "False");
+        var all = seat.Input.AvailableActions.FindAll(one =>
+            one.Control is Pressable { Enabled: true } && ScreenReader.ValueOf(one.Control) is "True" or "False");
         if (all.Count == 0) return false;
         var (pressed, action) = all[Dice.Next(all.Count)];
-        string? was = Face.ValueOf(pressed);
+        string? was = ScreenReader.ValueOf(pressed);
         if (!seat.Input.Perform(action) || seat.ActivePart != top) return false;
         // the press may have replaced another option of the same group, which then has to be chosen again
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
-            && Face.ValueOf(one.Control) == "False").Deed;
-        return (other != null || Face.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && Face.ValueOf(pressed) == was;
+            && ScreenReader.ValueOf(one.Control) == "False").Deed;
+        return (other != null || ScreenReader.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && ScreenReader.ValueOf(pressed) == was;
     }
 
     static bool IsSaveButton(UserAction action) => Array.Exists(saveButtons, action.Text.StartsWith);
@@ -176,7 +177,7 @@ sealed class ChoiceChecker(TrialSession session)
         // which plan is shown isn't saved
         var plan = (seat.ActivePart as ClassicLineupView)?.Plan;
         foreach (var node in seat.ActivePart.DescendantsAndSelf().Where(node => node.IsVisible && (plan == null || node.Parent != plan)))
-            if (Face.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);
+            if (ScreenReader.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);
         return all;
     }
 
@@ -184,7 +185,7 @@ sealed class ChoiceChecker(TrialSession session)
     {
         var around = node.Parent;
         while (around is { Parent: not null } and (Column or Row or ScrollView or Grid)) around = around.Parent;
-        string says = node is TextEdit or Dropdown or FieldButton ? "" : Face.JoinedTextsOf(node is CheckBox ? around! : node);
+        string says = node is TextEdit or Dropdown or FieldButton ? "" : ScreenReader.JoinedTextsOf(node is CheckBox ? around! : node);
         return Findings.MaskNumbers($"{node.GetType().Name} {node.Name} in {around?.GetType().Name} {says}");
     }
 }

@@ -100,11 +100,11 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         foreach (var player in world.PlayersOf(club))
         {
             world.Cricketers.Edit(player);
-            (player.Fitness, player.Experience, player.Studies, player.StudiesUntil, player.RestedAt) = (1500, 9900, "", 0, 0);
+            (player.Fitness, player.Experience, player.StudiedTrait, player.StudiesUntil, player.RestedAt) = (1500, 9900, "", 0, 0);
         }
         (manager.Academy.FreeWeeks, club.GymFullAt, manager.Shopping.HasHadFreeKit) = (0, 0, true);
-        (manager.Scouting.RestsUntil, manager.Scouting.LookedOn) = (0, 0);
-        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).Shirts = 3;
+        (manager.Scouting.RestsUntil, manager.Scouting.LastSearchDay) = (0, 0);
+        foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).Jerseys = 3;
         foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList()) world.CupEntries.Remove(entry);
     }
 
@@ -131,7 +131,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     {
         while (world.CoachCards.Of(manager).Count < CoachCards.MaxCards - 2) world.CoachCards.Draw(manager, 2);
         foreach (int rarity in new[] { 1, 2, 3 }) manager.Scouting.Of(rarity).AddAll(5000, 999);
-        foreach (var skill in Skill.All) manager.Scouting.Points.Of(skill) = 30;
+        foreach (var skill in Skill.All) manager.Scouting.FoundPoints.Of(skill) = 30;
         manager.FiveOvers.Wins = 50;
         manager.Shopping.HasHadFreeKit = true;
     }

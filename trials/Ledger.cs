@@ -22,8 +22,9 @@ sealed class Ledger
             lock (world.Gate)
                 return
                 [
-                    .. world.PaymentsOf[(session.Club.Id, Coin.Money)].Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
-                    .. world.PaymentsOf[(session.Club.Id, Coin.Glintcoins)]
+                    .. world.PaymentsOf[(session.Club.Id, PaymentCurrency.Money)]
+                        .Select(line => new LedgerLine(Currency.Money, line.Amount, line.Description, line.Id)),
+                    .. world.PaymentsOf[(session.Club.Id, PaymentCurrency.Glintcoins)]
                         .Select(line => new LedgerLine(Currency.Glintcoins, line.Amount, line.Description, line.Id)),
                     .. world.ReputationLogOf[session.Manager.Id].Select(line => new LedgerLine(Currency.Reputation, line.Points, line.Reason, line.Id)),
                 ];

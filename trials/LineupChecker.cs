@@ -17,12 +17,13 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     {
         CheckFiveOverSide();
         if (world.Lineups.Find(Club, Lineups.ForAllianceCup) != null && world.Alliances.Of(session.Manager) is { } alliance
-            && world.MatchDays.Today(alliance) is { } day && world.MatchDays.WhyNotChallenge(Club, day) == "")
+            && world.AllianceMatchDays.Today(alliance) is { } day && world.AllianceMatchDays.WhyNotChallenge(Club, day) == "")
         {
-            var others = world.MatchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
-            var other = world.Clubs[others.Find(id => !world.MatchDays.IsBeaten(id, day))];
-            LeagueMatch? match = null;
-            CheckMatch(new(AllianceMatchDayId: day.Id), () => session.ChangeWorld(() => match = world.MatchDays.Challenge(Club, day, other)), () => match!);
+            var others = world.AllianceMatchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
+            var other = world.Clubs[others.Find(id => !world.AllianceMatchDays.IsBeaten(id, day))];
+            ClubMatch? match = null;
+            CheckMatch(
+                new(AllianceMatchDayId: day.Id), () => session.ChangeWorld(() => match = world.AllianceMatchDays.Challenge(Club, day, other)), () => match!);
         }
         if (world.NextMatchOf(Club) is not { } next) return;
         while (world.Clock.SecondsTo(next.StartsAt) > SecondsBefore) session.AdvanceWorld(world.Clock.SecondsTo(next.StartsAt) - SecondsBefore);
@@ -32,14 +33,14 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         CheckEqual("trainees", trainees, trainees.Where(id => trained.Exists(player => player.PlayerId == id)));
     }
 
-    void Start(LeagueMatch match)
+    void Start(ClubMatch match)
     {
         while (match.Status == MatchStatus.Future) session.AdvanceWorld(1);
     }
 
     void CheckFiveOverSide()
     {
-        seat.Go(new ToF5Lineup());
+        seat.Go(new ToFiveOverLineup());
         var shown = seat.ActivePart.DescendantsAndSelf().OfType<LineupSlot>().Select(slot => slot.Player?.Id ?? 0).ToList();
         session.RunAndUndo(() => session.ChangeWorld(() =>
         {
@@ -49,7 +50,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         }));
     }
 
-    void CheckMatch(ToLineup page, Action play, Func<LeagueMatch> match)
+    void CheckMatch(ToLineup page, Action play, Func<ClubMatch> match)
     {
         seat.Go(page);
         var (shown, squad) = (ReadLineup(seat), world.EligiblePlayersOf(Club));
@@ -59,14 +60,14 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         var (first, second) = played.HomeTeamId == Club.Id ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
             : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
         // can't be compared if no line-up was saved, so that the game chose one, or if other players have become available in the meantime
-        if (first.AggressionOrderGroup1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad)) return;
+        if (first.AggressionInPhase1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad)) return;
         // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
         int toss = page.Id > 0 ? first.Toss : shown[0][^1];
         int[][] done = [[first.CaptainId, first.WicketKeeperId, toss], .. Plan(first), .. Plan(second)];
         Compare(session, seat, "played", shown, done);
 
         static int[][] Plan(MatchOrder order) =>
-            [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.BowlingPositions)];
+            [[.. order.BattingOrder], [order.PowerplayOver, .. order.GetAggressionValues()], Overs(order.PlannedOvers)];
     }
 
     /// <summary>
@@ -95,7 +96,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         int IdOf(Func<PhotoSlot, bool> which) => places.FirstOrDefault(which)?.Player!.Id ?? 0;
     }
 
-    static int[] Overs(IEnumerable<BowlingPosition> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+    static int[] Overs(IEnumerable<PlannedOver> overs) => [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
     public static void Compare(TrialSession session, Seat seat, string how, IReadOnlyList<int[]> shown, IReadOnlyList<int[]> done)
     {

@@ -17,12 +17,12 @@ sealed partial class Moments : Trial
     /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
     static readonly Type[] pagesOfOthers =
         [
-            typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToF5Ladder), typeof(ToF5Pool), typeof(ToPlayNowPool), typeof(ToForum),
-            typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
+            typeof(ToAuctions), typeof(ToTransferGuru), typeof(ToLeaderboards), typeof(ToFiveOverLadder), typeof(ToFiveOverPool), typeof(ToPlayNowPool),
+            typeof(ToForum), typeof(ToForumUpdate), typeof(ToPowerUps), typeof(ToStatisticsCenter), typeof(ToInviteFriends), typeof(ToSearch),
         ];
 
     /// <summary>Pages that show their contents only once.</summary>
-    static readonly Type[] newsPages = [typeof(ToUniversalPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
+    static readonly Type[] newsPages = [typeof(ToNewsPopups), typeof(ToLevelUp), typeof(ToDailyReward), typeof(ToNotifications), typeof(ToMessages)];
 
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
@@ -170,7 +170,7 @@ sealed partial class Moments : Trial
         /// <summary>Returns the texts on the page, except those in chats, which others write.</summary>
         static List<string> TextsOf(Seat seat) =>
         [
-            .. Face.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(Face.TextsOf))
+            .. ScreenReader.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf))
                 .Select(text => ChangingTexts.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
         ];
 

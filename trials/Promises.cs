@@ -27,10 +27,10 @@ sealed class Promises : Trial
     static string CheckAction(TrialSession session, Seat seat, string previousPrice)
     {
         var (ledger, before, read) =
-            (new Ledger(session), Face.TextsOf(seat.Game).ToHashSet(), Face.NumbersIn(Face.JoinedTextsOf(seat.ActivePart)).ToHashSet());
+            (new Ledger(session), ScreenReader.TextsOf(seat.Game).ToHashSet(), ScreenReader.NumbersIn(ScreenReader.JoinedTextsOf(seat.ActivePart)).ToHashSet());
         var action = seat.Input.Choose(session.Dice);
         var control = seat.Input.Find(action);
-        string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is Question ? previousPrice : "");
+        string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is QuestionPopup ? previousPrice : "");
         // a button that repeats while it is held down charges for everything at once, but only later
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action)) return price;
         session.Findings.Count("deeds");
@@ -49,7 +49,7 @@ sealed class Promises : Trial
             session, seat, lines, price, [price, .. read, .. Said(), .. NumbersInNews(session)]);
         return price;
 
-        IEnumerable<string> Said() => Face.TextsOf(seat.Game).Except(before).SelectMany(Face.NumbersIn);
+        IEnumerable<string> Said() => ScreenReader.TextsOf(seat.Game).Except(before).SelectMany(ScreenReader.NumbersIn);
     }
 
     static void CheckPayments(TrialSession session, Seat seat, List<LedgerLine> lines, string price, HashSet<string> read)
@@ -78,5 +78,5 @@ sealed class Promises : Trial
     /// <summary>Returns the figures in notices and popups that the manager will read a little later.</summary>
     static IEnumerable<string> NumbersInNews(TrialSession session) =>
         session.Changes.Where(change => change.Entity.Split(' ')[0] is nameof(Notice) or nameof(QueuedPopup))
-        .SelectMany(change => Face.NumbersIn(change.Now));
+        .SelectMany(change => ScreenReader.NumbersIn(change.Now));
 }

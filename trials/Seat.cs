@@ -52,7 +52,7 @@ sealed class Seat
     public List<string> RequestedPaths { get; } = [];
     public List<string> Refusals { get; } = [];
 
-    public Action<ResponseDataModel>? ResponseReceived { get; set; }
+    public Action<ApiResponse>? ResponseReceived { get; set; }
 
     /// <summary>What has been done in this game since the last call of <see cref="Go"/>.</summary>
     public string Steps => string.Join(" > ", steps);
@@ -119,7 +119,7 @@ sealed class Seat
     {
         for (int i = 0; i < 8 && Popup is { } top; i++)
         {
-            if (top is Question) Screen.RunGuarded(
+            if (top is QuestionPopup) Screen.RunGuarded(
                 top.DescendantsAndSelf().OfType<Button>().OrderBy(answer => answer.Kind == ButtonKind.Primary).First().Press);
             else if (i < 6) Screen.Focus.Press(new(Key.Escape));
             else Screen.RunGuarded(top.Destroy);

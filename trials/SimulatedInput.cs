@@ -23,7 +23,7 @@ sealed class SimulatedInput(Seat seat)
             foreach (var control in (seat.Popup ?? seat.Game).DescendantsAndSelf().OfType<Control>())
             {
                 if (!control.IsVisible || control is DropArea or { W: 0 } || IsUntouchable(control)) continue;
-                string kind = KindOf(control), says = control is TextEdit ? control.Name : Face.JoinedTextsOf(control);
+                string kind = KindOf(control), says = control is TextEdit ? control.Name : ScreenReader.JoinedTextsOf(control);
                 counts[kind] = counts.GetValueOrDefault(kind) + 1;
                 if (!Array.Exists(forbidden, says.StartsWith)) all.Add((control, new(kind, counts[kind] - 1, says[..Math.Min(MaxTextLength, says.Length)])));
             }

@@ -13,7 +13,7 @@ sealed class TrialSession : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("evening");
     readonly DateTime end;
-    readonly Dictionary<string, Func<Call, ResponseDataModel>> operations;
+    readonly Dictionary<string, Func<Call, ApiResponse>> operations;
     readonly List<Seat> games = [];
 
     /// <summary>The changes that <see cref="RunAndUndo"/> will undo.</summary>
@@ -43,7 +43,7 @@ sealed class TrialSession : IDisposable
         World.Commit();
         operations = Types.Of<Endpoints>().Select(area => (Endpoints)Activator.CreateInstance(area, World)!).SelectMany(endpoints => endpoints.Operations)
             .ToDictionary();
-        Pages = [.. Places.Of(World, Manager)];
+        Pages = [.. PageRoutes.Of(World, Manager)];
     }
 
     /// <summary>A temporary folder, which is deleted at the end of the session.</summary>
@@ -153,7 +153,7 @@ sealed class TrialSession : IDisposable
         return !changesToUndo.SequenceEqual(before);
     }
 
-    public ResponseDataModel HandleRequest(Seat seat, ApiRequest request)
+    public ApiResponse HandleRequest(Seat seat, ApiRequest request)
     {
         if (request.Host != ApiHost.Game) return new();
         seat.RequestedPaths.Add(request.Path);
@@ -165,7 +165,7 @@ sealed class TrialSession : IDisposable
         {
             while (true)
             {
-                ResponseDataModel answer;
+                ApiResponse answer;
                 lock (World.Gate)
                 {
                     if (!IsUndoPending) World.RunDueTasks(isRequested: true);
@@ -175,11 +175,11 @@ sealed class TrialSession : IDisposable
                     if (call.Manager != null)
                     {
                         World.Checklist.Pay(call.Manager);
-                        answer.CurrentUserData = Summaries.Create(call.Manager, World);
+                        answer.CurrentUserData = ManagerSummaries.Create(call.Manager, World);
                         // news isn't announced, because it would cover every page
-                        (answer.CurrentUserData.UniversalPopupsCounter, answer.CurrentUserData.UrgentUniversalNotification) = (0, new());
+                        (answer.CurrentUserData.NewsPopupCount, answer.CurrentUserData.UrgentNotification) = (0, new());
                     }
-                    answer.IsDeed = StoreChanges(call.Query["auth_token"]);
+                    answer.HasChangedOwnData = StoreChanges(call.Query["auth_token"]);
                 }
                 DeliverEvents(seat);
                 if (call.PendingWork is not { } work)
@@ -201,7 +201,7 @@ sealed class TrialSession : IDisposable
             return Refuse("SERVER_FAULT", fault.Message);
         }
 
-        ResponseDataModel Refuse(string status, string message)
+        ApiResponse Refuse(string status, string message)
         {
             if (!IsUndoPending) lock (World.Gate) World.Rollback();
             seat.Refusals.Add($"{request.Path}: {message}");

@@ -15,13 +15,13 @@ public sealed class OfflineClub
     {
         (this.preferences, this.dice) = (preferences, dice);
         // a manager who is signed in has a club on the server
-        if (preferences.AuthToken == null) Data = Json.TryFromJson<UserOfflineData>(preferences.GetString(Key));
+        if (preferences.AuthToken == null) Data = Json.TryFromJson<OfflineClubData>(preferences.GetString(Key));
     }
 
     /// <summary>Null if the manager is signed in, or hasn't founded a club yet.</summary>
-    public UserOfflineData? Data { get; private set; }
+    public OfflineClubData? Data { get; private set; }
 
-    void Save(UserOfflineData offlineData)
+    void Save(OfflineClubData offlineData)
     {
         Data = offlineData;
         preferences.SetString(Key, offlineData.EncodeToJson());
@@ -36,25 +36,25 @@ public sealed class OfflineClub
     }
 
     /// <summary>Founds a club, replacing any earlier one.</summary>
-    public UserOfflineData Create(
-        string userName, string teamName, int selectedRegionId, int selectedCountryId, string selectedLogoNumber,
-        string selectedJerseyNumber, string selectedRegionName)
+    public OfflineClubData Create(
+        string managerName, string teamName, int selectedRegionId, int selectedCountryId, string selectedLogoNumber,
+        string selectedShirtNumber, string selectedRegionName)
     {
         int hasNewDesignMatchPage = dice.Next(0, 2);
-        var offlineData = new UserOfflineData
+        var offlineData = new OfflineClubData
         {
-            UserDetails = new()
+            FoundingDetails = new()
             {
-                UserName = userName, TeamName = teamName, Region = selectedRegionId, RegionName = selectedRegionName,
-                CountryId = selectedCountryId, LogoNumber = selectedLogoNumber, SelectedJerseyNumber = selectedJerseyNumber,
+                UserName = managerName, TeamName = teamName, RegionId = selectedRegionId, RegionName = selectedRegionName,
+                CountryId = selectedCountryId, LogoNumber = selectedLogoNumber, ShirtType = selectedShirtNumber,
                 HasNewDesignMatchPage = hasNewDesignMatchPage,
             },
             PlayersList = StartingSquad.Create(),
             CurrentUserData = new()
             {
-                UserName = userName, TeamName = teamName, ClubLogoUrl = "logo_" + selectedLogoNumber, ManagerLevel = 1,
-                ReputationPoints = 10, PercentageForNextMrpLevel = 75, PointsForNextMrpLevel = 50,
-                LeagueQualificationPending = true, CurrentBalance = 500_000, Networth = 15_000_000, CurrencyString = "$",
+                UserName = managerName, TeamName = teamName, ClubLogoUrl = "logo_" + selectedLogoNumber, ManagerLevel = 1,
+                ReputationPoints = 10, LevelProgressPercentage = 75, PointsToNextLevel = 50,
+                LeagueQualificationPending = true, Money = 500_000, NetWorth = 15_000_000, CurrencySymbol = "$",
                 HasNewDesignMatchPage = hasNewDesignMatchPage == 1,
             },
         };

@@ -31,7 +31,7 @@ public class ApiRequest(string path, params Parameter[] parameters)
 
 /// <summary>A request whose response type is known. Only typed requests can be sent and handled.</summary>
 public sealed class ApiRequest<TAnswer>(string path, params Parameter[] parameters) : ApiRequest(path, parameters)
-    where TAnswer : ResponseDataModel, new()
+    where TAnswer : ApiResponse, new()
 {
     public override Type ResponseType => typeof(TAnswer);
 }

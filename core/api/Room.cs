@@ -16,24 +16,24 @@ public abstract class RoomNews
 }
 
 /// <summary>Says only that something has changed. Pages load the details themselves.</summary>
-public sealed class AuctionNews : RoomNews;
+public sealed class AuctionPageNews : RoomNews;
 
-/// <inheritdoc cref="AuctionNews"/>
+/// <inheritdoc cref="AuctionPageNews"/>
 public sealed class ForumNews : RoomNews;
 
-/// <inheritdoc cref="AuctionNews"/>
+/// <inheritdoc cref="AuctionPageNews"/>
 public sealed class ChatActivityNews : RoomNews;
 
-/// <inheritdoc cref="AuctionNews"/>
+/// <inheritdoc cref="AuctionPageNews"/>
 public sealed class PlayNowNews : RoomNews;
 
-/// <inheritdoc cref="AuctionNews"/>
+/// <inheritdoc cref="AuctionPageNews"/>
 public sealed class SquadNews : RoomNews;
 
 /// <summary>A notification that can't wait until the manager opens their inbox, because somebody needs an answer or time is short.</summary>
 public sealed class AlertNews : RoomNews
 {
-    public VantrelNotification Notification = new();
+    public Notification Notification = new();
 }
 
 /// <summary>Creates the rooms. The server decides who may listen to each.</summary>
@@ -51,7 +51,7 @@ public static class Rooms
     public static Room<MatchNews> OfMatch(int id) => new(Matches, id, "match_events");
 
     /// <summary>Bids for a player, and the end of the auction.</summary>
-    public static Room<AuctionNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
+    public static Room<AuctionPageNews> OfAuction(int playerId) => new(Auctions, playerId, "changed");
 
     /// <summary>New answers to a forum post, and changes to the post.</summary>
     public static Room<ForumNews> OfPost(int id) => new(Posts, id, "changed");

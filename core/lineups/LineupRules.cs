@@ -28,12 +28,12 @@ public static class LineupRules
         var players = squad.ToDictionary(player => player.Id);
         order.BattingPositions.RemoveAll(place => !players.ContainsKey(place.PlayerId));
         var eleven = order.BattingPositions.ConvertAll(place => players[place.PlayerId]);
-        order.BowlingPositions.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
+        order.PlannedOvers.RemoveAll(over => !eleven.Exists(player => player.Id == over.PlayerId));
         if (!eleven.Exists(player => player.Id == order.CaptainId)) order.CaptainId = ChooseCaptain(eleven);
         if (!eleven.Exists(player => player.Id == order.WicketKeeperId)) order.WicketKeeperId = ChooseKeeper(eleven.Where(player => !Bowls(player)));
-        order.BowlingPositions.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
+        order.PlannedOvers.RemoveAll(over => over.PlayerId == order.WicketKeeperId);
 
-        bool Bowls(Player player) => others.Append(order).Any(plan => plan.BowlingPositions.Exists(over => over.PlayerId == player.Id));
+        bool Bowls(Player player) => others.Append(order).Any(plan => plan.PlannedOvers.Exists(over => over.PlayerId == player.Id));
     }
 
     /// <summary>The ID of the most experienced player; -1 if nobody has any experience.</summary>
@@ -53,14 +53,14 @@ public static class LineupRules
         var newPlayers = new Queue<int>(eleven.Where(id => !order.BattingPositions.Exists(place => place.PlayerId == id)));
         foreach (var place in order.BattingPositions.Where(place => !eleven.Contains(place.PlayerId)).ToList())
         {
-            order.BowlingPositions.RemoveAll(over => over.PlayerId == place.PlayerId);
+            order.PlannedOvers.RemoveAll(over => over.PlayerId == place.PlayerId);
             if (newPlayers.TryDequeue(out int id)) place.PlayerId = id;
             else order.BattingPositions.Remove(place);
         }
         for (int position = 1; position <= Eleven && newPlayers.Count > 0; position++)
             if (!order.BattingPositions.Exists(place => place.Position == position))
                 order.BattingPositions.Add(BattingPosition.Create(position, newPlayers.Dequeue()));
-        order.BowlingPositions.RemoveAll(over => over.PlayerId == wicketKeeperId);
+        order.PlannedOvers.RemoveAll(over => over.PlayerId == wicketKeeperId);
     }
 
     /// <summary>Returns a message about the first problem with an order, or null if the order is valid.</summary>
@@ -75,9 +75,9 @@ public static class LineupRules
         if (!eleven.Contains(order.CaptainId)) return NeedsCaptain;
         if (!eleven.Contains(order.WicketKeeperId)) return NeedsKeeper;
 
-        int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.BowlingPositions.Count(bowled => bowled.OverNumber == over) != 1)];
+        int[] free = [.. Enumerable.Range(1, Overs).Where(over => order.PlannedOvers.Count(bowled => bowled.OverNumber == over) != 1)];
         if (free.Length > 0) return DescribeFreeOvers(free);
-        int[] bowlers = [.. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
+        int[] bowlers = [.. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
             return "Only the eleven can bowl, and not the keeper.";
         if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody bowls more than {MaxBowlerOvers} overs.";

@@ -18,8 +18,8 @@ public static class FeatureDescriptions
         [Feature.SquadUpdate] = ["See how your players have developed"],
         [Feature.PlayerStats] = ["Compare your players' figures"],
         [Feature.TeamRecords] = ["Your club's finest hours"],
-        [Feature.T20Challenge] = ["Challenge any manager to a 20-over match"],
-        [Feature.U20Cup] = ["A cup for your players under 20"],
+        [Feature.T20Pool] = ["Challenge any manager to a 20-over match"],
+        [Feature.YouthCup] = ["A cup for your players under 20"],
         [Feature.ChallengerCup] = ["A cup for clubs in all divisions"],
         [Feature.Chat] = ["Talk to other managers"],
     };

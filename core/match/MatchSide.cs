@@ -1,18 +1,18 @@
 namespace Vantrel.Core;
 
 /// <summary>One team of a match, with the same properties whether it plays at home or away.</summary>
-/// <param name="Performance">The team's score: "148/6". Empty until the team has batted, and while the score is hidden.</param>
-public sealed record MatchSide(int TeamId, string Name, string Logo, string Performance = "")
+/// <param name="RawScore">The team's score: "148/6". Empty until the team has batted, and while the score is hidden.</param>
+public sealed record MatchSide(int TeamId, string Name, string Logo, string RawScore = "")
 {
-    /// <summary>The <see cref="Performance"/>, or "-/-" if it is empty.</summary>
-    public string Score => Performance == "" ? "-/-" : Performance;
+    /// <summary>The <see cref="RawScore"/>, or "-/-" if it is empty.</summary>
+    public string Score => RawScore == "" ? "-/-" : RawScore;
 
     public string Overs { get; init; } = "";
 
     /// <summary>The score with the overs that it took: "148/6 (19.2)".</summary>
-    public string ScoreWithOvers => Overs == "" ? Performance : $"{Performance} ({Overs})";
+    public string ScoreWithOvers => Overs == "" ? RawScore : $"{RawScore} ({Overs})";
 
-    public string JerseyType { get; init; } = "";
+    public string ShirtType { get; init; } = "";
     public string ManagerName { get; init; } = "";
     public string ManagerPicture { get; init; } = "";
     public float Batting { get; init; }
@@ -25,17 +25,17 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string Perf
 partial class Match
 {
     public MatchSide Side(bool home) => home
-        ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamPerformance)
+        ? new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
         {
-            Overs = HomeTeamOvers, JerseyType = HomeTeamJerseyType, Players = HomeTeamPlayers,
-            ManagerName = HomeTeamUserName, ManagerPicture = HomeTeamUserProfilePictureUrl,
+            Overs = HomeTeamOvers, ShirtType = HomeTeamShirtType, Players = HomeTeamPlayers,
+            ManagerName = HomeManagerName, ManagerPicture = HomeManagerPicture,
             Batting = HomeTeamBattingStrength, Bowling = HomeTeamBowlingStrength,
             HasLost = WinnerTeamId > 0 && WinnerTeamId == AwayTeamId,
         }
-        : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamPerformance)
+        : new(AwayTeamId, AwayTeamName, AwayTeamClubLogoUrl, AwayTeamScore)
         {
-            Overs = AwayTeamOvers, JerseyType = AwayTeamJerseyType, Players = AwayTeamPlayers,
-            ManagerName = AwayTeamUserName, ManagerPicture = AwayTeamUserProfilePictureUrl,
+            Overs = AwayTeamOvers, ShirtType = AwayTeamShirtType, Players = AwayTeamPlayers,
+            ManagerName = AwayManagerName, ManagerPicture = AwayManagerPicture,
             Batting = AwayTeamBattingStrength, Bowling = AwayTeamBowlingStrength,
             HasLost = WinnerTeamId > 0 && WinnerTeamId == HomeTeamId,
         };
@@ -46,10 +46,10 @@ partial class Match
     /// <summary>Describes the score of a live match to the manager of one of its clubs. A team that hasn't batted yet has no score.</summary>
     public string ScoreFor(int teamId) => SidesOf(teamId) switch
     {
-        ({ Performance: "" }, { Performance: "" }) => "Under way",
-        ({ Performance: "" }, var opponent) => $"They have {opponent.Performance}",
-        (var own, { Performance: "" }) => $"You have {own.Performance}",
-        var (own, opponent) => $"{own.Performance} v {opponent.Performance}",
+        ({ RawScore: "" }, { RawScore: "" }) => "Under way",
+        ({ RawScore: "" }, var opponent) => $"They have {opponent.RawScore}",
+        (var own, { RawScore: "" }) => $"You have {own.RawScore}",
+        var (own, opponent) => $"{own.RawScore} v {opponent.RawScore}",
     };
 
     public bool Involves(int teamId) => teamId > 0 && (HomeTeamId == teamId || AwayTeamId == teamId);

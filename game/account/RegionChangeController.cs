@@ -13,9 +13,9 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
         Load(View, ApiHelper.GetChangeRegionPopupData(), Show);
     }
 
-    void Show(ChangeRegionPopupData data)
+    void Show(RegionChangeData data)
     {
-        if (!data.IsRegionSwitchAllowed || data.CountriesData.Count == 0)
+        if (!data.CanChangeRegion || data.CountriesData.Count == 0)
         {
             View.Part.ShowMessage(data.GetErrorMessage(), icon: Icon.MapMarker);
             return;

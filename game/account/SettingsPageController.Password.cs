@@ -20,7 +20,7 @@ public sealed partial class SettingsPageController
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);
         // the server has logged out everyone who used the old password, so the manager has to log in with the new one
-        if (data.AskPreviousPassword) Game.Go(new ToLogin(data.UserFields.Email));
+        if (data.HasPassword) Game.Go(new ToLogin(data.UserFields.Email));
         else
         {
             View.Password.NewPassword.Text = View.Password.ConfirmNewPassword.Text = "";
@@ -29,7 +29,7 @@ public sealed partial class SettingsPageController
     }
 
     /// <summary>Moves the focus back to the current password, the only input that the game can't check itself.</summary>
-    void OnPasswordRefused(ResponseDataModel answer)
+    void OnPasswordRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);
         if (View.Password.CurrentPassword.Active) RootView.Screen!.Focus.Set(View.Password.CurrentPassword);

@@ -12,9 +12,9 @@ public sealed partial class SettingsPageController
         Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, TextLimits.Email);
         Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
         Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(profile.Teamname, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, TextLimits.ClubName,
+        Edit(profile.ClubName, "Club name", Icon.ShieldHalfFull, ProfileField.TeamName, TextLimits.ClubName,
             "Soon, you'll only be able to change it between seasons. Do you wish to proceed?");
-        Edit(profile.Username, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
+        Edit(profile.ManagerName, "Manager name", Icon.BadgeAccount, ProfileField.UserName, TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?");
         profile.Gender.Pressed = () => Game.Dialogs.Choose(
             "Select Gender", genders, gender => Run(() => SaveField(ProfileField.Gender, gender)), data.UserFields.Gender);
@@ -22,8 +22,8 @@ public sealed partial class SettingsPageController
             "Select Country", data.Countries, country => Run(() => SaveField(ProfileField.CountryId, $"{country.Id}")),
             data.Countries.Find(known => known.Id == data.UserFields.CountryId));
         profile.AchievementTitle.Pressed = () => Game.Dialogs.Choose(
-            "Select Title", data.UserFields.AchievementsList, title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
-            data.UserFields.CurrentAchievementTitle);
+            "Select Title", data.UserFields.AchievementTitles, title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
+            data.UserFields.AchievementTitle);
         profile.Region.Pressed = () => Run(OpenRegionChange);
         profile.Rate.Pressed = () => Run(() =>
         {
@@ -46,7 +46,7 @@ public sealed partial class SettingsPageController
 
     Task<bool> SaveField(string field, string value) => SaveField(ApiHelper.UpdateProfileField(field, value));
 
-    async Task<bool> SaveField(ApiRequest<ResponseDataModel> request, Action<ResponseDataModel>? refused = null)
+    async Task<bool> SaveField(ApiRequest<ApiResponse> request, Action<ApiResponse>? refused = null)
     {
         if (await Request(request, refused: refused) is not { } answer) return false;
         Game.Dialogs.ShowToast(answer);
@@ -65,7 +65,7 @@ public sealed partial class SettingsPageController
     async Task Logout()
     {
         if (!await Game.Dialogs.Confirm("LOGOUT", "Are you sure you want to log out?", loses: true)) return;
-        Game.Server.SendAndForget(ApiHelper.Logout());
+        Game.Server.SendAndForget(ApiHelper.LogOut());
         Game.Account.DeleteLocalData();
         Game.Go(new ToLanding(HasUserLoggedOut: true));
     }

@@ -1,14 +1,14 @@
 namespace Vantrel.Game;
 
 /// <summary>A canned response to all requests for one API path, used when there is no server.</summary>
-public sealed record CannedAnswer(string Path, Func<ApiRequest, ResponseDataModel> Respond)
+public sealed record CannedAnswer(string Path, Func<ApiRequest, ApiResponse> Respond)
 {
     /// <exception cref="InvalidCastException">The response isn't of the type that the operation declares.</exception>
-    public static implicit operator CannedAnswer((ApiRequest Address, ResponseDataModel Answer) pair) =>
+    public static implicit operator CannedAnswer((ApiRequest Address, ApiResponse Answer) pair) =>
         pair.Address.ResponseType?.IsInstanceOfType(pair.Answer) != false || IsRefusal(pair.Answer) ? new(pair.Address.Path, _ => pair.Answer)
             : throw new InvalidCastException($"{pair.Address} is answered with {pair.Address.ResponseType.Name}, not with {pair.Answer.GetType().Name}.");
 
-    static bool IsRefusal(ResponseDataModel answer) => answer.GetType() == typeof(ResponseDataModel);
+    static bool IsRefusal(ApiResponse answer) => answer.GetType() == typeof(ApiResponse);
 }
 
 /// <summary>A page of the game with its usual frame. Canned responses replace the server.</summary>
@@ -77,7 +77,7 @@ public sealed class GamePage : GalleryScreen
         });
     }
 
-    ResponseDataModel Answer(ApiRequest request)
+    ApiResponse Answer(ApiRequest request)
     {
         if (answers.TryGetValue(request.Path, out var answer)) return answer.Respond(request);
         // the responses to these requests aren't used
@@ -88,10 +88,10 @@ public sealed class GamePage : GalleryScreen
     }
 
     /// <summary>Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.</summary>
-    ResponseDataModel? AnswerSidePanels(ApiRequest request) =>
+    ApiResponse? AnswerSidePanels(ApiRequest request) =>
         request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
         : request.Path == ApiHelper.RefreshDashboard().Path // which has nothing new to tell when it is asked again
-            ? new RefreshedDashboardData { DashboardDataJsonFormat = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
+            ? new RefreshedDashboardData { DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "" }
         : null;
 
     async Task PushRepeatedly()

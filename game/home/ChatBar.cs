@@ -30,13 +30,13 @@ public sealed class ChatBar : PressableArea
     public void AnimateIn() => panel.MoveTo(default, RiseSeconds);
 
     /// <summary>Removes messages that may no longer be shown, for example because they have been deleted.</summary>
-    public void Remove(Predicate<LeagueMessage> isGone)
+    public void Remove(Predicate<ChatEntry> isGone)
     {
         foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList()) line.Destroy();
     }
 
     /// <summary>Scrolls to the next two messages, and removes the previous ones after the animation.</summary>
-    public void ShowNext(LeagueMessage first, LeagueMessage second)
+    public void ShowNext(ChatEntry first, ChatEntry second)
     {
         var before = lines.Children.ToList();
         lines.Add(new MessageLine(first));
@@ -48,7 +48,7 @@ public sealed class ChatBar : PressableArea
 
     sealed class MessageLine : Row
     {
-        public MessageLine(LeagueMessage message)
+        public MessageLine(ChatEntry message)
         {
             (Message, Height, Gap) = (message, LineHeight, Space.Tiny);
             Children =
@@ -58,6 +58,6 @@ public sealed class ChatBar : PressableArea
             ];
         }
 
-        public LeagueMessage Message { get; }
+        public ChatEntry Message { get; }
     }
 }

@@ -4,18 +4,18 @@ namespace Vantrel.Game;
 public sealed class ClubRatingsPanel : Panel
 {
     readonly ValueRing batting = new("XI batting", 0, Palette.Gold), bowling = new("XI bowling", 0, Palette.Cyan),
-        networth = new("Net worth", 0, Palette.Green);
+        netWorth = new("Net worth", 0, Palette.Green);
 
     bool hasAnimated;
 
     public ClubRatingsPanel()
     {
         (Grow, Justify, Padding) = (1, .5f, new Inset(Space.Medium + 4, Space.Tiny));
-        NetworthButton = new() { Name = nameof(NetworthButton), Child = networth };
-        Add(new Row { Children = [batting, new Spacer(), bowling, new Spacer(), NetworthButton] });
+        NetWorthButton = new() { Name = nameof(NetWorthButton), Child = netWorth };
+        Add(new Row { Children = [batting, new Spacer(), bowling, new Spacer(), NetWorthButton] });
     }
 
-    public PressableArea NetworthButton { get; }
+    public PressableArea NetWorthButton { get; }
 
     /// <param name="animates">Whether the rings fill up with an animation.</param>
     public void Show(DashboardData data, bool animates)
@@ -24,10 +24,10 @@ public sealed class ClubRatingsPanel : Panel
         hasAnimated |= animates;
         batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
         bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";
-        networth.Text = data.Team.Networth > 0 ? Format.Money(data.Team.Networth) : "";
-        Fill(batting, data.BattingStrengthPercentage);
-        Fill(bowling, data.BowlingStrengthPercentage);
-        Fill(networth, data.NetworthPercentage);
+        netWorth.Text = data.Team.NetWorth > 0 ? Format.Money(data.Team.NetWorth) : "";
+        Fill(batting, data.BattingStrengthShare);
+        Fill(bowling, data.BowlingStrengthShare);
+        Fill(netWorth, data.NetWorthShare);
 
         void Fill(ValueRing ring, float part)
         {

@@ -17,11 +17,11 @@ public sealed class CupTiles : Row
     public void Show(DashboardData data, int managerLevel)
     {
         AllianceCup.Active = data.ShowAllianceCupIcon && managerLevel > 8;
-        WorldCup.Active = data.ShowNewWorldCup;
+        WorldCup.Active = data.ShowWorldCupIcon;
         YouthCup.Active = data.ShowYouthCupIcon;
-        IndependenceCup.Show(data.ShowCorporateCupIcon, data.CorporateCupIconUrl, data.CorporateCupIconIdentifier);
-        var cup = data.ChallengerCupLiveOps;
-        ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconIdentifier);
+        IndependenceCup.Show(data.ShowIndependenceCupIcon, data.IndependenceCupIconUrl, data.IndependenceCupIconId);
+        var cup = data.ChallengerCupOffer;
+        ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconId);
         int shown = Children.Count(tile => tile.Active);
         Active = shown > 0;
         // long names don't fit when there are many tiles side by side

@@ -9,7 +9,7 @@ public sealed class FiveOverPanel : PressableArea
     const float FullHeight = 238, LowHeight = 154, FullButtonWidth = 290, LowButtonWidth = 214;
 
     readonly Label goal = new("", TextStyles.Note.In(Palette.Text));
-    readonly Steps winSteps = new() { Height = 42 };
+    readonly StepProgress winSteps = new() { Height = 42 };
     readonly DrawnNode reward;
     readonly Row wins;
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.Sized(21).FixedDigits) { ShowDaysFormat = false };
@@ -18,7 +18,7 @@ public sealed class FiveOverPanel : PressableArea
     readonly Column texts;
     readonly Row footer;
     bool rewardsCard;
-    PlayerAppearance player = Jersey.Kits[0].Appearance();
+    PlayerAppearance player = Shirts.All[0].Appearance();
 
     public FiveOverPanel()
     {
@@ -73,19 +73,19 @@ public sealed class FiveOverPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        int dailyLimit = data.F5DailyWinLimit, won = Math.Min(data.TotalF5MatchesWonToday, dailyLimit);
+        int dailyLimit = data.LadderGoalTarget, won = Math.Min(data.LadderGoalWins, dailyLimit);
         // a new win is ticked with an animation, but not when the panel is shown for the first time
         if (winSteps.Total == 0) winSteps.DoneCount = won;
         else if (winSteps.DoneCount != won) winSteps.AnimateTo(won);
         (winSteps.Total, winSteps.Width) = (dailyLimit, Math.Min(170, 40 * dailyLimit));
         wins.Active = dailyLimit > 0;
-        rewardsCard = data.F5DailyWinRewardType == "pcc";
+        rewardsCard = data.LadderGoalRewardType == "pcc";
         goal.Text = dailyLimit == 0 ? "Five overs a side, with you as captain"
             : won == dailyLimit ? "Today's goal reached. Well played!"
             : rewardsCard ? "Each win earns a coach card"
-            : $"Win {dailyLimit - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.F5DailyWinTimerShouldShow ? "today's" : "a")} bonus";
+            : $"Win {dailyLimit - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.IsLadderGoalDaily ? "today's" : "a")} bonus";
         reward.Invalidate();
-        timer.Show(data.F5DailyWinTimerShouldShow ? data.F5DailyWinTimerResetIn : 0);
+        timer.Show(data.IsLadderGoalDaily ? data.SecondsUntilTomorrow : 0);
         resetCountdown.Active = timer.Active;
         UpdateKit(data);
     }
@@ -93,7 +93,7 @@ public sealed class FiveOverPanel : PressableArea
     /// <summary>Draws the batsman in the club's shirt.</summary>
     void UpdateKit(DashboardData data)
     {
-        var appearance = Jersey.Of(data.CurrentlyPlayingMatch.SidesOf(data.Team.Id).Own.JerseyType).Appearance();
+        var appearance = Shirts.Of(data.CurrentOrNextMatch.SidesOf(data.Team.Id).Own.ShirtType).Appearance();
         if (appearance == player) return;
         player = appearance;
         panel.Invalidate();

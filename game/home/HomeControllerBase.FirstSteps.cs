@@ -11,8 +11,8 @@ public abstract partial class HomeControllerBase
     void RepeatUnfinishedLessons(DashboardData data)
     {
         if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague) return;
-        if (data.FirstPlayedLadderF5 == 0) Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
-        if (data.ShowQuestIndicator) Game.SeenHints.Remove(HomeLessons.FirstGoals.Key);
+        if (data.HasPlayedLadder == 0) Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
+        if (data.HasGoalRewardToCollect) Game.SeenHints.Remove(HomeLessons.FirstGoals.Key);
         if (data.Team.League == null) Game.SeenHints.Remove(HomeLessons.FirstLeague.Key);
     }
 
@@ -25,7 +25,7 @@ public abstract partial class HomeControllerBase
         if (Game.Preferences.HasSkippedTutorialOver)
         {
             Game.Preferences.HasSkippedTutorialOver = false;
-            if (await ShowWelcomeSlides() && await Request(ApiHelper.GetLineup(-1), quiet: true) is { MatchOrder.CaptainId: > 0 and var captain })
+            if (await ShowWelcomeSlides() && await Request(ApiHelper.GetLineup(-1), quiet: true) is { BatFirstOrder.CaptainId: > 0 and var captain })
             {
                 Game.Go(new ToPlayer(captain));
                 return;
@@ -89,17 +89,17 @@ public abstract partial class HomeControllerBase
     void GuideToLeague(DashboardData data)
     {
         // the manager may have played the first match by continuing an interrupted one
-        if (data.FirstPlayedLadderF5 == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+        if (data.HasPlayedLadder == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
-        if (data.ShowQuestIndicator && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
+        if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
         // there may be no reward to collect: the match was lost, or its reward has been collected already
-        if (data is not { FirstPlayedLadderF5: 1, Team.League: null }) return;
+        if (data is not { HasPlayedLadder: 1, Team.League: null }) return;
         // a manager who comes back without having joined a league sees the lesson again
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 
     /// <param name="step">The number of this step in the server's record of the manager's progress.</param>
-    bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.MarkFtueStep(step));
+    bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.LogTutorialStep(step));
 
     /// <summary>Points at the gym when it is open. The auctions need no lesson, because the server invites the manager to them.</summary>
     void GuideToGym(DashboardData data)

@@ -30,20 +30,20 @@ public abstract partial class HomeControllerBase
     /// <summary>Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.</summary>
     bool hasSeenAuctions;
 
-    protected bool HasAuctionNews => !hasSeenAuctions && Data!.DashboardCounters.Exists(task => task.Type == TaskKind.PlayerForSale);
+    protected bool HasAuctionNews => !hasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);
 
     protected void OpenAuctions(PressableArea tile)
     {
         if (!Game.CheckUnlocked(new ToAuctions())) return;
         (hasSeenAuctions, tile.HasNews) = (true, false);
-        Game.Events.LogNewUser("DASHBOARD_AUCTION_CLICKED");
+        Game.Events.LogForNewManager("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Log("auction dashboard_auction_clicked");
         Game.Go(new ToAuctions());
     }
 
-    protected void OpenDailyQuest() => Game.OpenPopup(new ToDailyQuest(IsFromFtue: !Game.Manager.IsExperienced));
+    protected void OpenDailyGoals() => Game.OpenPopup(new ToDailyGoals(IsFromTutorial: !Game.Manager.IsExperienced));
 
-    protected void CollectReward(DashboardUrgentTask task, Node coin, Action paid) => TaskReward.CollectReward(this, task, coin, () =>
+    protected void CollectReward(DashboardTask task, Node coin, Action paid) => TaskReward.CollectReward(this, task, coin, () =>
     {
         // the assistant may be about to point at the reward that has just been collected
         guidance?.Stop();
@@ -53,24 +53,24 @@ public abstract partial class HomeControllerBase
     void WireCups()
     {
         var cups = View.Cups;
-        Wire(cups.AllianceCup, new ToAllianceWorldCup());
+        Wire(cups.AllianceCup, new ToAllianceCup());
         Wire(cups.WorldCup, new ToFantasyLeague(DefaultTab: ""), "DASHBOARD_WORLD_CUP_CLICKED", onlyNew: true);
-        Wire(cups.YouthCup, new ToU20Cup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
+        Wire(cups.YouthCup, new ToYouthCup(), "DASHBOARD_U20_CUP_CLICKED", onlyNew: true);
         Wire(cups.IndependenceCup, new ToIndependenceCup(), "DASHBOARD_INDEPENDENCE_CUP_CLICKED");
-        cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupLiveOps);
+        cups.ChallengerCup.Pressed = () => OpenChallengerCup(Data!.ChallengerCupOffer);
     }
 
-    void OpenChallengerCup(QuestLiveOpsData cup)
+    void OpenChallengerCup(CupOffer cup)
     {
         Game.Events.Log("CHAMPIONS_CUP_CLICKED");
         if (cup.Redirection == "browser") Game.Server.OpenLink(cup.Path);
-        else if (cup.CanViewTournament) Game.Go(new ToChallengerCup());
+        else if (cup.CanViewCup) Game.Go(new ToChallengerCup());
         else ShowCupOffer(cup);
     }
 
-    void ShowCupOffer(QuestLiveOpsData cup) => Run(async () =>
+    void ShowCupOffer(CupOffer cup) => Run(async () =>
     {
-        Game.Preferences.LastAnnouncedCup = cup.IconIdentifier;
+        Game.Preferences.LastAnnouncedCup = cup.IconId;
         await Game.OpenPopup(new ToChallengerCupPopup(cup)).UntilClosed();
         // the manager may have registered for the cup, which changes the home page
         Refresh();

@@ -54,7 +54,7 @@ public abstract partial class HomeControllerBase
             if (Game.Home.NewCup is { } cup) return () => ShowCupOffer(cup);
             if (hasOpenedShop || Offers.HasSeenOfferToday) return null;
             var offers = Data!.EligibleOffers;
-            bool opensByItself = Data.AutoTriggerOfferPopupForNetworks.Exists(kind => kind is "All" or NetworkType);
+            bool opensByItself = Data.NetworkTypesWithOfferPopup.Exists(kind => kind is "All" or NetworkType);
             return opensByItself && offers.Exists(Offers.IsNew) ? () => OpenOffers(offers, byItself: true) : null;
         }
     }
@@ -74,19 +74,19 @@ public abstract partial class HomeControllerBase
             if (Offers.HasSeenShopToday || Offers.HasSeenOfferToday || !View.IsVisible) return;
             if (Data == null || !CanInterrupt || Game.PopupLayer.FindDeep<HandPointer>() != null) freeSince = screen.Time.Real;
         }
-        if (!Data!.DashboardCounters.Exists(task => task.Type == TaskKind.FreeKit)) return;
+        if (!Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit)) return;
         hasOpenedShop = true;
         Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(isAutomatic: true)));
     }
 
     /// <summary>Shows the button for offers if there are any.</summary>
-    protected virtual void Show(List<ApplicableOffer> offers)
+    protected virtual void Show(List<TimedOffer> offers)
     {
         (View.Offer.Active, View.Offer.HasNews) = (offers.Count > 0, offers.Exists(Offers.IsNew));
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
     }
 
-    void OpenOffers(List<ApplicableOffer> offers, bool byItself = false)
+    void OpenOffers(List<TimedOffer> offers, bool byItself = false)
     {
         Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
         View.Offer.HasNews = false;
@@ -96,7 +96,7 @@ public abstract partial class HomeControllerBase
         foreach (var offer in offers)
         {
             Offers.MarkSeen(offer);
-            if (!offer.HasBegun) Game.Server.SendAndForget(ApiHelper.ResetOfferExpiry(offer.OfferId));
+            if (!offer.HasBegun) Game.Server.SendAndForget(ApiHelper.StartOffer(offer.OfferId));
         }
         if (!offers.TrueForAll(offer => offer.HasBegun)) Run(async () =>
         {
@@ -105,7 +105,7 @@ public abstract partial class HomeControllerBase
         });
     }
 
-    async Task Buy(ApplicableOffer offer, OffersPopup popup)
+    async Task Buy(TimedOffer offer, OffersPopup popup)
     {
         Offers.Log(offer, "PURCHASE_INITIATED");
         if (!await Game.Dialogs.Confirm("Special offer", $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money. No real money is taken.",

@@ -1,8 +1,11 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
 [Page("NewDashboardPage", "Home", Icon.HomeVariant, Tab = Tab.Home)]
 public sealed record ToHome(
-    bool FromLandingPage = false, bool IsFromFtue = false, bool ShowQuest = false, bool ShowHandPointerViaDailyQuest = false,
+    bool FromLandingPage = false, [property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false, bool ShowQuest = false,
+    bool ShowHandPointerViaDailyQuest = false,
     int ShowPendingRequests = -1, bool OpenAlliancePage = false, bool ShowFacebookFriendPopup = false, int ChatBoxId = -1,
     bool OpenShop = false) : Route;
 
@@ -50,7 +53,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Home.Invalidated += RefreshIfVisible;
         if (Game.Device.FallbackServer is { IsActive: true }) Run(AwaitWantedServer);
         OpenRequestedPages();
-        if (Args.FromLandingPage || Args.IsFromFtue) Game.ShowUnseenKit();
+        if (Args.FromLandingPage || Args.IsFromTutorial) Game.ShowUnseenKit();
         if (Args.FromLandingPage) Run(OpenShopAutomatically);
     }
 
@@ -78,11 +81,11 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (Args.ShowPendingRequests == 1) Game.Go(new ToNotifications(ToNotifications.Requests));
         if (Args.OpenShop) Run(OpenShopAutomatically);
         if (Args.ChatBoxId > 0) Game.Go(new ToChats(Args.ChatBoxId));
-        if (Args.ShowQuest) OpenDailyQuest();
+        if (Args.ShowQuest) OpenDailyGoals();
         if (Args.ShowHandPointerViaDailyQuest) Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
-        if (Args.OpenAlliancePage) Game.Go(new ToAllianceWorldCup());
+        if (Args.OpenAlliancePage) Game.Go(new ToAllianceCup());
         if (Args.ShowFacebookFriendPopup && Data is { IsFacebookConnected: true }) OpenFriends();
-        if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, ChecklistCounter: > 0 }) Run(Welcome);
+        if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 }) Run(Welcome);
     }
 
     /// <summary>Requests a new document immediately, and again whenever a countdown on the page ends.</summary>
@@ -123,9 +126,9 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         bool isFirst = Data == null;
         if (isFirst) View.Part.ShowLoading();
         var answer = await Request(ApiHelper.RefreshDashboard(), quiet: true);
-        if (answer != null && Game.Home.Save(answer.DashboardDataJsonFormat) is { } data)
+        if (answer != null && Game.Home.Save(answer.DashboardJson) is { } data)
         {
-            if (isFirst) Game.Preferences.HasPlayedLadder = data.FirstPlayedLadderF5 == 1;
+            if (isFirst) Game.Preferences.HasPlayedLadder = data.HasPlayedLadder == 1;
             Data = data;
             ShowHome(data);
             await LoadVictoryKit();
@@ -136,11 +139,11 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     protected virtual void ShowHome(DashboardData data)
     {
         View.Part.ShowContents();
-        matchStartedAt = data.MatchOnFor < 0 ? double.NegativeInfinity : Game.Screen!.Time.Real - data.MatchOnFor;
+        matchStartedAt = data.SecondsSinceMatchStart < 0 ? double.NegativeInfinity : Game.Screen!.Time.Real - data.SecondsSinceMatchStart;
         Show(data);
         Game.Home.CurrentSession = 2;
         // waits until the promotion has been celebrated
-        if (data.CanShowJoinedLeagueInMiddlePopup && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key)) Run(() => RunWhenIdle(IntroduceLeague));
+        if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key)) Run(() => RunWhenIdle(IntroduceLeague));
         PointAtNextStep(data);
         ShowSpecialOffers(data);
         OpenNewOffer();
@@ -157,7 +160,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     /// </summary>
     void IntroduceLeague()
     {
-        if (Game.Home.Data is { CanShowJoinedLeagueInMiddlePopup: true })
+        if (Game.Home.Data is { HasJoinedLeagueInMidSeason: true })
             Game.Assistant.Advise(HomeLessons.JoinedInMiddle, () => Game.Events.Log("DIV_VII_JOINED_LEAGUE_IN_MIDDLE_POPUP_DISMISSED"));
     }
 }

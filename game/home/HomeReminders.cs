@@ -12,16 +12,16 @@ sealed class HomeReminders(GameManager game)
 
     public void ScheduleAll(DashboardData data)
     {
-        ScheduleTraining(data.PreparationBarData);
-        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.PowerupExpiresIn - SecondsPerDay);
-        Schedule("QUEST_RENEWED", "There's a new goal for you, with a reward!", new ToDailyQuest(), data.NextMatchGoalIn);
+        ScheduleTraining(data.Preparation);
+        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.SecondsUntilPowerUpExpires - SecondsPerDay);
+        Schedule("QUEST_RENEWED", "There's a new goal for you, with a reward!", new ToDailyGoals(), data.SecondsUntilNextMatchGoal);
         ScheduleForNewcomer();
     }
 
-    void ScheduleTraining(PreparationBarData preparation)
+    void ScheduleTraining(MatchPreparation preparation)
     {
-        int left = preparation.TimeLeftForCorrespondingMatch - TrainingLeadSeconds;
-        if (preparation.TrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
+        int left = preparation.SecondsUntilMatch - TrainingLeadSeconds;
+        if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
         else if (left > 0) game.Reminders.Schedule(
             new(ToTraining.ReminderType, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }

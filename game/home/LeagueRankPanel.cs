@@ -30,29 +30,29 @@ public sealed class LeagueRankPanel : PressableArea
         null => "League",
         { DivisionId: QualifierDivision } => "Qualifiers",
         { DivisionId: 0 } => "Div " + league.Name,
-        { DivisionId: 1 } => league.DisplayName(),
+        { DivisionId: 1 } => league.GetDisplayName(),
         _ => "Div " + Format.Roman(league.DivisionId),
     };
 
     public void Show(DashboardData data)
     {
-        var ranks = data.LeagueRankings;
+        var ranks = data.LeaguePlace;
         division.Text = DivisionNameOf(data.Team.League);
-        string newRank = Ordinal.Of(ranks.UserLeagueRank);
+        string newRank = Ordinal.Of(ranks.Rank);
         if (rank.Text != "" && rank.Text != newRank)
         {
             rank.Scale = 1.25f;
             rank.ScaleTo(1, .4f);
         }
         rank.Text = newRank;
-        (trendIcon.Icon, trendIcon.Color) = ranks.UserLeagueRankDifference switch
+        (trendIcon.Icon, trendIcon.Color) = ranks.RankChange switch
         {
             > 0 => (Icon.ArrowUpBold, Palette.Lime),
             < 0 => (Icon.ArrowDownBold, Palette.Red),
             _ => (Icon.Minus, Palette.Disabled),
         };
-        trendIcon.Active = ranks.UserLeagueRank > 0;
-        note.Text = data.LeagueRankData.StatusText;
+        trendIcon.Active = ranks.Rank > 0;
+        note.Text = data.LeagueOutlook.StatusText;
     }
 }
 
@@ -66,7 +66,7 @@ public sealed class KitButton : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Box(Box.Grown(14), 0, Fill.Radial(Palette.Gold.Opacity(IsHovered ? .6f : .4f), Palette.Gold.Opacity(0)));
-        RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, Tier.Gold);
+        RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, KitTier.Gold);
         canvas.Disc(W - 12, 12, 9, Palette.Red);
     }
 }

@@ -7,10 +7,10 @@ public sealed partial class ModernHomeController
     const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
 
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>
-    readonly List<LeagueMessage> waitingMessages = [];
+    readonly List<ChatEntry> waitingMessages = [];
 
     /// <summary>The messages that are visible, newest first. A single message waits for a second one before it is shown.</summary>
-    readonly List<LeagueMessage> shownMessages = [];
+    readonly List<ChatEntry> shownMessages = [];
     Signal messageArrived = new();
     int newestMessageId;
 
@@ -19,7 +19,7 @@ public sealed partial class ModernHomeController
 
     void SubscribeToChat()
     {
-        Subscribe(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), LoadChat, news =>
+        Subscribe(Rooms.OfChat(ChatPage.GlobalChatBoxId), LoadChat, news =>
         {
             if (news.IsGone) RemoveMessages(message => message.Id == news.MessageId);
             else
@@ -34,7 +34,7 @@ public sealed partial class ModernHomeController
 
     async Task OpenChat()
     {
-        await Game.OpenPopup(new ToChats(GlobalChatResponse.GlobalChatBoxId)).UntilClosed();
+        await Game.OpenPopup(new ToChats(ChatPage.GlobalChatBoxId)).UntilClosed();
         UpdateChatMark();
         // the manager has just read the chat, so only the last two messages are shown
         if (waitingMessages.Count > 2) SkipTo(waitingMessages[^2].Id);
@@ -50,7 +50,7 @@ public sealed partial class ModernHomeController
     }
 
     /// <summary>Marks the chat bar if there are unread private messages for the manager.</summary>
-    void UpdateChatMark() => View.ChatBar.HasNews = Game.Manager.ChatBoxCounter > 0;
+    void UpdateChatMark() => View.ChatBar.HasNews = Game.Manager.UnreadChatCount > 0;
 
     protected override void OnResumed()
     {
@@ -58,7 +58,7 @@ public sealed partial class ModernHomeController
         Run(LoadChat);
     }
 
-    void RemoveMessages(Predicate<LeagueMessage> isGone)
+    void RemoveMessages(Predicate<ChatEntry> isGone)
     {
         waitingMessages.RemoveAll(isGone);
         shownMessages.RemoveAll(isGone);
@@ -68,7 +68,7 @@ public sealed partial class ModernHomeController
     /// <summary>Requests the latest messages. Removes messages that have been deleted, and those of managers who have been blocked.</summary>
     async Task LoadChat()
     {
-        if (await Request(ApiHelper.GetChat(GlobalChatResponse.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
+        if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat) return;
         int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
         RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
         // if a message was pushed before this response arrived, start over, because the older messages have to be shown first
@@ -83,7 +83,7 @@ public sealed partial class ModernHomeController
         newestLoadedId = newestMessageId;
     }
 
-    void EnqueueMessages(List<LeagueMessage> messages)
+    void EnqueueMessages(List<ChatEntry> messages)
     {
         var fresh = messages.Where(message => message.Id > newestMessageId).OrderBy(message => message.Id).ToList();
         if (fresh.Count == 0) return;

@@ -9,8 +9,8 @@ public sealed partial class ModernHomeController
     {
         View.MyTasks.Pressed = () =>
         {
-            Game.Events.LogNewUser("DASHBOARD_QUESTS_CLICKED");
-            OpenDailyQuest();
+            Game.Events.LogForNewManager("DASHBOARD_QUESTS_CLICKED");
+            OpenDailyGoals();
         };
         View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
         foreach (var row in View.MyTasks.Rows)
@@ -26,7 +26,7 @@ public sealed partial class ModernHomeController
     /// <summary>Points once at the first reward that a new manager can collect.</summary>
     void PointAtTasks(DashboardData data)
     {
-        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromFtue || Game.Attention != Attention.None) return;
+        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromTutorial || Game.Attention != Attention.None) return;
         hasPointedAtTasks = true;
         if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row) Game.Assistant.PointAt(row.CollectButton, Direction.Down);
     }

@@ -31,16 +31,17 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         Wire(View.LeagueRank, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
         Wire(View.LeagueRank.VictoryKitButton, () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)), "DASHBOARD_VICTORY_KIT_CLICKED", onlyNew: true);
         Wire(View.NextMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
-        Wire(View.NextMatch.SetLineup, () => Game.Go(new ToLineup(Data!.CurrentlyPlayingMatch.Id)), "DASHBOARD_TACTICS_CLICKED");
-        Wire(View.FiveOver, () => OpenAndClear(View.FiveOver, HomeDocument.GoalDotKey, () => Game.Go(new ToF5Ladder())), "DASHBOARD_F5_CLICKED", onlyNew: true);
+        Wire(View.NextMatch.SetLineup, () => Game.Go(new ToLineup(Data!.CurrentOrNextMatch.Id)), "DASHBOARD_TACTICS_CLICKED");
+        Wire(View.FiveOver, () => OpenAndClear(View.FiveOver, HomeDocument.GoalDotKey, () => Game.Go(new ToFiveOverLadder())),
+            "DASHBOARD_F5_CLICKED", onlyNew: true);
         View.FiveOver.PlayButton.Pressed = View.FiveOver.Pressed;
-        Wire(View.ClubRatings.NetworthButton, new ToNetworth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
+        Wire(View.ClubRatings.NetWorthButton, new ToNetWorth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
 
         Wire(View.Upgrades["GYM"], new ToGym(), "DASHBOARD_UPGRADE_GYM");
         Wire(View.Upgrades["TRAINING"], new ToTraining(), "DASHBOARD_UPGRADE_TRAINING");
         Wire(View.Upgrades["PCC"], new ToPersonalCoach(), "DASHBOARD_UPGRADE_PCC");
         Wire(View.Upgrades["EA"], new ToEliteAcademy(), "DASHBOARD_UPGRADE_EA");
-        View.Upgrades[""].Pressed = () => Game.Go(Data!.PlayerUpgradeButtonData.PrefabPath, new());
+        View.Upgrades[""].Pressed = () => Game.Go(Data!.PlayerUpgradeButtonData.PageName, new());
 
         View.Auction.Pressed = () => OpenAuctions(View.Auction);
         Wire(View.Social, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
@@ -57,20 +58,20 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
         // needs no callback for the end of the match, because a new document is loaded then
-        SubscribeToScores([data.CurrentlyPlayingMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
+        SubscribeToScores([data.CurrentOrNextMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
     }
 
     protected override void Show(VictoryKitData kit)
     {
         victoryKitData = kit;
-        View.LeagueRank.VictoryKitButton.Active = kit.CanRedeemChest;
+        View.LeagueRank.VictoryKitButton.Active = kit.CanCollectKit;
     }
 
-    protected override void Show(List<ApplicableOffer> offers)
+    protected override void Show(List<TimedOffer> offers)
     {
         base.Show(offers);
         // the countdown of a new offer only begins when the manager has looked at it
-        View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeftToBuyOffer : 0;
+        View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeft : 0;
     }
 
     protected override void ShowHome(DashboardData data)
@@ -79,15 +80,15 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         PointAtTasks(data);
     }
 
-    void OpenMatch() => Game.Go(HomeDocument.RouteTo(Data!.CurrentlyPlayingMatch));
+    void OpenMatch() => Game.Go(HomeDocument.RouteTo(Data!.CurrentOrNextMatch));
 
     void UpdateNewsMarks(DashboardData data)
     {
-        View.NextMatch.HasNews = data.CurrentlyPlayingMatch is { CanSetOrder: true, HasSetLineup: false }
+        View.NextMatch.HasNews = data.CurrentOrNextMatch is { CanSetLineup: true, HasSetLineup: false }
             && Game.Preferences.GetInt(HomeDocument.LineupDotKey, 1) == 1;
-        View.FiveOver.HasNews = Game.Manager.ManagerLevel >= FirstLevelWithReminder && data.TotalF5MatchesWonToday < data.F5DailyWinLimit
+        View.FiveOver.HasNews = Game.Manager.ManagerLevel >= FirstLevelWithReminder && data.LadderGoalWins < data.LadderGoalTarget
             && Game.Preferences.GetInt(HomeDocument.GoalDotKey, 1) == 1;
-        View.MyTasks.HasNews = data.ShowQuestIndicator;
+        View.MyTasks.HasNews = data.HasGoalRewardToCollect;
         View.Auction.HasNews = HasAuctionNews;
         View.FreeGlintcoins.HasNews = HasFreeGlintcoinsNews;
         UpdateChatMark();
@@ -98,8 +99,8 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     {
         const string Shown = "left_menu_trigger_counter";
         int times = Game.Preferences.GetInt(Shown);
-        if (Args.IsFromFtue || Game.Home.HasSeenMenu || Game.IsOccupied || times > 4 || Game.Frame is { IsMenuPermanent: true }) return;
-        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, UniversalPopupsCounter: <= 0 }) return;
+        if (Args.IsFromTutorial || Game.Home.HasSeenMenu || Game.IsOccupied || times > 4 || Game.Frame is { IsMenuPermanent: true }) return;
+        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, NewsPopupCount: <= 0 }) return;
         Game.Preferences.SetInt(Shown, times + 1);
         var frame = Game.Frame!;
         frame.ToggleLeftMenu(isPreview: true);

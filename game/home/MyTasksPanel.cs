@@ -18,7 +18,8 @@ public sealed class MyTasksPanel : PressableArea
             Justify = .5f,
             Children =
             [
-                new DrawnNode((canvas, r) => Vessi.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Happy)) { Width = 180, Height = 180, IsCached = true },
+                new DrawnNode((canvas, r) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Happy))
+                    { Width = 180, Height = 180, IsCached = true },
                 new Paragraph("All done.\nWell played!", TextStyles.Body.In(Palette.Muted)),
             ],
         };
@@ -35,10 +36,10 @@ public sealed class MyTasksPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        var tasks = data.DashboardCounters;
+        var tasks = data.Tasks;
         bool hasNews = data.PreviousMatchResult is { PreviousMatchId: not 0, IsKnown: false };
         int room = hasNews ? MaxRows - 1 : MaxRows;
-        List<DashboardUrgentTask> shown = [.. tasks.Take(room)];
+        List<DashboardTask> shown = [.. tasks.Take(room)];
         if (hasNews && tasks.Count > 0) shown.Add(CreateResultTask(data.PreviousMatchResult));
         foreach (var (i, row) in Rows.Index())
         {
@@ -46,15 +47,15 @@ public sealed class MyTasksPanel : PressableArea
             if (row.Active) row.Show(shown[i]);
         }
         done.Active = tasks.Count == 0;
-        int tomorrow = data.F5DailyWinTimerResetIn, left = data.NextMatchGoalIn > 0 ? Math.Min(data.NextMatchGoalIn, tomorrow) : tomorrow;
+        int tomorrow = data.SecondsUntilTomorrow, left = data.SecondsUntilNextMatchGoal > 0 ? Math.Min(data.SecondsUntilNextMatchGoal, tomorrow) : tomorrow;
         AllTasks.Text = tasks.Count > room ? $"{tasks.Count - room} more" : "All";
         heading.Note = tasks.Count > room ? "" : left >= 3600 ? $"New ones in {Math.Round(left / 3600.0)} h" : $"New ones in {left / 60 + 1} min";
     }
 
-    static DashboardUrgentTask CreateResultTask(PreviousMatchResult last) => new()
+    static DashboardTask CreateResultTask(PreviousMatchResult last) => new()
     {
-        Type = "LAST_MATCH", Title = "Last result: " + last.PreviousMatchResultMessage, IconPath = "LevelUp/matches", PrefabPath = PageNames.MatchSummary,
-        BundleData = BundleData.OfId(last.PreviousMatchId),
+        Type = "LAST_MATCH", Title = "Last result: " + last.PreviousMatchResultMessage, IconPath = "LevelUp/matches", PageName = PageNames.MatchSummary,
+        PageArguments = PageArguments.OfId(last.PreviousMatchId),
     };
 }
 
@@ -85,23 +86,23 @@ public sealed class TaskRow : PressableArea
 
     public Button CollectButton { get; } = new("", ButtonKind.Gold) { Name = nameof(CollectButton), Small = true, Width = RewardWidth, Height = Space.Touch };
 
-    public DashboardUrgentTask Task { get; private set; } = new();
+    public DashboardTask Task { get; private set; } = new();
 
-    public void Show(DashboardUrgentTask task)
+    public void Show(DashboardTask task)
     {
         Task = task;
         icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
         title.Text = task.Title;
-        bool hasProgress = task.Description != "", done = task.IsDone();
+        bool hasProgress = task.ProgressText != "", done = task.IsDone();
         (bar.Active, progress.Active) = (hasProgress, hasProgress);
-        (bar.Value, bar.Color) = (task.FillPercentage, done ? Palette.Gold : Palette.Cyan);
-        (progress.Text, progress.Style) = (task.Description, TextStyles.SmallFigure.In(done ? Palette.Gold : Palette.Muted));
-        progress.Width = Math.Max(62, Texts.Width(task.Description, progress.Style));
-        timer.Show(hasProgress || task.FillType == "ORANGE" ? 0 : task.TimeLeft);
+        (bar.Value, bar.Color) = (task.Progress, done ? Palette.Gold : Palette.Cyan);
+        (progress.Text, progress.Style) = (task.ProgressText, TextStyles.SmallFigure.In(done ? Palette.Gold : Palette.Muted));
+        progress.Width = Math.Max(62, Texts.Width(task.ProgressText, progress.Style));
+        timer.Show(hasProgress || task.UrgencyColor == "ORANGE" ? 0 : task.TimeLeft);
 
-        (money.Active, money.Text) = (task.Cash > 0, Format.Money(task.Cash));
-        (glintcoins.Active, glintcoins.Text) = (task.Credits > 0, $"{task.Credits}");
-        (reputation.Active, reputation.Text) = (task.Mrp > 0, $"{task.Mrp}");
+        (money.Active, money.Text) = (task.Money > 0, Format.Money(task.Money));
+        (glintcoins.Active, glintcoins.Text) = (task.Glintcoins > 0, $"{task.Glintcoins}");
+        (reputation.Active, reputation.Text) = (task.Reputation > 0, $"{task.Reputation}");
         int kinds = rewardRow.Children.Count(amount => amount.Active);
         bool pays = kinds > 0;
         rewardRow.Width = kinds > 1 ? null : RewardWidth;

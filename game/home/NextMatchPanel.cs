@@ -49,11 +49,11 @@ public sealed class NextMatchPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        match = data.CurrentlyPlayingMatch is { Id: not -1 } planned ? planned : null;
+        match = data.CurrentOrNextMatch is { Id: not -1 } planned ? planned : null;
         own.Show(data.Team.User.ClubLogoUrl, data.Team.Name);
         JoinLeague.Active = data.Team.League == null && match == null;
         if (match != null) ShowMatch(data, match);
-        else ShowMessage(HomeDocument.NoMatchText(data), data.PromotionPendingTimeLeft);
+        else ShowMessage(HomeDocument.NoMatchText(data), data.NoMatchTimeLeft);
     }
 
     void ShowMatch(DashboardData data, Match match)
@@ -63,11 +63,11 @@ public sealed class NextMatchPanel : PressableArea
         {
             club.Show(shown.Logo, shown.Name);
             club.ShowStrengths(
-                shown.Batting, StrengthShare(shown.Batting, data.BattingStrengthPercentage, data.BattingStars),
-                shown.Bowling, StrengthShare(shown.Bowling, data.BowlingStrengthPercentage, data.BowlingStars));
+                shown.Batting, StrengthShare(shown.Batting, data.BattingStrengthShare, data.BattingStars),
+                shown.Bowling, StrengthShare(shown.Bowling, data.BowlingStrengthShare, data.BowlingStars));
         }
 
-        string round = match.IsLeagueMatch && match.Occasion == "" && data.LeagueRankings.MatchNumber is > 0 and var number ? $"Round {number}" : "";
+        string round = match.IsLeagueMatch && match.Occasion == "" && data.LeaguePlace.NextMatchNumber is > 0 and var number ? $"Round {number}" : "";
         title.Text = match.IsLive ? Format.Facts("Live now", round == "" ? match.Title : round) : Format.Facts(match.Title, round);
         title.ShortText = match.IsLive ? $"Live · {match.KindName}" : match.KindName;
         title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
@@ -79,7 +79,7 @@ public sealed class NextMatchPanel : PressableArea
         else status.Text = match.NextMatchTimeString();
         (title.Active, status.Active) = (true, !timer.Active);
         (note.Active, opponent.Active) = (false, true);
-        SetLineup.Active = !match.IsLive && match.CanSetOrder;
+        SetLineup.Active = !match.IsLive && match.CanSetLineup;
         (SetLineup.Text, SetLineup.Icon) = match.LineupAction;
     }
 

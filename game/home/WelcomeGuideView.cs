@@ -7,12 +7,12 @@ public sealed class WelcomeGuideView() : GuideView("Welcome!",
         DrawBall),
     new("To the top", "It's a long way from the qualifiers to the Vantrel Premier. Your captain can't wait to start: go and meet him!", DrawTrophy))
 {
-    static void DrawStars(SKCanvas canvas, SKRect r, Kit own)
+    static void DrawStars(SKCanvas canvas, SKRect r, Shirt own)
     {
         TrainingPicture.DrawBackground(canvas, r, new(0xFF6E9CFF), new(0xFF3A5FD0), new(0xFF22347F));
         foreach (var (side, stars, height, look, pose) in new[]
         {
-            (-1, 2, 270f, Jersey.Kits[12].Appearance(1), Pose.Stance), (1, 5, 300f, own.Appearance(), Pose.BatOnShoulder),
+            (-1, 2, 270f, Shirts.All[12].Appearance(1), Pose.Stance), (1, 5, 300f, own.Appearance(), Pose.BatOnShoulder),
         })
         {
             float x = r.MidX + side * r.Width * .23f;
@@ -21,7 +21,7 @@ public sealed class WelcomeGuideView() : GuideView("Welcome!",
         }
     }
 
-    static void DrawBall(SKCanvas canvas, SKRect r, Kit own)
+    static void DrawBall(SKCanvas canvas, SKRect r, Shirt own)
     {
         TrainingPicture.DrawBackground(canvas, r, new(0xFF58E08A), new(0xFF1F9C6B), new(0xFF12505E));
         Equipment.DrawStumps(canvas, r.MidX - 120, r.Bottom - 26, 110);
@@ -35,7 +35,7 @@ public sealed class WelcomeGuideView() : GuideView("Welcome!",
         }
     }
 
-    static void DrawTrophy(SKCanvas canvas, SKRect r, Kit own)
+    static void DrawTrophy(SKCanvas canvas, SKRect r, Shirt own)
     {
         canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.PanelLow.Darker(.35f)));
         Look.Rays.PaintGlow(canvas, r.MidX, r.MidY, 260, Palette.Gold, Palette.Orange);

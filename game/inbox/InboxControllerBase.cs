@@ -20,8 +20,8 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     void UpdateCounts()
     {
-        View.Tabs.ShowNews(InboxView.RequestsTab, Game.Manager.TotalPendingRequests);
-        View.Tabs.ShowNews(InboxView.MatchesTab, Game.Manager.MatchTrackerCount);
+        View.Tabs.ShowNews(InboxView.RequestsTab, Game.Manager.PendingRequestCount);
+        View.Tabs.ShowNews(InboxView.MatchesTab, Game.Manager.LiveMatchCount);
     }
 
     void OpenTab(int tab)
@@ -35,15 +35,15 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         switch (tab)
         {
             case InboxView.NewsTab:
-                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
+                Game.Events.LogForNewManager("NOTIFICATION_TAB_SWITCH_NOTIFICATION");
                 Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshNews);
                 break;
             case InboxView.RequestsTab:
-                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
+                Game.Events.LogForNewManager("NOTIFICATION_TAB_SWITCH_PENDING_REQUEST");
                 Subscribe(Rooms.OfManager(Game.Manager.UserId), LoadRequests);
                 break;
             default:
-                Game.Events.LogNewUser("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");
+                Game.Events.LogForNewManager("NOTIFICATION_TAB_SWITCH_MATCH_TRACKER");
                 Subscribe(Rooms.OfManager(Game.Manager.UserId), LoadMatches);
                 break;
         }
@@ -56,7 +56,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     }
 
     void LoadNews() => Load(
-        View.TabContents[InboxView.NewsTab], ApiHelper.NotificationUrl(0), page => ShowNews(page.Notifications, page.HasMoreNotifications),
+        View.TabContents[InboxView.NewsTab], ApiHelper.GetNotifications(0), page => ShowNews(page.Notifications, page.HasMoreNotifications),
         cache: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page)));
 
     NotificationPage? CachedNews()
@@ -67,7 +67,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         return known;
     }
 
-    void ShowNews(List<VantrelNotification> news, bool hasMore, bool replaces = true)
+    void ShowNews(List<Notification> news, bool hasMore, bool replaces = true)
     {
         View.News.Show(news, hasMore, replaces);
         foreach (var line in View.News.Lines) line.Pressed = () => OpenNews(line);
@@ -75,7 +75,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     async Task LoadOlderNews()
     {
-        if (await Request(ApiHelper.NotificationUrl(View.News.Lines.Count())) is not { } more) return;
+        if (await Request(ApiHelper.GetNotifications(View.News.Lines.Count())) is not { } more) return;
         showsOlderNews = true;
         // if news has arrived since the last request, the next page repeats items that are already in the list
         ShowNews([.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)], more.HasMoreNotifications, replaces: false);
@@ -89,7 +89,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         line.MarkAsRead();
         Game.MarkAsRead(news);
         if (!line.HasLink) return;
-        if (news.PrefabPath == Routes.Pages[typeof(ToPendingRequests)].Name)
+        if (news.PageName == Routes.Pages[typeof(ToPendingRequests)].Name)
         {
             View.Tabs.Select(InboxView.RequestsTab);
             return;
@@ -108,15 +108,15 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             if (card.Series is { Id: > 0 } series) WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
         }
         UpdateCounts();
-    }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.ChallengesData = data)));
+    }, cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data)));
 
     /// <summary>Returns the stored requests, or null if newer ones are already shown. Otherwise an answered request would briefly reappear.</summary>
-    PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.ChallengesData;
+    PendingRequestsData? CachedRequests() => View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
 
     /// <summary>Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered first.</summary>
     async Task AnswerRequest(RequestCard card, bool accepts)
     {
-        if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogNewUser(
+        if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogForNewManager(
             accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
         if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are You Sure?", card.Question, loses: true)) return;
         var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal => ShowRefusal(refusal, card.Price));
@@ -129,7 +129,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         else LoadRequests();
     }
 
-    void ShowRefusal(ResponseDataModel refusal, int price)
+    void ShowRefusal(ApiResponse refusal, int price)
     {
         if (refusal.Status is not ("LESS_CREDITS_BALANCE" or ResponseStatus.TooFewGlintcoins))
         {
@@ -137,7 +137,8 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
-        Wire(Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Credits)).ShopButton, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
+        Wire(Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins)).ShopButton,
+            new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }
 
     void LoadMatches() => Load(View.TabContents[InboxView.MatchesTab], ApiHelper.GetMatchTracker(), page =>

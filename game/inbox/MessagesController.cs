@@ -6,7 +6,7 @@ public sealed record ToMessages : Route;
 /// <summary>Shows the assistant's unread messages, one at a time.</summary>
 public sealed class MessagesController : BaseController<MessagesView, ToMessages>
 {
-    List<VantrelNotification> messages = [];
+    List<Notification> messages = [];
     int current;
 
     protected override void OnStart()
@@ -26,7 +26,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
 
     void Refresh() => Load(View, ApiHelper.GetAssistantMessages(), data =>
     {
-        (messages, current) = (data.PopupNotifications, 0);
+        (messages, current) = (data.Messages, 0);
         View.Show(messages, current);
     });
 

@@ -30,7 +30,7 @@ public sealed class MessagesView : LoadedPopup
         return new Column { Gap = Space.Large, Children = [message, navigation, buttons, ChatsButton] };
     }
 
-    public void Show(IReadOnlyList<VantrelNotification> messages, int current)
+    public void Show(IReadOnlyList<Notification> messages, int current)
     {
         bool any = messages.Count > 0;
         (navigation.Active, buttons.Active, ChatsButton.Active) = (messages.Count > 1, any, !any && CanChat);
@@ -39,7 +39,7 @@ public sealed class MessagesView : LoadedPopup
         position.Text = $"{current + 1} of {messages.Count}";
         (PreviousButton.Enabled, NextButton.Enabled) = (current > 0, current < messages.Count - 1);
         var shown = messages[current];
-        OpenPageButton.Active = shown.ActionableButtonLabel != UnderstoodButton.Text && (shown.PrefabPath != "" || shown.BrowserLink != "");
-        OpenPageButton.Text = shown.ActionableButtonLabel is not "" and var label ? label : "Show me";
+        OpenPageButton.Active = shown.PageButtonLabel != UnderstoodButton.Text && (shown.PageName != "" || shown.BrowserLink != "");
+        OpenPageButton.Text = shown.PageButtonLabel is not "" and var label ? label : "Show me";
     }
 }

@@ -18,10 +18,10 @@ public sealed class NewsList : Column
     public IEnumerable<NewsLine> Lines => lines.Children.OfType<NewsLine>();
 
     /// <param name="replaces">Whether the news replaces the contents of the list. If not, it is added at the end.</param>
-    public void Show(List<VantrelNotification> news, bool hasMore, bool replaces = true)
+    public void Show(List<Notification> news, bool hasMore, bool replaces = true)
     {
         if (replaces) lines.DestroyChildren();
-        var headline = replaces ? news.FirstOrDefault(item => !item.Read && item.PrefabPath != resultPageName) : null;
+        var headline = replaces ? news.FirstOrDefault(item => !item.IsRead && item.PageName != resultPageName) : null;
         foreach (var item in news) lines.Add(new NewsLine(item, headline: item == headline));
         if (lines.Children.Count == 0) lines.Add(
             new EmptyList("No news yet. Your club's news will appear here.", sign: Icon.Newspaper, large: true)
@@ -37,22 +37,22 @@ public sealed class NewsLine : PressableArea
 {
     static readonly TextStyle read = TextStyles.Body.In(Palette.Muted);
 
-    public VantrelNotification News { get; }
+    public Notification News { get; }
 
     /// <summary>Whether the news leads to a page or a website.</summary>
-    public bool HasLink => News.PrefabPath != "" || News.BrowserLink != "";
+    public bool HasLink => News.PageName != "" || News.BrowserLink != "";
 
     readonly Panel panel;
     readonly Paragraph message;
     readonly DrawnNode unreadMark;
 
-    public NewsLine(VantrelNotification news, bool headline)
+    public NewsLine(Notification news, bool headline)
     {
         (News, Corner) = (news, Space.Corner);
-        message = new(news.Message, (news.Read ? read : TextStyles.Name).Sized(headline ? 27 : 21)) { MaxLines = headline ? 5 : 3 };
+        message = new(news.Message, (news.IsRead ? read : TextStyles.Name).Sized(headline ? 27 : 21)) { MaxLines = headline ? 5 : 3 };
         panel = new()
         {
-            Tone = headline ? Tone.Lit : news.Read ? Tone.Well : Tone.Normal,
+            Tone = headline ? Tone.Lit : news.IsRead ? Tone.Well : Tone.Normal,
             Padding = headline ? new Inset(Space.Medium + 4, Space.Large) : new Inset(Space.Medium, 14),
             Children =
             [
@@ -69,7 +69,7 @@ public sealed class NewsLine : PressableArea
                             Children =
                             [
                                 message,
-                                new Label(news.CreationTimeString, TextStyles.SmallNote.In(headline ? Palette.Text : Palette.Muted)),
+                                new Label(news.CreationTimeText, TextStyles.SmallNote.In(headline ? Palette.Text : Palette.Muted)),
                             ],
                         },
                         new IconView(Icon.ChevronRight, headline ? Palette.Text : Palette.Muted, 30) { Active = HasLink },
@@ -79,7 +79,7 @@ public sealed class NewsLine : PressableArea
         };
         unreadMark = new((canvas, r) => canvas.Disc(r.MidX, r.MidY, 8, Palette.Lime))
         {
-            Width = 20, Height = 20, Anchor = new(1, 0), Shift = new(-12, 12), Active = !news.Read,
+            Width = 20, Height = 20, Anchor = new(1, 0), Shift = new(-12, 12), Active = !news.IsRead,
         };
         Add(panel);
         Add(unreadMark);

@@ -15,8 +15,8 @@ public sealed partial class LineupController
         var step = View.Batting;
         step.Innings.Changed += innings =>
         {
-            Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
-            batsSecond = innings == 1 && Data.CanCurrentUserSetBatSecondLineup;
+            Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED");
+            batsSecond = innings == 1 && Data.CanSetBowlFirstLineup;
             if (innings == 1 && !batsSecond) Game.Dialogs.ShowAssistantToast("You cannot set 2nd Batting Order");
             ShowBatting();
             UpdateProblems();
@@ -24,18 +24,18 @@ public sealed partial class LineupController
         foreach (var row in step.Rows) Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
         step.PlayerMoved = (_, _) =>
         {
-            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
+            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
             Lineup.SetBattingOrder(BattingOrder, step.Players);
             UpdateProblems();
         };
         step.Planner.Powerplay.Changed += start =>
         {
-            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
+            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
             BattingOrder.PowerplayOver = start;
         };
         step.Planner.Changed += () =>
         {
-            Game.Events.LogNewUser("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
+            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
             BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Planner.Levels));
         };
         step.CopyButton.Pressed = () => Run(CopyBatting);
@@ -55,7 +55,7 @@ public sealed partial class LineupController
         var order = BattingOrder;
         int[] stored = [.. order.GetAggressionValues()];
         // when chasing, every manager may choose the two extreme levels
-        View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseSecondaryAggressionValue;
+        View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseExtremeAggression;
         View.Batting.Show(
             order.BattingOrder.Select(id => Lineup.FindPlayer(id)!), stored, order.PowerplayOver, batsSecond);
         levels = (stored, [.. View.Batting.Planner.Levels]);

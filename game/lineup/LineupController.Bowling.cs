@@ -12,8 +12,8 @@ public sealed partial class LineupController
         var (step, planner) = (View.Bowling, View.Bowling.Planner);
         step.Innings.Changed += innings =>
         {
-            Game.Events.LogNewUser(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
-            bool isAllowed = innings == 1 || Data.CanCurrentUserSetBatSecondLineup;
+            Game.Events.LogForNewManager(innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
+            bool isAllowed = innings == 1 || Data.CanSetBowlFirstLineup;
             if (!isAllowed) Game.Dialogs.ShowAssistantToast("You cannot set 1st Bowling Order");
             ShowBowling(first: innings == 0 && isAllowed);
             UpdateProblems();
@@ -22,13 +22,13 @@ public sealed partial class LineupController
         {
             // the toast may still say why an earlier over couldn't be assigned
             Game.Dialogs.HideToast();
-            int before = BowlingOrder.BowlingPositions.Count;
+            int before = BowlingOrder.PlannedOvers.Count;
             ApplyOvers();
-            LogOver((BowlingOrder.BowlingPositions.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
+            LogOver((BowlingOrder.PlannedOvers.Count - before) switch { > 0 => "ASSIGNED", 0 => "REASSIGNED", _ => "REMOVED" });
         };
         planner.BowlerPressed = player =>
         {
-            Game.Events.LogNewUser("SET_LINEUP_BOWLING_PLAYER_CLICKED");
+            Game.Events.LogForNewManager("SET_LINEUP_BOWLING_PLAYER_CLICKED");
             Show(new PlayerPopup(player));
         };
         planner.OverRefused = reason =>
@@ -43,8 +43,8 @@ public sealed partial class LineupController
     /// <param name="result">The outcome of pressing an over, as part of the event's name.</param>
     void LogOver(string result)
     {
-        Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
-        Game.Events.LogNewUser($"LINEUP_BOWL_{result}");
+        Game.Events.LogForNewManager("LINEUP_BOWLING_OVER_CLICKED");
+        Game.Events.LogForNewManager($"LINEUP_BOWL_{result}");
     }
 
     async Task ResetOvers()
@@ -65,8 +65,8 @@ public sealed partial class LineupController
     async Task CopyBowling()
     {
         const string Question = "Your first bowling order will be copied from second bowling order. Are you sure?";
-        if (!await Game.Dialogs.Confirm("Copy Second Bowling Order?", Question, loses: BowlFirstOrder.BowlingPositions.Count > 0)) return;
-        BowlFirstOrder.BowlingPositions = BatFirstOrder.Copy().BowlingPositions;
+        if (!await Game.Dialogs.Confirm("Copy Second Bowling Order?", Question, loses: BowlFirstOrder.PlannedOvers.Count > 0)) return;
+        BowlFirstOrder.PlannedOvers = BatFirstOrder.Copy().PlannedOvers;
         ShowBowling();
         UpdateProblems();
     }

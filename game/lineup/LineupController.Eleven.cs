@@ -64,7 +64,7 @@ public sealed partial class LineupController
     void Exchange(int place, Player player)
     {
         Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
-        Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
+        Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
         Lineup.Exchange(place, player);
         (outgoing, incoming) = (null, null);
         Game.Dialogs.HideToast();

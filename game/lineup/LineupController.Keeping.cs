@@ -12,9 +12,9 @@ public sealed partial class LineupController
 
     void AskToSave() => Run(async () =>
     {
-        var kinds = await LoadSavedLineups(Data.DefaultMatchOrderTypes);
+        var kinds = await LoadSavedLineups(Data.DefaultLineupTypes);
         var popup = savePopup = Show(new SaveLineupView());
-        popup.Photo.Shirt = Game.Kit;
+        popup.Photo.Shirt = Game.Shirt;
         UpdateSavePhoto();
         popup.CanKeep = !IsForAlliance && kinds.Length > 0;
         UpdateKeepSwitch();

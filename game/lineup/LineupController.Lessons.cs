@@ -17,7 +17,7 @@ public sealed partial class LineupController
         if (Lineup.BestBatsman is not { } batsman) return;
         foreach (var order in Lineup.Orders) order.BattingPositions.RemoveAll(place => place.PlayerId == batsman.Id);
         isGuided = Teach(LineupLessons.Lineup, View, PointAtNextButton);
-        if (isGuided) Game.Events.MarkFtueStep(FtueStep);
+        if (isGuided) Game.Events.LogTutorialStep(TutorialStep);
     }
 
     void Explain(int step)

@@ -7,7 +7,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
 
     protected override void Wire()
     {
-        View.Shirt = Game.Kit;
+        View.Shirt = Game.Shirt;
         View.BackButton.Pressed = StepBack;
         View.Dismissed = () =>
         {
@@ -102,8 +102,8 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     void StepBack()
     {
         int step = View.Steps.SelectedIndex;
-        if (step == Batting) Game.Events.LogNewUser("SET_LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Bowling && Lineup.Problem != null) Game.Events.LogNewUser("LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Batting) Game.Events.LogForNewManager("SET_LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Bowling && Lineup.Problem != null) Game.Events.LogForNewManager("LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Eleven)
         {
             Run(Leave);
@@ -122,7 +122,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     }
 
     /// <summary>Logs whether the manager could continue from the open step.</summary>
-    void LogStep(string result) => Game.Events.LogNewUser(
+    void LogStep(string result) => Game.Events.LogForNewManager(
         View.Steps.SelectedIndex switch { Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_", Batting => "LINEUP_BATTING_SAVE_", _ => "LINEUP_BOWLING_SAVE_" }
             + result);
 
@@ -148,7 +148,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             _ => "",
         });
 
-        static int FreeOvers(MatchOrder order) => LineupRules.Overs - order.BowlingPositions.Count;
+        static int FreeOvers(MatchOrder order) => LineupRules.Overs - order.PlannedOvers.Count;
 
         static string Free(int overs) => overs == 1 ? "1 over is free" : $"{overs} overs are free";
     }
@@ -156,7 +156,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     void ShowMissing()
     {
         LogStep("FAILED");
-        if (View.Steps.SelectedIndex == Bowling) Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+        if (View.Steps.SelectedIndex == Bowling) Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
         if (Lineup.Problem is not { } problem) return;
         bool elevenPlay = Lineup.FreePlaces == 0, hasLeaders = Lineup is { HasCaptain: true, HasKeeper: true };
         var check = Show(new LineupCheckView(
@@ -180,21 +180,21 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             UpdateProblems();
         };
 
-        static bool HasAllOvers(MatchOrder order) => order.BowlingPositions.Count == LineupRules.Overs;
+        static bool HasAllOvers(MatchOrder order) => order.PlannedOvers.Count == LineupRules.Overs;
     }
 
     void ShowOpponent()
     {
-        Game.Events.LogNewUser($"LINEUP_{View.Steps.SelectedIndex switch { Eleven => "XI", Batting => "BATTING", _ => "BOWLING" }}_OPPONENT_CLICKED");
+        Game.Events.LogForNewManager($"LINEUP_{View.Steps.SelectedIndex switch { Eleven => "XI", Batting => "BATTING", _ => "BOWLING" }}_OPPONENT_CLICKED");
         Game.OpenPopup(new ToOpponentSide(
-            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData, Strength(Lineup.Side),
-            Data.OpponentMatchPowerplayString,
-            int.TryParse(Data.OpponentJerseyType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.SelectedIndex == Batting));
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrder, Data.OpponentBowlingOrder, Strength(Lineup.Side),
+            Data.OpponentPowerplayText,
+            int.TryParse(Data.OpponentShirtType, out int shirt) ? shirt : 0, ShowsBowling: View.Steps.SelectedIndex == Batting));
     }
 
     async Task<bool> Quit()
     {
-        Game.Events.LogNewUser("LINEUP_CANCEL_CLICKED");
+        Game.Events.LogForNewManager("LINEUP_CANCEL_CLICKED");
         if (!await ConfirmQuitting()) return false;
         Close();
         return true;

@@ -7,7 +7,7 @@ public abstract partial class LineupControllerBase<TView>
     string loadedType = "";
 
     /// <summary>Whether there are saved line-ups to load.</summary>
-    protected bool CanLoad => Data.ShowLoadFromDefaultOptions && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
+    protected bool CanLoad => Data.CanLoadDefaultLineups && !Data.MatchType.Equals("cup", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
     /// The index of the kind that is suggested when the line-up is saved for other matches. It is the kind that the line-up was loaded from, so that a
@@ -24,7 +24,7 @@ public abstract partial class LineupControllerBase<TView>
     /// <summary>The index of the kind that the line-up was loaded from, or -1 if it wasn't a saved one.</summary>
     int LoadedKind => KindOf(loadedType);
 
-    int KindOf(string type) => Data.DefaultMatchOrderTypes.FindIndex(kind => kind.Type == type);
+    int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
 
     /// <summary>Called when a saved line-up has been loaded, for pages that show the suggested kind.</summary>
     protected virtual void OnLineupLoaded() { }
@@ -32,7 +32,7 @@ public abstract partial class LineupControllerBase<TView>
     /// <summary>Returns whether the manager may save a line-up as this kind. Shows a message if only members may.</summary>
     protected bool CheckKindAllowed(int kind)
     {
-        Game.Events.LogNewUser("LINEUP_CORVY_CLICKED");
+        Game.Events.LogForNewManager("LINEUP_CORVY_CLICKED");
         Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
         if (kind == 0 || Game.Manager.IsMember) return true;
         Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);
@@ -40,27 +40,27 @@ public abstract partial class LineupControllerBase<TView>
     }
 
     /// <summary>Loads the saved line-up of each kind. The order is null if there is none.</summary>
-    protected async Task<(string Label, MatchOrder? Order)[]> LoadSavedLineups(List<DefaultMatchOrderType> kinds)
+    protected async Task<(string Label, MatchOrder? Order)[]> LoadSavedLineups(List<DefaultLineupType> kinds)
     {
         var kept = new List<(string, MatchOrder?)>();
         foreach (var kind in kinds)
         {
-            bool isKept = Data.AvailableLoadFromDefaultOptions.Exists(one => one.Type == kind.Type);
+            bool isKept = Data.LoadableLineupTypes.Exists(one => one.Type == kind.Type);
             var answer = isKept ? await Request(ApiHelper.GetDefaultLineup(MatchId, kind.Type)) : null;
-            kept.Add((kind.Label, answer?.MatchOrder));
+            kept.Add((kind.Label, answer?.BatFirstOrder));
         }
         return [.. kept];
     }
 
     /// <summary>Whether the page shows the saved line-up of this kind, without changes.</summary>
-    bool IsInUse(string type) => type == Data.DefaultOrderType && IsSaved;
+    bool IsInUse(string type) => type == Data.LineupType && IsSaved;
 
     protected bool IsSpinner(int playerId) => Lineup.FindPlayer(playerId)?.IsSpinner() == true;
 
     protected async Task OpenSavedLineups()
     {
-        Game.Events.LogNewUser("LINEUP_LOAD_CLICKED");
-        var kinds = Data.AvailableLoadFromDefaultOptions;
+        Game.Events.LogForNewManager("LINEUP_LOAD_CLICKED");
+        var kinds = Data.LoadableLineupTypes;
         var all = await LoadSavedLineups(kinds);
         var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
         if (kept.Length == 0) return;
@@ -77,9 +77,9 @@ public abstract partial class LineupControllerBase<TView>
     async Task UseSavedLineup(string type)
     {
         if (IsInUse(type) || await Request(ApiHelper.GetDefaultLineup(MatchId, type)) is not { } kept) return;
-        Data.DefaultOrderType = kept.DefaultOrderType;
-        if (KindOf(kept.DefaultOrderType) != -1) loadedType = kept.DefaultOrderType;
-        Lineup.SetOrders(kept.MatchOrder, kept.SecondBattingMatchOrder);
+        Data.LineupType = kept.LineupType;
+        if (KindOf(kept.LineupType) != -1) loadedType = kept.LineupType;
+        Lineup.SetOrders(kept.BatFirstOrder, kept.BowlFirstOrder);
         OnLineupLoaded();
         Show();
     }

@@ -11,31 +11,31 @@ public abstract partial class LineupControllerBase<TView>
     /// <param name="kind">The index of the kind that it is kept as.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
-        var form = LineupForm.Of(BatFirstOrder, Data.CanCurrentUserSetBatSecondLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);
-        string type = IsForAlliance ? LineupRules.AllianceCupType : Data.DefaultMatchOrderTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
+        var form = LineupForm.Of(BatFirstOrder, Data.CanSetBowlFirstLineup ? BowlFirstOrder : null, Data.CanSetAggressionOrder);
+        string type = IsForAlliance ? LineupRules.AllianceCupType : Data.DefaultLineupTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
         (form.IsDefault, form.DefaultType, form.AllianceMatchDayId) = (keeps, type, IsForAlliance ? Args.AllianceMatchDayId : null);
         isSaving = true;
         var answer = await Request(MatchId == -1 ? ApiHelper.SaveDefaultLineup(form) : ApiHelper.SaveLineup(MatchId, form));
         isSaving = false;
         if (answer == null)
         {
-            Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+            Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
             // a player may have left the club since the page was loaded: reloading shows that his place is free
             await LoadSquad();
             return false;
         }
-        Game.Events.LogNewUser("LINEUP_SAVE_SUCCESS");
+        Game.Events.LogForNewManager("LINEUP_SAVE_SUCCESS");
         (savedSnapshot, Data.Advice) = (Lineup.Snapshot, "");
         OnSaved();
         LeavePage(answer);
         return true;
     }
 
-    void LeavePage(SetOrderResponse answer)
+    void LeavePage(SaveLineupResponse answer)
     {
         const int LastLevelLedHome = 4;
         bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
-        if (answer.GotoMatchPage) Game.Go(new ToMatch(MatchId));
+        if (answer.IsMatchAboutToBegin) Game.Go(new ToMatch(MatchId));
         else if (isFirst) Game.Go(new ToHome());
         else
         {
@@ -43,9 +43,9 @@ public abstract partial class LineupControllerBase<TView>
             Game.Dialogs.ShowToast("Changes Saved!");
         }
         // a manager who went straight to the match is taken home after the next save instead
-        if (!answer.GotoMatchPage) Game.Preferences.SetInt(SavedBefore, 1);
-        if (answer.PreparationBarData.CorrespondingMatchId == MatchId)
-            Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsFirstQualifierMatch);
+        if (!answer.IsMatchAboutToBegin) Game.Preferences.SetInt(SavedBefore, 1);
+        if (answer.Preparation.MatchId == MatchId)
+            Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ public abstract partial class LineupControllerBase<TView>
         int match = MatchId;
         MatchId = -1;
         // the match has begun, so the line-up is now for other matches
-        (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrderData) = ("", "", []);
+        (Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentBattingOrder) = ("", "", []);
         // an open editor may hold changes too
         if (IsSaved && WaitForEditors().IsCompleted)
         {

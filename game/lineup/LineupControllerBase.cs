@@ -10,11 +10,11 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected const string QuitHeading = "Quit line-up?", QuitQuestion = "You will lose your changes if you leave without saving. Are you sure?";
 
     /// <summary>The server's number for setting a line-up, one of a new manager's first steps.</summary>
-    protected const int FtueStep = 2;
+    protected const int TutorialStep = 2;
 
     string savedSnapshot = "";
 
-    protected SetOrderPageData Data { get; private set; } = new();
+    protected LineupPage Data { get; private set; } = new();
 
     /// <summary>The match that the line-up is for, or -1 if it isn't for a single one.</summary>
     protected int MatchId { get; private set; }
@@ -54,7 +54,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
     protected virtual Task WaitForEditors() => Task.CompletedTask;
 
-    ApiRequest<SetOrderPageData> Source => IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
+    ApiRequest<LineupPage> Source => IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
 
     protected override void OnStart()
     {
@@ -68,7 +68,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     }
 
     /// <summary>Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an old notice.</summary>
-    void OfferToWatch(ResponseDataModel answer)
+    void OfferToWatch(ApiResponse answer)
     {
         if (MatchId > 0 && answer.Status == ResponseStatus.Error)
             View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) });
@@ -77,13 +77,13 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Makes the home page reload: it shows the match preparation, and looking at the line-up counts towards it.</summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
-    void Render(SetOrderPageData data)
+    void Render(LineupPage data)
     {
         Data = data;
-        loadedType = data.DefaultOrderType;
+        loadedType = data.LineupType;
         Player.MakeLastNamesUnique(data.Players);
         Lineup = new(data);
-        Game.Events.LogNewUser("SET_LINEUP_VISITED");
+        Game.Events.LogForNewManager("SET_LINEUP_VISITED");
         Lineup.SetOrders(BatFirstOrder, BowlFirstOrder);
         Prepare();
         savedSnapshot = Lineup.Snapshot;
@@ -99,10 +99,10 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         if (await Request(Source, quiet: true, refused: _ => { }) is not { } response) return;
         await WaitForEditors();
         bool wasSaved = IsSaved;
-        var (first, second) = IsUntouched ? (response.MatchOrder, response.SecondBattingMatchOrder) : (BatFirstOrder, BowlFirstOrder);
+        var (first, second) = IsUntouched ? (response.BatFirstOrder, response.BowlFirstOrder) : (BatFirstOrder, BowlFirstOrder);
         Player.MakeLastNamesUnique(Data.Players = response.Players);
-        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.Missed, Data.Student) =
-            (response.CanTryFormRefresh, response.HasRefreshedForm, response.Advice, response.Missed, response.Student);
+        (Data.CanTryFormRefresh, Data.HasRefreshedForm, Data.Advice, Data.MissingPlayerIds, Data.StudentName) =
+            (response.CanTryFormRefresh, response.HasRefreshedForm, response.Advice, response.MissingPlayerIds, response.StudentName);
         Lineup.SetOrders(first, second);
         // a player who has left isn't a change by the manager
         if (wasSaved) savedSnapshot = Lineup.Snapshot;
@@ -113,13 +113,14 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Loads the players' figures for this season. They come last because the line-up works without them.</summary>
     protected async Task LoadSeason()
     {
-        var figures = await Request(ApiHelper.GetPlayerStatsForSetOrder(), quiet: true);
+        var figures = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);
         var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
         foreach (var player in Data.Players)
         {
-            if (figures?.PlayerStats.FindLast(one => one.Id == player.Id) is { } season)
-                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) = (season.Runs, season.Avg, season.Wickets, season.Econ);
-            if (ranks?.PlayerRanks.FindLast(one => one.Id == player.Id) is { } rank)
+            if (figures?.Players.FindLast(one => one.PlayerId == player.Id) is { } season)
+                (player.SeasonRuns, player.SeasonAverage, player.SeasonWickets, player.SeasonEconomy) =
+                    (season.Runs, season.Average, season.Wickets, season.Economy);
+            if (ranks?.PlayerRanks.FindLast(one => one.PlayerId == player.Id) is { } rank)
                 (player.SeasonBattingRank, player.SeasonBowlingRank, player.IsTrained) = (rank.BattingRank, rank.BowlingRank, rank.IsTrained);
         }
         ShowEleven();
@@ -133,17 +134,18 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected string Advice => IsSaved ? Data.Advice : "";
 
     /// <summary>Puts players who should play but don't first, so that they are easy to find.</summary>
-    protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) => players.OrderByDescending(player => Data.Missed.Contains(player.Id));
+    protected IEnumerable<Player> SortMissedFirst(IEnumerable<Player> players) =>
+        players.OrderByDescending(player => Data.MissingPlayerIds.Contains(player.Id));
 
     /// <summary>Notes about the eleven: who should keep wicket, who should play, and who is absent at the academy.</summary>
     protected IEnumerable<string> Notes => new[]
     {
-        new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.Student == "" ? "" : Refusals.PlayerAtAcademy(Data.Student),
+        new LineupAdvice(Lineup).Keeping, Advice == "" ? "" : $"{Advice}.", Data.StudentName == "" ? "" : Refusals.PlayerAtAcademy(Data.StudentName),
     }.Where(text => text != "");
 
     /// <summary>Null if the opponent's players aren't known.</summary>
     protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
-        Data.OpponentBattingOrderData.Count > 0 ? Strength(Data.OpponentBattingOrderData, inForm) : null;
+        Data.OpponentBattingOrder.Count > 0 ? Strength(Data.OpponentBattingOrder, inForm) : null;
 
     /// <summary>
     /// Returns how hard the side bats in each phase. Where the manager hasn't changed anything, the stored level stays, even if the page can't
@@ -156,20 +158,20 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Asks the manager to confirm that unsaved changes are lost, both when they leave the page and when they quit the game.</summary>
     public override async Task<bool> ConfirmQuitting() => IsSaved || await Game.Dialogs.Confirm(QuitHeading, QuitQuestion, no: "Cancel", loses: true);
 
-    protected void LogPitch() => Game.Events.LogNewUser("LINEUP_PITCH_INFO_CLICKED");
+    protected void LogPitch() => Game.Events.LogForNewManager("LINEUP_PITCH_INFO_CLICKED");
 
     /// <param name="log">The prefix of the events to log.</param>
     protected async Task ShowTips(string tips, string log)
     {
-        Game.Events.LogNewUser($"{log}_TIPS_CLICKED");
+        Game.Events.LogForNewManager($"{log}_TIPS_CLICKED");
         await Game.Dialogs.ShowLongMessage(tips, "Tips").UntilClosed();
-        Game.Events.LogNewUser($"{log}_TIPS_DISMISSED");
+        Game.Events.LogForNewManager($"{log}_TIPS_DISMISSED");
     }
 
     protected async Task<bool> ConfirmReset()
     {
         bool resets = await Game.Dialogs.Confirm("Reset overs", "Are you sure you want to un-assign all overs?", no: "Cancel", loses: true);
-        Game.Events.LogNewUser($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
+        Game.Events.LogForNewManager($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
         return resets;
     }
 }

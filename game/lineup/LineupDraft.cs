@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// A line-up that is being set. It has two orders, one for batting first and one for bowling first; the eleven, their captain
 /// and their keeper are the same in both.
 /// </summary>
-sealed class LineupDraft(SetOrderPageData page)
+sealed class LineupDraft(LineupPage page)
 {
     /// <summary>Shown when there is nothing to copy, because both orders are already the same.</summary>
     public const string SameBattingMessage = "Both batting orders are the same.", SameBowlingMessage = "Both bowling plans are the same.";
@@ -16,13 +16,13 @@ sealed class LineupDraft(SetOrderPageData page)
     readonly Dictionary<(int Player, MatchOrder Order), int[]> benchedOvers = [];
 
     /// <summary>The order for batting first, and so for bowling second.</summary>
-    public MatchOrder BatFirstOrder => page.MatchOrder;
+    public MatchOrder BatFirstOrder => page.BatFirstOrder;
 
     /// <summary>The order for bowling first.</summary>
-    public MatchOrder BowlFirstOrder => page.SecondBattingMatchOrder;
+    public MatchOrder BowlFirstOrder => page.BowlFirstOrder;
 
     /// <summary>The orders that the manager may set.</summary>
-    public IEnumerable<MatchOrder> Orders => page.CanCurrentUserSetBatSecondLineup ? [BatFirstOrder, BowlFirstOrder] : [BatFirstOrder];
+    public IEnumerable<MatchOrder> Orders => page.CanSetBowlFirstLineup ? [BatFirstOrder, BowlFirstOrder] : [BatFirstOrder];
 
     /// <summary>The eleven in batting order; null where a place is free.</summary>
     public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(PlayerAt)];
@@ -63,7 +63,7 @@ sealed class LineupDraft(SetOrderPageData page)
 
     public Player? FindPlayer(int id) => page.Players.Find(player => player.Id == id);
 
-    public bool Bowls(Player player) => Orders.Any(order => order.BowlingPositions.Exists(over => over.PlayerId == player.Id));
+    public bool Bowls(Player player) => Orders.Any(order => order.PlannedOvers.Exists(over => over.PlayerId == player.Id));
 
     /// <summary>The best batsman among the players who neither bowl, nor keep wicket, nor lead the side. Null if there is none.</summary>
     public Player? BestBatsman => Side.OfType<Player>()
@@ -84,12 +84,12 @@ sealed class LineupDraft(SetOrderPageData page)
     public void SetOrders(MatchOrder first, MatchOrder second)
     {
         if (first != BatFirstOrder) captainChoice = keeperChoice = default;
-        (page.MatchOrder, page.SecondBattingMatchOrder) = (first, second);
+        (page.BatFirstOrder, page.BowlFirstOrder) = (first, second);
         LineupRules.RemoveMissingPlayers(first, page.Players, Orders);
         if (second.BattingPositions.Count == 0)
             second.BattingPositions = [.. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId))];
-        if (second.BowlingPositions.Count == 0)
-            second.BowlingPositions = [.. first.BowlingPositions.Select(over => BowlingPosition.Create(over.OverNumber, over.PlayerId))];
+        if (second.PlannedOvers.Count == 0)
+            second.PlannedOvers = [.. first.PlannedOvers.Select(over => PlannedOver.Create(over.OverNumber, over.PlayerId))];
         if (second.PowerplayOver < 1) second.PowerplayOver = first.PowerplayOver;
         // a chase without a plan is left to the batsmen, and the scorecard says so
         second.SetAggressionValues(second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
@@ -109,7 +109,7 @@ sealed class LineupDraft(SetOrderPageData page)
             // if several places are free, the player takes the chosen one
             if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
                 order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
-            benchedOvers[(previousId, order)] = [.. order.BowlingPositions.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
+            benchedOvers[(previousId, order)] = [.. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber)];
             LineupRules.AdaptToEleven(order, eleven, BatFirstOrder.WicketKeeperId);
             RestoreOvers(order, player.Id);
         }
@@ -117,7 +117,7 @@ sealed class LineupDraft(SetOrderPageData page)
         // if no player is clearly the best, the newcomer becomes captain or keeper
         BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () => LineupRules.ChooseCaptain(side));
         BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () => LineupRules.ChooseKeeper(side.Where(one => !Bowls(one))));
-        foreach (var order in Orders) order.BowlingPositions.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
+        foreach (var order in Orders) order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
 
         int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
         {
@@ -133,9 +133,9 @@ sealed class LineupDraft(SetOrderPageData page)
     void RestoreOvers(MatchOrder order, int playerId)
     {
         if (!benchedOvers.TryGetValue((playerId, order), out var playerOvers)
-            || order.BowlingPositions.Exists(over => playerOvers.Contains(over.OverNumber))) return;
-        var all = order.BowlingPositions.Concat(playerOvers.Select(over => BowlingPosition.Create(over, playerId)));
-        order.BowlingPositions = [.. all.OrderBy(over => over.OverNumber)];
+            || order.PlannedOvers.Exists(over => playerOvers.Contains(over.OverNumber))) return;
+        var all = order.PlannedOvers.Concat(playerOvers.Select(over => PlannedOver.Create(over, playerId)));
+        order.PlannedOvers = [.. all.OrderBy(over => over.OverNumber)];
     }
 
     /// <summary>Sets a batting order. As long as both orders are the same, a change for batting first also applies to batting second.</summary>
@@ -151,10 +151,10 @@ sealed class LineupDraft(SetOrderPageData page)
     {
         benchedOvers.Clear();
         bool isShared = order == BatFirstOrder && HasSameBowling;
-        foreach (var target in isShared ? Orders : [order]) target.BowlingPositions = plan.Positions;
+        foreach (var target in isShared ? Orders : [order]) target.PlannedOvers = plan.Positions;
     }
 
-    static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.BowlingPositions.Select(over => (over.OverNumber, over.PlayerId))];
+    static HashSet<(int, int)> OversOf(MatchOrder order) => [.. order.PlannedOvers.Select(over => (over.OverNumber, over.PlayerId))];
 
     public BowlingPlan PlanOf(MatchOrder order)
     {
@@ -170,7 +170,7 @@ sealed class LineupDraft(SetOrderPageData page)
         {
             var plan = PlanOf(order);
             plan.AssignFreeOvers([.. Bowlers]);
-            order.BowlingPositions = plan.Positions;
+            order.PlannedOvers = plan.Positions;
         }
     }
 }

@@ -21,7 +21,7 @@ static class LineupTips
             "Drag a batsman to his place in the order, or move him there with Shift and an arrow key."),
         Bowling = Tips(
             $"Nobody bowls more than {LineupRules.MaxBowlerOvers} overs, or two in a row.",
-            $"The new ball helps seam for {MatchInning.NewBallOvers} overs, and hurts spin: bring spinners on later.",
+            $"The new ball helps seam for {MatchInnings.NewBallOvers} overs, and hurts spin: bring spinners on later.",
             "A green arrow marks an over that suits its bowler, thanks to the new ball or a trait. A red one marks an over that doesn't.",
             "A bowler tires by his last over: the fitter he is, the less it shows.");
 

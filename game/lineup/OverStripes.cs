@@ -43,7 +43,7 @@ public sealed class OverStripes : Node
     void DrawStand(SKCanvas canvas, float rope)
     {
         canvas.Box(new SKRect(rope, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darker(.2f), Palette.Night));
-        foreach (var seat in Seat.In(new SKRect(rope + 13, 0, W, H))) seat.Draw(canvas);
+        foreach (var seat in Spectator.In(new SKRect(rope + 13, 0, W, H))) seat.Draw(canvas);
         canvas.Box(new SKRect(rope + 2, 0, rope + 10, H), 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.45f)));
         canvas.Box(new SKRect(rope - 5, 0, rope + 1, H), 0, SKColors.White);
         for (float y = 0; y < H; y += 60) canvas.Box(SKRect.Create(rope - 5, y, 6, 22), 0, Palette.Gold);

@@ -35,7 +35,7 @@ public sealed class AssistantMessage : Node
         float head = H - AssistantWidth * 1.24f;
         canvas.Save();
         canvas.ClipRect(new SKRect(-Space.Edge, -40, W, H));
-        Vessi.DrawHalfBody(canvas, -18, head, AssistantWidth, Mood);
+        AssistantPicture.DrawHalfBody(canvas, -18, head, AssistantWidth, Mood);
         canvas.Restore();
         var bubble = BubbleArea(W);
         canvas.Shadow(bubble, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);

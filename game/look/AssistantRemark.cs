@@ -29,7 +29,7 @@ public sealed class AssistantRemark : Row
         canvas.Box(Box, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Save();
         canvas.Clip(Box, Space.Corner);
-        Vessi.DrawFace(canvas, Space.Small, H - FaceSize, FaceSize, Mood);
+        AssistantPicture.DrawFace(canvas, Space.Small, H - FaceSize, FaceSize, Mood);
         canvas.Restore();
     }
 }

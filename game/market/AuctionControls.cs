@@ -18,7 +18,7 @@ public sealed class AuctionControls : IAuctionView
 
     Node IAuctionView.Stage => Stage;
 
-    public void Show(Transfer transfer, BidState state, long worth, string deadline)
+    public void Show(PlayerAuction transfer, BidState state, long worth, string deadline)
     {
         Stage.Show(transfer, state, deadline);
         Bids.Show(transfer, state, worth);

@@ -21,7 +21,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     GameManager Game => page.Game;
     Player Player => Profile.Player;
-    Transfer Transfer => Profile.ActiveTransfer;
+    PlayerAuction Transfer => Profile.Auction;
 
     public bool IsRunning => Transfer.Id > 0;
 
@@ -31,18 +31,18 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// The reason why the manager can't bid, or empty if they can. Also empty if they just don't have enough money: when they try to bid, they are
     /// offered a match that earns some.
     /// </summary>
-    string WhyNotBid => Transfer.CanUserBid || Transfer.CannotBidMsg == Refusals.TooLittleMoney ? "" : Transfer.CannotBidMsg;
+    string WhyNotBid => Transfer.CanBid || Transfer.WhyNotBid == Refusals.TooLittleMoney ? "" : Transfer.WhyNotBid;
 
     /// <summary>Whether the manager doesn't have enough money for the next bid.</summary>
-    public bool IsUnaffordable => Game.Manager.CurrentBalance < Transfer.MinAllowedBidAmount;
+    public bool IsUnaffordable => Game.Manager.Money < Transfer.MinAllowedBidAmount;
 
     public Attention Attention =>
-        Transfer is { Id: > 0, ShowTimer: true } && Transfer.EndsAt - Game.Screen!.Time.Real < FinalSeconds ? Attention.All : Attention.Some;
+        Transfer is { Id: > 0, HasDeadline: true } && Transfer.EndsAt - Game.Screen!.Time.Real < FinalSeconds ? Attention.All : Attention.Some;
 
     /// <summary>Shows a player's auction, and updates it until it ends.</summary>
     public void ShowAuction(PlayerProfileData data)
     {
-        if (IsRunning && data.ActiveTransfer.Id == 0)
+        if (IsRunning && data.Auction.Id == 0)
         {
             // the auction has just ended, and Refresh tells the manager the result
             page.Run(Refresh);
@@ -63,7 +63,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     void UpdateView()
     {
         Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
-        var state = Transfer.CurrentUserIsWinning ? BidState.Leading
+        var state = Transfer.IsManagerLeading ? BidState.Leading
             : AutoBid.WaitsForEnd ? BidState.AutoBidWaits
             : Transfer.CurrentBid.Id == 0 ? BidState.NoBids
             : IsSeller ? BidState.Selling : BidState.Outbid;
@@ -77,7 +77,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             button.SetEnabled(WhyNotBid == "", WhyNotBid);
         }
         AutoBid.UpdateButton(view.AutoBidButton, state, WhyNotBid);
-        view.CanBeReported = Profile.ShowReportCheatingButton && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.AutoBidWaits;
+        view.CanBeReported = Profile.CanReportCheating && Transfer.CurrentBid.Id > 0 && state is BidState.Outbid or BidState.AutoBidWaits;
     }
 
     /// <summary>Returns a warning for a new manager not to buy an old or unfit player. Empty if there is no reason for one.</summary>
@@ -99,36 +99,36 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             + "another team or using Glintcoins to make an inflated bid will lead to locking of both accounts involved.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel")) return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer) return;
-        view.CanBeReported = Profile.ShowReportCheatingButton = false;
+        view.CanBeReported = Profile.CanReportCheating = false;
         Game.Dialogs.ShowToast(answer);
     }
 
     public async Task Refresh()
     {
-        if (!IsRunning || await page.Request(ApiHelper.RefreshActiveTransfer(Player.Id), quiet: true) is not { } update || !IsRunning) return;
-        bool wasLeading = Transfer.CurrentUserIsWinning;
-        if (update.Transferred)
+        if (!IsRunning || await page.Request(ApiHelper.GetAuction(Player.Id), quiet: true) is not { } update || !IsRunning) return;
+        bool wasLeading = Transfer.IsManagerLeading;
+        if (update.IsOver)
         {
-            OnEnded(update.ActiveTransfer);
+            OnEnded(update.Auction);
             return;
         }
-        bool hasNewBid = update.ActiveTransfer.TotalBids != Transfer.TotalBids;
+        bool hasNewBid = update.Auction.TotalBids != Transfer.TotalBids;
         // a sale can only be reported after its first bid, so nobody can have reported this one yet
-        if (hasNewBid && Transfer.TotalBids == 0) Profile.ShowReportCheatingButton = !IsSeller;
-        (Profile.ActiveTransfer, Profile.ActiveAutoBid) = (update.ActiveTransfer, update.ActiveAutoBid);
+        if (hasNewBid && Transfer.TotalBids == 0) Profile.CanReportCheating = !IsSeller;
+        (Profile.Auction, Profile.AutoBid) = (update.Auction, update.AutoBid);
         UpdateView();
-        if (hasNewBid && wasLeading && !Transfer.CurrentUserIsWinning) view.ShowOutbid();
+        if (hasNewBid && wasLeading && !Transfer.IsManagerLeading) view.ShowOutbid();
     }
 
     /// <param name="last">The auction's final state. There may have been further bids since the last refresh.</param>
-    void OnEnded(Transfer last)
+    void OnEnded(PlayerAuction last)
     {
-        bool isOurs = !IsSeller && last.CurrentUserIsWinning;
+        bool isOurs = !IsSeller && last.IsManagerLeading;
         // ArrivalNews tells a manager who has won
         if (!isOurs)
             Game.Dialogs.ShowToast(
                 last.CurrentBid.Team.Id == 0 ? $"Nobody has bid for {Player.Name}." : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}.");
-        Profile.ActiveTransfer = new();
+        Profile.Auction = new();
         openQuestion?.Stop();
         AutoBid.CloseView();
         ended(isOurs);
@@ -145,7 +145,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await Game.OfferFiveOverMatch();
             return;
         }
-        string raised = Transfer.CurrentUserIsWinning ? "\nYou already lead, so you can wait until you're outbid."
+        string raised = Transfer.IsManagerLeading ? "\nYou already lead, so you can wait until you're outbid."
             : Transfer.CurrentBid.Id > 0 ? "\nYour bids are adjusted to +3% of the current highest bid" : "";
         if (!await Game.Dialogs.Confirm("Bid", $"Place a Bid of {Format.Number(amount)}. Confirm?{raised}{SalaryWarningFor(amount)}", no: "Cancel")) return;
         Game.Events.Log("auction confirm_bid_clicked");
@@ -155,7 +155,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>Returns a warning if a bid leaves too little money for the next salaries, otherwise an empty string.</summary>
     public string SalaryWarningFor(long amount)
     {
-        long limit = Transfer.MostBesideSalaries;
+        long limit = Transfer.MaxSafeBid;
         return amount <= limit ? ""
             : "\nThat leaves too little for the next salaries!" + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can spare {Format.Number(limit)}.");
     }
@@ -164,10 +164,10 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         bool isAccepted = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
         await Refresh();
-        if (isAccepted) Game.Events.LogNewUser("REAL_BID_SUBMITTED");
+        if (isAccepted) Game.Events.LogForNewManager("REAL_BID_SUBMITTED");
         if (!IsRunning || !isAccepted) return;
         float seconds = view.AnimateBid();
-        if (!Transfer.CurrentUserIsWinning) Game.Dialogs.ShowToast("Your Bid has been placed, but you've already been outbid.");
+        if (!Transfer.IsManagerLeading) Game.Dialogs.ShowToast("Your Bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
         {
             // shortly before the end there is no time to explain what happens next
@@ -180,7 +180,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             page.Teach(MarketLessons.AfterBid, view, () =>
             {
                 // a manager who has been outbid in the meantime stays here, because no other page shows it
-                if (Transfer.CurrentUserIsWinning) Game.Go(new ToHome());
+                if (Transfer.IsManagerLeading) Game.Go(new ToHome());
             });
         }
     }

@@ -12,13 +12,13 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
 
     protected override void OnStart()
     {
-        View.Money.Show(Game.Manager.CurrentBalance);
+        View.Money.Show(Game.Manager.Money);
         Wire(View.DetailsButton, new ToPlayerAuction(Args.Id));
         View.Auction.Stage.MoreButton.Pressed = () => ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
         Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), data =>
         {
             Profile = data;
-            if (data.ActiveTransfer.Id == 0)
+            if (data.Auction.Id == 0)
             {
                 Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
                 Close();

@@ -14,9 +14,9 @@ sealed class AuctionSearch
 
     static readonly string[] battingStyles = ["ANY", "RHB", "LHB"], bowlingStyles = ["ANY", "SEAM", "SPIN"];
 
-    readonly FavoriteTransferCriteria criteria;
+    readonly TransferCriteria criteria;
 
-    public AuctionSearch(FavoriteTransferCriteria criteria) => this.criteria = Json.CreateFromJson<FavoriteTransferCriteria>(criteria.EncodeToJson());
+    public AuctionSearch(TransferCriteria criteria) => this.criteria = Json.CreateFromJson<TransferCriteria>(criteria.EncodeToJson());
 
     /// <summary>Lets the manager edit search criteria. Changes are kept even if the manager closes the filters without searching.</summary>
     /// <param name="initial">The initial criteria.</param>
@@ -24,8 +24,8 @@ sealed class AuctionSearch
     /// <param name="chosen">Called with the chosen criteria when the manager starts the search.</param>
     /// <param name="closed">Called with the current criteria when the filters are closed.</param>
     public static void Edit(
-        BaseController page, AuctionFiltersView view, FavoriteTransferCriteria initial, List<RegionData> regions, List<SkillCharacteristics> traits,
-        Action<FavoriteTransferCriteria> chosen, Action<FavoriteTransferCriteria> closed)
+        BaseController page, AuctionFiltersView view, TransferCriteria initial, List<RegionData> regions, List<PlayerTrait> traits,
+        Action<TransferCriteria> chosen, Action<TransferCriteria> closed)
     {
         var search = new AuctionSearch(initial);
         search.FillView(view, regions, traits);
@@ -37,7 +37,7 @@ sealed class AuctionSearch
             closed(Read());
         });
 
-        FavoriteTransferCriteria Read()
+        TransferCriteria Read()
         {
             search.ReadView(view, regions);
             return search.criteria;
@@ -70,13 +70,13 @@ sealed class AuctionSearch
     }
 
     /// <summary>Returns the player's value for the criterion by which the list is sorted. Empty if every list shows that value already.</summary>
-    public string SortValueOf(Player player) => player.SortValue(criteria.SortSkill);
+    public string SortValueOf(Player player) => player.SortValue(criteria.SortOrder);
 
-    void FillView(AuctionFiltersView view, List<RegionData> regions, List<SkillCharacteristics> traits)
+    void FillView(AuctionFiltersView view, List<RegionData> regions, List<PlayerTrait> traits)
     {
         var own = criteria;
         (view.Sort.Options, view.Sort.SelectedIndex) =
-            ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortSkill));
+            ([.. orders.Select(order => order.Name)], Array.FindIndex(orders, order => order.Value == own.SortOrder));
         (view.Region.Options, view.Region.SelectedIndex) =
             (["Any Region", .. regions.Select(region => region.Name)], 1 + regions.FindIndex(region => region.Id == own.RegionId));
         view.Bats.Select(battingStyles[own.BattingStyle]);
@@ -92,7 +92,7 @@ sealed class AuctionSearch
             view.Skills[i].Show(low, high < 0 ? SkillScale.Max : high);
         }
         view.HasTraits = traits.Count > 0;
-        view.Traits.Show(traits, own.PlayerCharacteristicTypes.Split(','));
+        view.Traits.Show(traits, own.TraitTypes.Split(','));
 
         static string Write(long price) => price < 0 ? "" : $"{price}";
     }
@@ -100,8 +100,8 @@ sealed class AuctionSearch
     void ReadView(AuctionFiltersView view, List<RegionData> regions)
     {
         var own = criteria;
-        own.PlayerCharacteristicTypes = string.Join(',', view.Traits.SelectedTypes);
-        own.SortSkill = orders[Math.Max(0, view.Sort.SelectedIndex)].Value;
+        own.TraitTypes = string.Join(',', view.Traits.SelectedTypes);
+        own.SortOrder = orders[Math.Max(0, view.Sort.SelectedIndex)].Value;
         own.RegionId = view.Region.SelectedIndex > 0 ? regions[view.Region.SelectedIndex - 1].Id : 0;
         (own.BattingStyle, own.BowlingStyle) = (Array.IndexOf(battingStyles, view.Bats.Value), Array.IndexOf(bowlingStyles, view.Bowls.Value));
         (own.FormMin, own.FitnessMin, own.ExperienceMin) = (view.Form.SelectedIndex, view.Fitness.SelectedIndex, view.Experience.SelectedIndex);

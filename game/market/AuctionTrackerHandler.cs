@@ -44,8 +44,8 @@ sealed class AuctionTrackerHandler(BaseController page)
     public async Task Refresh()
     {
         if (view is not { IsDestroyed: false } || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } latest) return;
-        var open = latest.ActiveBidTransfers.Concat(latest.RaisedBidTransfers).Select(transfer => transfer.Player.Id).ToHashSet();
-        if (shownData.ActiveBidTransfers.TrueForAll(led => open.Contains(led.Player.Id))) ShowData(latest);
+        var open = latest.WinningAuctions.Concat(latest.OutbidAuctions).Select(transfer => transfer.Player.Id).ToHashSet();
+        if (shownData.WinningAuctions.TrueForAll(led => open.Contains(led.Player.Id))) ShowData(latest);
         else view.ClosePopup();
     }
 }

@@ -10,17 +10,17 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 
     static readonly string[] roleKeys = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
-    readonly List<Transfer> transfers = [];
+    readonly List<PlayerAuction> transfers = [];
     List<RegionData> regions = [];
-    List<SkillCharacteristics> traits = [];
+    List<PlayerTrait> traits = [];
     int roleIndex;
     PlayerListPopup? squadPopup;
 
     /// <summary>The criteria of the current search. Null until the server has sent the criteria that the manager used last.</summary>
-    FavoriteTransferCriteria? searchCriteria;
+    TransferCriteria? searchCriteria;
 
     /// <summary>Criteria that the manager has chosen, but hasn't searched with yet. Null if there are none.</summary>
-    FavoriteTransferCriteria? draftCriteria;
+    TransferCriteria? draftCriteria;
 
     AuctionTrackerHandler Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
@@ -28,7 +28,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     Craft? SelectedRole => roleIndex == 0 ? null : (Craft)(roleIndex - 1);
 
     /// <summary>Nothing may interrupt the manager while an auction in which they have bid is about to end.</summary>
-    public override Attention Attention => transfers.Exists(transfer => (transfer.CurrentUserIsWinning || transfer.IsOutbid)
+    public override Attention Attention => transfers.Exists(transfer => (transfer.IsManagerLeading || transfer.IsOutbid)
         && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionHandler.FinalSeconds) ? Attention.All : base.Attention;
 
     protected override void OnStart()
@@ -67,10 +67,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     }
 
     /// <param name="isFirst">Whether this is one of the tutorial auctions that only a new manager sees.</param>
-    void OpenAuction(Transfer transfer, bool isFirst)
+    void OpenAuction(PlayerAuction transfer, bool isFirst)
     {
         if (View.TipPanel.Active && transfer == transfers[0]) Game.Events.Log("AUCTION_RECOMMENDED_PLAYER_CLICKED");
-        if (transfer.LockPlayer)
+        if (transfer.IsLocked)
         {
             Game.Events.Log("ERROR TOAST: AUCTION_MRP_RESTRICTION");
             Game.Dialogs.ShowToast(transfer.WhyLocked);
@@ -87,23 +87,23 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <param name="loadedCount">The number of auctions that the manager had already loaded, or 0 to start a new list.</param>
     void LoadList(int loadedCount = 0) => Load(View, ListRequest(0), page =>
     {
-        (View.ShowsOnlyList, View.PlayerPressed) = (page.IsFakeAuction, transfer => OpenAuction(transfer, page.IsFakeAuction));
+        (View.ShowsOnlyList, View.PlayerPressed) = (page.IsFirstAuction, transfer => OpenAuction(transfer, page.IsFirstAuction));
         (View.TrackerButton.Icon, View.LookButton.Active) = (IsMember ? Icon.Radar : Icon.Lock, Game.Manager.IsExperienced);
         (regions, traits, searchCriteria) =
-            (page.Regions, page.HidePlayerTraitsFilter ? [] : page.PlayerCharacteristicsOptions, page.IsFakeAuction ? null : page.TransferFilterCriteria);
+            (page.Regions, page.HidePlayerTraitsFilter ? [] : page.TraitOptions, page.IsFirstAuction ? null : page.Criteria);
         // so that the next request with these criteria counts as a refresh of the same list
         View.Part.Source = ListRequest(0);
-        View.HelpingText = page.Helping;
+        View.HelpingText = page.HelpfulPlayersText;
         transfers.Clear();
-        AddTransfers(page.Transfers, page.HasMorePlayers, page.IsRecommendedTransferAvailable);
+        AddTransfers(page.Auctions, page.HasMorePlayers, page.IsFirstRecommended);
         if (loadedCount == 0) View.ScrollToStart();
-        if (page.IsFakeAuction) Run(TeachBuying);
+        if (page.IsFirstAuction) Run(TeachBuying);
         else if (IsFirstUseful && !Game.SeenHints.Has(MarketLessons.FirstAuction.Key)) Run(PointAtFirst);
     }, complete: async page =>
     {
-        while (page.HasMorePlayers && page.Transfers.Count < loadedCount && await Request(ListRequest(page.Transfers.Count), quiet: true) is { } more)
+        while (page.HasMorePlayers && page.Auctions.Count < loadedCount && await Request(ListRequest(page.Auctions.Count), quiet: true) is { } more)
         {
-            page.Transfers.AddRange(more.Transfers);
+            page.Auctions.AddRange(more.Auctions);
             page.HasMorePlayers = more.HasMorePlayers;
         }
     });
@@ -111,14 +111,14 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     async Task LoadMore()
     {
         // the offset must not include auctions that have ended, because the server doesn't count them
-        transfers.RemoveAll(transfer => transfer.ShowTimer && transfer.EndsAt < RootView.Screen!.Time.Real);
+        transfers.RemoveAll(transfer => transfer.HasDeadline && transfer.EndsAt < RootView.Screen!.Time.Real);
         var request = ListRequest(transfers.Count);
         // the manager may have changed the search during the request
-        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count))) AddTransfers(more.Transfers, more.HasMorePlayers, View.HasTip);
+        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count))) AddTransfers(more.Auctions, more.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">Whether the first player is recommended by the assistant.</param>
-    void AddTransfers(List<Transfer> found, bool hasMore, bool hasTip)
+    void AddTransfers(List<PlayerAuction> found, bool hasMore, bool hasTip)
     {
         foreach (var transfer in found) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
         // the server's list may have changed since the last request, so that some of these players are already shown
@@ -151,7 +151,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     async Task TeachBuying()
     {
         const string Visited = "auction_list_page_visited";
-        Game.Events.LogNewUser("SANDBOX_AUCTION_VISITED");
+        Game.Events.LogForNewManager("SANDBOX_AUCTION_VISITED");
         if (IsFirstTime(Visited)) ReportLessonSeen(Visited);
         Teach(MarketLessons.PlayerToBuy, await WaitForRow(1));
     }
@@ -165,16 +165,16 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         (filters.Region.Enabled, filters.Region.HasLock) = (IsMember, !IsMember);
         if (!IsMember) filters.Region.DisabledPressed = filters.Traits.LockedPressed = () =>
         {
-            Game.Events.LogNewUser($"ERROR_TOAST: {Refusals.OnlyForMembers}");
+            Game.Events.LogForNewManager($"ERROR_TOAST: {Refusals.OnlyForMembers}");
             Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
         };
-        FavoriteTransferCriteria? applied = null;
+        TransferCriteria? applied = null;
         AuctionSearch.Edit(this, filters, draftCriteria ?? searchCriteria, regions, traits, chosen: criteria =>
         {
             searchCriteria = applied = criteria;
             filters.ClosePopup();
             LoadList();
-        }, criteria => draftCriteria = criteria != applied && criteria.InUse ? criteria : null);
+        }, criteria => draftCriteria = criteria != applied && criteria.IsInUse ? criteria : null);
     }
 
     async Task ShowSquad()
@@ -182,6 +182,6 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         if (await Request(ApiHelper.GetSquadToCompare()) is not { } squad) return;
         if (squadPopup is not { IsDestroyed: false }) squadPopup = Show(new PlayerListPopup("Your squad"));
         // grouped by role, so that the manager sees what the squad lacks
-        squadPopup.Show(squad.PlayersData.OrderByCraft(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
+        squadPopup.Show(squad.Players.OrderByCraft(), player => Show(new PlayerPopup(player) { HasPageButton = true }));
     }
 }

@@ -8,15 +8,15 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     Routine? openQuestion;
 
     GameManager Game => page.Game;
-    Transfer Transfer => auction.Profile.ActiveTransfer;
-    AutoBid CurrentOrder => auction.Profile.ActiveAutoBid;
-    bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanUseTrialCorvyFeatureAutoBid;
+    PlayerAuction Transfer => auction.Profile.Auction;
+    AutoBid CurrentOrder => auction.Profile.AutoBid;
+    bool IsUnlocked => Game.Manager.IsMember || auction.Profile.CanTryAutoBid;
 
     /// <summary>Whether the assistant bids for the manager. She stops when the next bid would exceed the limit.</summary>
-    public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.Amount >= Transfer.MinAllowedBidAmount;
+    public bool IsBidding => CurrentOrder.Id > 0 && CurrentOrder.MaxAmount >= Transfer.MinAllowedBidAmount;
 
     /// <summary>Whether the assistant starts to bid only in the last minutes of the auction.</summary>
-    public bool WaitsForEnd => IsBidding && CurrentOrder.DelayedStart && Transfer.CanUserBid;
+    public bool WaitsForEnd => IsBidding && CurrentOrder.HasDelayedStart && Transfer.CanBid;
 
     /// <summary>Whether the manager can see this feature. New managers should first learn to bid themselves.</summary>
     public bool IsOffered => IsUnlocked || Game.Manager.IsExperienced;
@@ -49,7 +49,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         }
         // if the manager has closed the view before, it reopens with what they had entered
         var wanted = IsBidding ? CurrentOrder : view?.EnteredOrder
-            ?? new() { Amount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MostBesideSalaries), DelayedStart = CurrentOrder.DelayedStart };
+            ?? new() { MaxAmount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MaxSafeBid), HasDelayedStart = CurrentOrder.HasDelayedStart };
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
         view.Show(wanted, IsBidding, Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => openQuestion = page.Run(() => StartBidding(view));
@@ -58,10 +58,10 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 
     async Task StartBidding(AutoBidView view)
     {
-        long most = view.EnteredOrder.Amount;
+        long most = view.EnteredOrder.MaxAmount;
         string whyNot = most <= 0 ? "Invalid Amount"
             : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
-            : most > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+            : most > Game.Manager.Money ? Refusals.TooLittleMoney : "";
         if (whyNot != "")
         {
             Game.Dialogs.ShowToast(whyNot);
@@ -70,12 +70,12 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
         string question = $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
         if (!await Game.Dialogs.Confirm("Auto-bid", question)) return;
         // the value of dontOutBidSeller doesn't matter: sellers can't bid for their own players
-        var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, dontOutBidSeller: false, view.OnlyLastMinutes.IsOn));
+        var answer = await page.Request(ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn));
         if (answer != null) Game.Events.Log("SUBMITTED_AUTOBID");
         await OnOrderChanged(view, answer);
     }
 
-    async Task OnOrderChanged(AutoBidView view, ResponseDataModel? answer)
+    async Task OnOrderChanged(AutoBidView view, ApiResponse? answer)
     {
         if (answer == null) return;
         view.ClosePopup();

@@ -26,7 +26,7 @@ public interface IAuctionView
     /// <summary>Whether the manager can report the sale as suspicious.</summary>
     bool CanBeReported { set; }
 
-    void Show(Transfer transfer, BidState state, long worth, string deadline);
+    void Show(PlayerAuction transfer, BidState state, long worth, string deadline);
 
     /// <summary>Plays an animation when the manager's bid has been placed.</summary>
     /// <returns>The length of the animation in seconds.</returns>

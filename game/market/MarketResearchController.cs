@@ -26,7 +26,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
             if (squad.Players.FirstOrDefault() is { } first) Open(first.Id);
         });
 
-        void Open(int id) => Load(View, ApiHelper.GetPlayerMarketPriceData(id), Show);
+        void Open(int id) => Load(View, ApiHelper.GetMarketPrices(id), Show);
     }
 
     /// <summary>Requests the prices again, because the player may have improved while another page was open.</summary>
@@ -41,7 +41,7 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
         showing?.Stop();
         showing = Run(async () =>
         {
-            if (await Request(ApiHelper.GetPlayerMarketPriceData(id)) is { } data) Show(data);
+            if (await Request(ApiHelper.GetMarketPrices(id)) is { } data) Show(data);
         });
     }
 

@@ -10,10 +10,10 @@ sealed class PlayerArrivalNews : News
     /// <summary>Comes before the results of matches, because the manager has just seen the auction end.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        if (popup.AuctionWonData is not { NewPlayer: { } player, Role: var role }) return;
-        var (price, lender) = (popup.AuctionWonData.Price, popup.AuctionWonData.LentBy);
+        if (popup.PlayerArrival is not { NewPlayer: { } player, Role: var role }) return;
+        var (price, lender) = (popup.PlayerArrival.Price, popup.PlayerArrival.LentBy);
         if (popup.Type == PopupKind.AuctionWon) await controller.Show(
             new PlayerWonPopup(player) { Note = price > 0 ? $"For {Format.Money(price)}" : "" }, Sounds.Sold);
         else
@@ -26,7 +26,7 @@ sealed class PlayerArrivalNews : News
             controller.Game.Home.Invalidate();
         }
         // a manager who is busy on another page stays there
-        if (popup.AuctionWonData.OpenShopInDashboard && controller.Game.Page?.Route is ToHome) controller.Game.Go(new ToHome(OpenShop: true));
+        if (popup.PlayerArrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome) controller.Game.Go(new ToHome(OpenShop: true));
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         }
         else
         {
-            Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+            Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
             Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), ShowAuction);
         }
     }
@@ -39,7 +39,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     void ShowAuction(PlayerProfileData data)
     {
         Profile = data;
-        if (data.ActiveTransfer.Id == 0)
+        if (data.Auction.Id == 0)
         {
             Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
             LeavePage(isOurs: false);
@@ -71,10 +71,10 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     async Task LoadPrices()
     {
         View.Prices.Locked = !IsMember;
-        if (IsMember && await Request(ApiHelper.GetPlayerMarketPriceData(Args.Id), quiet: true) is { } prices) View.Prices.Show(prices);
+        if (IsMember && await Request(ApiHelper.GetMarketPrices(Args.Id), quiet: true) is { } prices) View.Prices.Show(prices);
     }
 
-    void LoadFirstAuction() => Load(View, ApiHelper.GetFakePlayerProfile(Args.Id), ShowFirstAuction);
+    void LoadFirstAuction() => Load(View, ApiHelper.GetFirstAuctionPlayer(Args.Id), ShowFirstAuction);
 
     /// <summary>Shows a new manager's first auction, in which the assistant explains how to bid.</summary>
     void ShowFirstAuction(PlayerProfileData data)
@@ -82,19 +82,19 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         Profile = data;
         View.Show(Player);
         View.Subtitle = "Waiting for your bid";
-        View.Auction.Show(data.ActiveTransfer, BidState.NoBids, Player.RecommendedPrice, "");
-        View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.ActiveTransfer.MinAllowedBidAmount));
+        View.Auction.Show(data.Auction, BidState.NoBids, Player.RecommendedPrice, "");
+        View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.Auction.MinAllowedBidAmount));
         View.Auction.AutoBidButton.Active = View.Auction.RaiseButton.Active = View.Auction.Stage.MoreButton.Active = false;
         View.Auction.BidButton.Pressed = () => Run(BuyFirstPlayer);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
-        Game.Events.LogNewUser("VISITED_TUT_AUCTIONS_PAGE");
+        Game.Events.LogForNewManager("VISITED_TUT_AUCTIONS_PAGE");
         Teach(MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder), View.Auction, () => ReportLessonSeen("player_page_tutorial_seen"));
         Teach(MarketLessons.PlayerToBidFor, View.Auction);
     }
 
     async Task BuyFirstPlayer()
     {
-        if (await Request(ApiHelper.BuyFakeAuctionPlayer(Args.Id, $"{Profile.ActiveTransfer.MinAllowedBidAmount}")) == null)
+        if (await Request(ApiHelper.BuyFirstAuctionPlayer(Args.Id, $"{Profile.Auction.MinAllowedBidAmount}")) == null)
         {
             LoadFirstAuction();
             return;
@@ -104,7 +104,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION")) Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
         View.Auction.BidButton.Enabled = false;
         // the page stays visible until the purchase has been celebrated
-        var bought = Profile.ActiveTransfer;
+        var bought = Profile.Auction;
         (bought.CurrentBid, bought.TotalBids) = (new() { Id = 1, Amount = bought.MinAllowedBidAmount, Team = Game.Home.Data?.Team ?? new() }, 1);
         View.Subtitle = "";
         View.Auction.Show(bought, BidState.Leading, Player.RecommendedPrice, "");
@@ -116,6 +116,6 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         // nothing is on sale here any more
         Game.Frame?.OnBack();
         if (Game.Home.HasTaskFor(Feature.Gym)) Game.Assistant.Advise(MarketLessons.GymAfterBuying, () => Game.Assistant.PointAt(
-            Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () => Game.Events.LogNewUser("TUTORIAL_MYTEAM_GYM_CLICKED")));
+            Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () => Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")));
     }
 }

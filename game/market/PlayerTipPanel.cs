@@ -32,7 +32,7 @@ public sealed class PlayerTipPanel : PressableArea
                     Children =
                     [
                         picture,
-                        new DrawnNode((canvas, r) => Vessi.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Pointing))
+                        new DrawnNode((canvas, r) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Pointing))
                         {
                             Width = 96, Height = 96, Anchor = new(1, 0), Shift = new(-12, 8), IsCached = true,
                         },
@@ -55,7 +55,7 @@ public sealed class PlayerTipPanel : PressableArea
         });
     }
 
-    public void Show(Transfer transfer, Action ended)
+    public void Show(PlayerAuction transfer, Action ended)
     {
         var player = transfer.Player;
         picture.Show(player);
@@ -66,7 +66,7 @@ public sealed class PlayerTipPanel : PressableArea
         traits.Show(player);
         price.Show(transfer, ended);
         // no need to say that the manager could use the player: the tip implies it
-        price.State.Active = transfer.IsOutbid || transfer.CurrentUserIsWinning;
+        price.State.Active = transfer.IsOutbid || transfer.IsManagerLeading;
     }
 
     static void DrawLight(SKCanvas canvas, SKRect r)

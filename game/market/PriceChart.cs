@@ -28,7 +28,8 @@ public sealed class PriceChart : Node
     protected override void Draw(SKCanvas canvas)
     {
         var plot = new SKRect(LeftMargin, TopMargin, W - RightMargin, H - BottomMargin);
-        float least = prices.Select(price => price.Tsi).Append(skill).Min() * .92f, most = prices.Select(price => price.Tsi).Append(skill).Max() * 1.06f;
+        float least = prices.Select(price => price.SkillIndex).Append(skill).Min() * .92f,
+            most = prices.Select(price => price.SkillIndex).Append(skill).Max() * 1.06f;
         float top = RoundUp(prices.Select(price => price.Amount).Append(worth).Max() * 1.08f);
         SKPoint At(int tsi, long amount) =>
             new(plot.Left + (tsi - least) / Math.Max(1, most - least) * plot.Width, plot.Bottom - amount / Math.Max(1, top) * plot.Height);
@@ -46,7 +47,7 @@ public sealed class PriceChart : Node
         canvas.Text(Format.Number(skill), own.X, H - 14, TextStyles.SmallFigure.Sized(21).In(Palette.Lime), .5f);
         foreach (var price in prices)
         {
-            var at = At(price.Tsi, price.Amount);
+            var at = At(price.SkillIndex, price.Amount);
             if (areSold) Coins.DrawMoney(canvas, at.X, at.Y, 30 * growth);
             else
             {

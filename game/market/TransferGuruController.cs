@@ -10,8 +10,8 @@ public sealed record ToTransferGuru : Route
 public sealed class TransferGuruController : BaseController<TransferGuruView, ToTransferGuru>
 {
     /// <summary>The criteria that the manager has chosen but not saved, by the ID of the search.</summary>
-    readonly Dictionary<int, FavoriteTransferCriteria> draftCriteria = [];
-    FavoriteTransferCriteria criteria = new();
+    readonly Dictionary<int, TransferCriteria> draftCriteria = [];
+    TransferCriteria criteria = new();
     int searchIndex;
 
     protected override void OnStart()
@@ -30,14 +30,14 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void Refresh()
     {
         int asked = searchIndex;
-        Load(View, ApiHelper.GetTransferGuruInitialData(asked, 0), data =>
+        Load(View, ApiHelper.GetTransferGuru(asked, 0), data =>
         {
             if (asked != searchIndex) return;
-            criteria = data.FavoriteTransferCriteria;
-            foreach (var transfer in data.FavoriteTransfers) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
-            View.Show(criteria, data.FavoriteTransfers, transfer =>
+            criteria = data.Criteria;
+            foreach (var transfer in data.Auctions) transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
+            View.Show(criteria, data.Auctions, transfer =>
             {
-                if (transfer.LockPlayer) Game.Dialogs.ShowToast(transfer.WhyLocked);
+                if (transfer.IsLocked) Game.Dialogs.ShowToast(transfer.WhyLocked);
                 else Game.Go(new ToPlayerAuction(transfer.Player.Id));
             });
         });
@@ -46,7 +46,7 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void EditSearch()
     {
         int changed = criteria.CriteriaId;
-        FavoriteTransferCriteria? saved = null;
+        TransferCriteria? saved = null;
         var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;
         AuctionSearch.Edit(this, filters, draftCriteria.GetValueOrDefault(changed, criteria), regions: [], traits: [], chosen: criteria => Run(async () =>

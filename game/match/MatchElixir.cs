@@ -13,7 +13,7 @@ sealed class MatchElixir(MatchClient client)
     public event Action? Changed;
 
     /// <summary>Whether elixir can be used in this innings.</summary>
-    public bool IsAllowed => client.Match.ShowElixirInF5 && client.Wheel == null && client.IsBatting;
+    public bool IsAllowed => client.Match.HasElixir && client.Wheel == null && client.IsBatting;
 
     /// <summary>Whether there is elixir to use, and the manager hasn't asked for it yet.</summary>
     public bool CanBeUsed => requested == null && client.Match.GetCurrentInnings().ElixirLevel > 0;

@@ -14,7 +14,7 @@ sealed class MatchLog(MatchClient client)
     /// <summary>
     /// The number of matches that the manager had played before this match. Always 0 if every ball is aimed, because such matches aren't counted.
     /// </summary>
-    int MatchesBefore => IsAimed ? 0 : client.MatchData.CountOfCompletedF5PoolMatches;
+    int MatchesBefore => IsAimed ? 0 : client.MatchData.FiveOverMatchCount;
     bool IsEarly => MatchesBefore < FirstMatches;
 
     /// <summary>Whether every ball is aimed in this match. Only the toss and the choice of players are logged then.</summary>
@@ -24,11 +24,11 @@ sealed class MatchLog(MatchClient client)
     public static void LogButton(GameManager game, string button)
     {
         const int FirstLevels = 3;
-        if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogNewUser($"T20_{button}_CLICKED");
+        if (game.Manager.ManagerLevel <= FirstLevels) game.Events.LogForNewManager($"T20_{button}_CLICKED");
     }
 
     /// <param name="decision">The manager's decision, or null if there was nothing to decide.</param>
-    public void LogEvent(MatchEvent matchEvent, Bundle? decision)
+    public void LogEvent(MatchEvent matchEvent, NamedValues? decision)
     {
         switch (matchEvent.EventType)
         {
@@ -42,7 +42,7 @@ sealed class MatchLog(MatchClient client)
                 LogIfEarly($"BATTING_FIRST_{FirstToBat.ReadAnswer(decision, proposed: false)}");
                 break;
             case EventKind.OverStart when client.Wheel != null || IsEarly && !IsAimed:
-                LogNumbered($"INNINGS_{matchEvent.Inning}_OVER_{matchEvent.Over}_STARTED");
+                LogNumbered($"INNINGS_{matchEvent.InningsNumber}_OVER_{matchEvent.Over}_STARTED");
                 break;
             case EventKind.Runs or EventKind.Out:
                 if (IsEarly && !IsAimed) Write(Describe(matchEvent, decision));
@@ -68,7 +68,8 @@ sealed class MatchLog(MatchClient client)
         if (!IsEarly) return;
         var (innings, lastBall) = (client.Match.GetCurrentInnings(), client.Match.GetLastBallEvent());
         Write(
-            $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
+            $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_"
+                + $"{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}");
     }
 
     /// <summary>Logs that the manager has changed the aggression. Long chases have an event name of their own.</summary>
@@ -83,15 +84,15 @@ sealed class MatchLog(MatchClient client)
         if (IsEarly) Write($"{MatchesBefore}_POWERPLAY_{(on ? "ACTIVATED" : "DEACTIVATED")}");
     }
 
-    void Write(string name) => client.Game.Events.LogNewUser(name);
+    void Write(string name) => client.Game.Events.LogForNewManager(name);
 
-    string Describe(MatchEvent ball, Bundle? decision)
+    string Describe(MatchEvent ball, NamedValues? decision)
     {
         var innings = client.Match.InningsOf(ball);
         var (aggression, wicket, suffix) = client.Wheel == null ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
-            : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatPower, ball.BallPower)}");
-        return $"{MatchesBefore + 1}_{ball.Inning}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{aggression}"
-            + $"_STARS_{ball.BatPower}_{ball.BallPower}"
+            : ("", BallOutcome.Wicket, decision == null ? "_AUTO_BALL" : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}");
+        return $"{MatchesBefore + 1}_{ball.InningsNumber}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{aggression}"
+            + $"_STARS_{ball.BatsmanStars}_{ball.BowlerStars}"
             + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{suffix}";
     }
 }

@@ -22,7 +22,7 @@ public abstract class MatchViewBase : View
     protected void ShowMatchState(Match match)
     {
         Overs.Show(match);
-        Powerplay.Active = match.GetCurrentInnings().PowerplayStart;
+        Powerplay.Active = match.GetCurrentInnings().IsPowerplay;
         Cards.Show(match);
         Race.Show(match);
     }

@@ -8,6 +8,6 @@ public sealed record ToSquadFigures : Route
     protected internal override Route Resolve(GameManager game)
     {
         game.Preferences.ArePlayerStatsNew = false;
-        return new ToSquad(RedirectToTabNumber: 1);
+        return new ToSquad(TabNumber: 1);
     }
 }

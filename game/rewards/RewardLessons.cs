@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 static class RewardLessons
 {
-    public static readonly Lesson<DailyQuestView>
+    public static readonly Lesson<DailyGoalsView>
         FirstReward = new("", [new("", goals => goals.Match.CollectButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_COLLECT" }]),
         FirstKit = new("", [new("", goals => goals.Kit.OpenButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_KIT_COLLECT" }]),
         NextReward = new("", [new("", goals => goals.Match.GoButton) { NeedsPress = true, EventPrefix = "FTUE_SECOND_TIME_COLLECT" }]);

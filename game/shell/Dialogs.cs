@@ -12,12 +12,12 @@ public sealed class Dialogs(GameManager game)
     /// <summary>The height that the scores take up at the top of a match. Toasts appear below them, where they hide nothing important.</summary>
     const float ScoresHeight = 270;
 
-    Question? connectionLost;
+    QuestionPopup? connectionLost;
 
     /// <summary>
     /// The open question that blocks the game until it is answered, such as about a required update. Only one is shown, however many requests ask for it.
     /// </summary>
-    Question? blockingQuestion;
+    QuestionPopup? blockingQuestion;
 
     Toast? toast;
     LoadingDialog? loading;
@@ -33,7 +33,7 @@ public sealed class Dialogs(GameManager game)
     /// <returns>The chosen label. Null if the question is closed without an answer, or if the same question is already open for another caller.</returns>
     public async Task<string?> Ask(string title, string message, params string[] answers)
     {
-        if (game.PopupLayer.Children.OfType<Question>().Any(open => open.IsSameAs(title, message))) return null;
+        if (game.PopupLayer.Children.OfType<QuestionPopup>().Any(open => open.IsSameAs(title, message))) return null;
         var question = Show(title, message, answers);
         try
         {
@@ -46,10 +46,10 @@ public sealed class Dialogs(GameManager game)
         return question.Answer;
     }
 
-    Question Show(string title, string message, string[] answers, bool leftAligned = false, string? backKeyAnswer = null) =>
+    QuestionPopup Show(string title, string message, string[] answers, bool leftAligned = false, string? backKeyAnswer = null) =>
         // a tap outside the question would close it, which would cut a new manager's tutorial short
         game.Show(
-            new Question(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = backKeyAnswer });
+            new QuestionPopup(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = backKeyAnswer });
 
     /// <summary>Asks whether to quit, after the back key was pressed on the home page. Pressing the key again means yes.</summary>
     internal async Task<bool> ConfirmQuitting()
@@ -113,7 +113,7 @@ public sealed class Dialogs(GameManager game)
     public void ShowToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>Shows the message in the server's response, if there is one.</summary>
-    public void ShowToast(ResponseDataModel answer)
+    public void ShowToast(ApiResponse answer)
     {
         if (answer.GetErrorMessage() is { Length: > 0 } words) ShowToast(words);
     }
@@ -178,7 +178,7 @@ public sealed class Dialogs(GameManager game)
     internal async Task<bool> ConfirmLeaving(string heading, string text)
     {
         bool leaves = await Confirm(heading, text, loses: true);
-        game.Events.LogNewUser($"CONFIRMATION_DIALOG_{(leaves ? "POSITIVE" : "NEGATIVE")}_CLICKED");
+        game.Events.LogForNewManager($"CONFIRMATION_DIALOG_{(leaves ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         return leaves;
     }
 

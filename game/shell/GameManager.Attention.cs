@@ -6,7 +6,7 @@ public sealed partial class GameManager
     /// <summary>The number of seconds after a press until the manager counts as idle.</summary>
     const double IdleAfterSeconds = .8;
 
-    UniversalPopupController? universalPopups;
+    NewsPopupController? universalPopups;
 
     /// <summary>Whether the manager has opened the menu, or something whose images are still loading.</summary>
     bool IsOpening => Images.IsLoading || Frame is { IsMenuOpen: true };
@@ -49,6 +49,6 @@ public sealed partial class GameManager
     internal void ShowUniversalPopups()
     {
         if (Frame == null || universalPopups is { RootView.IsDestroyed: false }) return;
-        universalPopups = (UniversalPopupController)OpenPopup(new ToUniversalPopups());
+        universalPopups = (NewsPopupController)OpenPopup(new ToNewsPopups());
     }
 }

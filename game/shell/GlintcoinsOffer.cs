@@ -5,14 +5,14 @@ static class GlintcoinsOffer
 {
     /// <summary>Shows why the server has refused a request. If the manager has too few Glintcoins, offers to go to the shop.</summary>
     /// <param name="log">The event to log if the manager has too few Glintcoins.</param>
-    public static void OfferGlintcoins(this GameManager game, ResponseDataModel answer, string log, string referral)
+    public static void OfferGlintcoins(this GameManager game, ApiResponse answer, string log, string referral)
     {
         if (answer.Status == ResponseStatus.TooFewGlintcoins) game.OfferGlintcoins(answer.GetErrorMessage(), log, referral);
         else game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>Like <c>OfferGlintcoins</c>, for a refused entry to a competition. The event is logged whatever the reason.</summary>
-    public static void ShowEntryRefusal(this GameManager game, ResponseDataModel answer, string log, string referral)
+    public static void ShowEntryRefusal(this GameManager game, ApiResponse answer, string log, string referral)
     {
         if (answer.Status != ResponseStatus.TooFewGlintcoins) game.Events.Log(log);
         game.OfferGlintcoins(answer, log, referral);
@@ -21,7 +21,7 @@ static class GlintcoinsOffer
     /// <summary>Whether the manager has enough Glintcoins. If not, offers to go to the shop, before they are asked to confirm the purchase.</summary>
     public static bool CheckGlintcoins(this GameManager game, int price, string log, string referral)
     {
-        int held = (int)game.Manager.Credits;
+        int held = (int)game.Manager.Glintcoins;
         if (held < price) game.OfferGlintcoins(Refusals.TooFewGlintcoins(price, held), log, referral);
         return held >= price;
     }
@@ -33,7 +33,7 @@ static class GlintcoinsOffer
         game.Events.Log("FINANCE_POPUP_SEEN");
         if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now")) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
-        game.Go(new ToF5Ladder());
+        game.Go(new ToFiveOverLadder());
     }
 
     /// <param name="accepted">The event to log if the manager goes to the shop. Empty for none.</param>

@@ -59,23 +59,23 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>
     /// The Challenger Cup that home is about to offer automatically: one that the manager hasn't been shown yet, and can pay for. Null if there is none.
     /// </summary>
-    public QuestLiveOpsData? NewCup => Data?.ChallengerCupLiveOps is { CanRegister: true, IconIdentifier: not "" } cup
-        && cup.IconIdentifier != game.Preferences.LastAnnouncedCup && cup.GlintcoinsNeeded <= game.Manager.Credits ? cup : null;
+    public CupOffer? NewCup => Data?.ChallengerCupOffer is { CanRegister: true, IconId: not "" } cup
+        && cup.IconId != game.Preferences.LastAnnouncedCup && cup.GlintcoinsNeeded <= game.Manager.Glintcoins ? cup : null;
 
-    public List<DashboardUrgentTask> Tasks => Data?.DashboardCounters ?? [];
+    public List<DashboardTask> Tasks => Data?.Tasks ?? [];
 
     static void ReduceCountdowns(DashboardData data, int seconds)
     {
-        CountDown(ref data.CurrentlyPlayingMatch.TimeLeft);
-        if (data.MatchOnFor >= 0) data.MatchOnFor += seconds;
-        CountDown(ref data.PreparationBarData.TimeLeftForCorrespondingMatch);
-        CountDown(ref data.PromotionPendingTimeLeft);
-        CountDown(ref data.F5DailyWinTimerResetIn);
-        CountDown(ref data.PowerupExpiresIn);
-        CountDown(ref data.NextMatchGoalIn);
-        foreach (var banner in data.BannerListData) CountDown(ref banner.MatchData.TimeLeft);
-        foreach (var task in data.DashboardCounters) CountDown(ref task.TimeLeft);
-        foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeftToBuyOffer);
+        CountDown(ref data.CurrentOrNextMatch.TimeLeft);
+        if (data.SecondsSinceMatchStart >= 0) data.SecondsSinceMatchStart += seconds;
+        CountDown(ref data.Preparation.SecondsUntilMatch);
+        CountDown(ref data.NoMatchTimeLeft);
+        CountDown(ref data.SecondsUntilTomorrow);
+        CountDown(ref data.SecondsUntilPowerUpExpires);
+        CountDown(ref data.SecondsUntilNextMatchGoal);
+        foreach (var banner in data.Slides) CountDown(ref banner.MatchData.TimeLeft);
+        foreach (var task in data.Tasks) CountDown(ref task.TimeLeft);
+        foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeft);
 
         // zero and negative values have other meanings
         void CountDown(ref int left)
@@ -85,7 +85,7 @@ public sealed class HomeDocument(GameManager game)
     }
 
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
-    public bool HasTaskFor(Feature feature) => Data?.DashboardCounters.Exists(task => Features.FromLabel(task.RedDotElementLabel) == feature) == true;
+    public bool HasTaskFor(Feature feature) => Data?.Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature) == true;
 
     /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't begun.</summary>
     public static Route RouteTo(Match match) =>
@@ -96,15 +96,15 @@ public sealed class HomeDocument(GameManager game)
     /// without a league.
     /// </summary>
     public static string NoMatchText(DashboardData data) =>
-        data.PromotionPendingText != "" && (data.PromotionPendingTimeLeft > 0 || data.Team.League == null) ? data.PromotionPendingText
+        data.NoMatchText != "" && (data.NoMatchTimeLeft > 0 || data.Team.League == null) ? data.NoMatchText
         : "No matches scheduled right now.";
 
     /// <summary>
     /// Seconds until the next countdown in the document has ended, and the server has a newer document. Null if no countdown is running.
     /// </summary>
     public static int? SecondsUntilNews(DashboardData data) =>
-        new[] { data.CurrentlyPlayingMatch.TimeLeft, data.PromotionPendingTimeLeft, data.F5DailyWinTimerResetIn, data.NextMatchGoalIn }
-        .Concat(data.DashboardCounters.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeftToBuyOffer))
+        new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }
+        .Concat(data.Tasks.Select(task => task.TimeLeft)).Concat(data.EligibleOffers.Select(offer => offer.TimeLeft))
         .Where(seconds => seconds > 0).Select(seconds => (int?)(seconds + GraceSeconds)).Min();
 
     /// <summary>Stores a new document exactly as the server wrote it. If it can't be parsed, nothing changes and null is returned.</summary>

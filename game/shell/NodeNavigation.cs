@@ -25,5 +25,5 @@ public static class NodeNavigation
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
 
     /// <summary>The kit of the manager's club, so that the players in a picture are the manager's own.</summary>
-    public static Kit OwnKit(this Node part) => GameManager.Of(part)?.Kit ?? Jersey.Of(4);
+    public static Shirt OwnShirt(this Node part) => GameManager.Of(part)?.Shirt ?? Shirts.Of(4);
 }

@@ -15,9 +15,9 @@ public sealed class SeenOffers(GameManager game)
     /// </summary>
     const int Listed = 1, Logged = 2;
 
-    static List<ApplicableOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
+    static List<TimedOffer> OffersOf(DashboardData? data) => data?.EligibleOffers ?? [];
 
-    static string KeyOf(string place, ApplicableOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
+    static string KeyOf(string place, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
 
     /// <summary>Records that home has listed the document's offers.</summary>
     public void MarkListed(DashboardData data)
@@ -53,26 +53,26 @@ public sealed class SeenOffers(GameManager game)
         if (!isAutomatic)
         {
             game.Events.LogPurchase(OffersOf(game.Home.Data).Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
-            game.Events.LogNewUser("DASHBOARD_SHOP_CLICKED");
+            game.Events.LogForNewManager("DASHBOARD_SHOP_CLICKED");
         }
         foreach (var offer in OffersOf(game.Home.Data))
         {
             referral += (isAutomatic ? "&auto_open_for_" : "&shop_button_for_") + offer.ProductId.Replace(PracticePackages.StorePrefix, "");
             if (isAutomatic) continue;
             LogAndMark(offer, "CLICKED");
-            if (offer.TimeLeftToBuyOffer == ApplicableOffer.NotBegun) game.Server.SendAndForget(ApiHelper.ResetVictoryPackExpiry());
+            if (offer.TimeLeft == TimedOffer.NotBegun) game.Server.SendAndForget(ApiHelper.StartAllOffers());
         }
         return referral;
     }
 
-    void LogAndMark(ApplicableOffer offer, string how)
+    void LogAndMark(TimedOffer offer, string how)
     {
         game.Preferences.SetInt(KeyOf(ShopKeyPrefix, offer), Logged);
         Log(offer, how);
     }
 
     /// <param name="how">The end of the event's name, such as "CLICKED".</param>
-    public void Log(ApplicableOffer offer, string how)
+    public void Log(TimedOffer offer, string how)
     {
         bool isNewcomer = game.Manager.IsNewcomer;
         string name = offer.ProductId.Replace(PracticePackages.StorePrefix, "") switch
@@ -87,12 +87,12 @@ public sealed class SeenOffers(GameManager game)
     }
 
     /// <summary>Whether the manager hasn't looked at the offer yet.</summary>
-    public bool IsNew(ApplicableOffer offer) => game.Preferences.GetString(KeyOf(PopupKeyPrefix, offer)) == "";
+    public bool IsNew(TimedOffer offer) => game.Preferences.GetString(KeyOf(PopupKeyPrefix, offer)) == "";
 
     /// <summary>Whether the manager has looked at offers today. Offers that arrive later on the same day don't open automatically.</summary>
     public bool HasSeenOfferToday => game.Preferences.GetString(OfferDayKey) == Today;
 
-    public void MarkSeen(ApplicableOffer offer)
+    public void MarkSeen(TimedOffer offer)
     {
         game.Preferences.SetString(KeyOf(PopupKeyPrefix, offer), Seen);
         game.Preferences.SetString(OfferDayKey, Today);

@@ -6,5 +6,5 @@ public sealed record ToGlintcoinLog : Route;
 public sealed class GlintcoinLogController : BaseController<GlintcoinLogView, ToGlintcoinLog>
 {
     protected override void OnStart() => Subscribe(
-        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.GetCreditsPage(), page => View.Show(page.CreditsLogData)));
+        Rooms.OfManager(Game.Manager.UserId), () => Load(View, ApiHelper.GetGlintcoinsPage(), page => View.Show(page.Payments)));
 }

@@ -5,7 +5,7 @@ public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
 {
     readonly Rows<LogRow> rows = new() { WhenEmpty = new EmptyList("You haven't earned or spent any recently.", sign: Icon.DiamondStone) };
 
-    public void Show(List<CreditsLog> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
+    public void Show(List<GlintcoinPayment> log) => rows.Show(log, (row, entry, number) => row.Show(entry, number));
 
     protected override Node BuildContents() => new ScrollView { Child = rows };
 
@@ -21,10 +21,10 @@ public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
             Children = [directionIcon, new Column { Grow = 1, Gap = 2, Children = [activity, date] }, amount];
         }
 
-        public void Show(CreditsLog entry, int number)
+        public void Show(GlintcoinPayment entry, int number)
         {
-            (activity.Text, date.Text, amount.Text, IsEven) = (entry.Content, entry.Date, entry.Credits, number % 2 == 0);
-            bool spent = entry.Credits.StartsWith('-') || entry.Credits.StartsWith('−');
+            (activity.Text, date.Text, amount.Text, IsEven) = (entry.Description, entry.DateText, entry.AmountText, number % 2 == 0);
+            bool spent = entry.AmountText.StartsWith('-') || entry.AmountText.StartsWith('−');
             (directionIcon.Icon, directionIcon.Color) = spent ? (Icon.ArrowTopRight, Palette.Muted) : (Icon.ArrowBottomLeft, Palette.Lime);
         }
     }

@@ -43,29 +43,29 @@ public sealed class GlintcoinSection : Column
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.DescendantsAndSelf().OfType<ShopItemTile>()];
 
-    public void Show(CreditsPage page) =>
+    public void Show(GlintcoinsPage page) =>
         (balance.Text, balanceDetails.Text) = (
-            Format.Number(page.TransferrableCredits + page.NonTransferrableCredits),
-            $"{Format.Number(page.NonTransferrableCredits)} earned · {Format.Number(page.TransferrableCredits)} bought");
+            Format.Number(page.BoughtGlintcoins + page.EarnedGlintcoins),
+            $"{Format.Number(page.EarnedGlintcoins)} earned · {Format.Number(page.BoughtGlintcoins)} bought");
 
     /// <summary>Shows the packs. The largest is the best value, so it comes first and is highlighted.</summary>
     /// <param name="nextIn">Seconds until the next pack can be bought; 0 if one can be bought now.</param>
-    public void Show(IReadOnlyList<CreditPackage> wares, int nextIn = 0)
+    public void Show(IReadOnlyList<GlintcoinPack> wares, int nextIn = 0)
     {
         packs.DestroyChildren();
         practice.Active = wares.Count > 0;
         practice.Rule = nextIn == 0 ? "One pack a day." : $"Next pack in {Quantity.OfWait(nextIn)}.";
         if (wares.Count == 0)
             packs.Add(new EmptyList("This server doesn't sell Glintcoins. Earn some by playing, reaching goals and opening kits.", sign: Icon.DiamondStone));
-        foreach (var (number, line) in SplitIntoRows([.. wares.OrderByDescending(pack => pack.Quantity)]).Index())
+        foreach (var (number, line) in SplitIntoRows([.. wares.OrderByDescending(pack => pack.Glintcoins)]).Index())
         {
             var row = packs.Add(new Row { Grow = number == 0 ? 1.25f : 1, Gap = 12, Align = Align.Stretch });
             foreach (var (pack, place) in line)
                 row.Add(new ShopItemTile((canvas, r) => DrawHeap(canvas, r, place))
                 {
                     Grow = 1, IsHighlighted = place == 0,
-                    Text = $"{pack.Quantity} Glintcoins", Ribbon = pack.SavingsString, Enabled = nextIn == 0, Alpha = nextIn == 0 ? 1 : .5f,
-                    Price = new(pack.PriceString, PriceCurrency.PracticeMoney),
+                    Text = $"{pack.Glintcoins} Glintcoins", Ribbon = pack.SavingsText, Enabled = nextIn == 0, Alpha = nextIn == 0 ? 1 : .5f,
+                    Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
                 });
         }
     }
@@ -74,7 +74,7 @@ public sealed class GlintcoinSection : Column
         GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom + 4, Math.Min(r.Width * (place < 2 ? .82f : 1.35f), r.Height * 1.12f), GlintcoinHeap.SizeCount - 1 - place);
 
     /// <summary>Splits the packs into a first line of two, which have more room, and a second line with the others.</summary>
-    static IEnumerable<IEnumerable<(CreditPackage Pack, int Place)>> SplitIntoRows(CreditPackage[] wares)
+    static IEnumerable<IEnumerable<(GlintcoinPack Pack, int Place)>> SplitIntoRows(GlintcoinPack[] wares)
     {
         var all = wares.Select((pack, place) => (pack, place));
         yield return all.Take(2);

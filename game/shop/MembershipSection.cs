@@ -53,9 +53,9 @@ public sealed class MembershipSection : Column
 
     /// <summary>The text below the name on the membership card: the days left, or an invitation if the manager isn't a member.</summary>
     public static string TermOf(CurrentUserData manager) =>
-        manager.IsMember ? Quantity.Of(manager.DaysLeftForCorvExpiry, "day") : "Your name on it";
+        manager.IsMember ? Quantity.Of(manager.MembershipDaysLeft, "day") : "Your name on it";
 
-    public void Show(CurrentUserData manager, IReadOnlyList<CorvalantPackage> wares)
+    public void Show(CurrentUserData manager, IReadOnlyList<MembershipPack> wares)
     {
         bool member = manager.IsMember;
         (name, caption) = (manager.UserName, TermOf(manager));
@@ -69,8 +69,8 @@ public sealed class MembershipSection : Column
         foreach (var pack in wares)
             packs.Add(new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
             {
-                Grow = 1, IsHighlighted = pack.Months == most, Text = $"{pack.Months} months", Price = new(pack.PriceString, PriceCurrency.PracticeMoney),
-                Ribbon = pack.SavingsString == "" ? "" : $"Save {pack.SavingsString}",
+                Grow = 1, IsHighlighted = pack.Months == most, Text = $"{pack.Months} months", Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
+                Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
             });
     }
 

@@ -9,13 +9,13 @@ public sealed class PowerUpPacksView : PopupView
     readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowDaysFormat = false };
 
     /// <param name="nextFree">Seconds until the next free power-ups; 0 if unknown.</param>
-    public PowerUpPacksView(IEnumerable<PowerupsData> wares, int nextFree)
+    public PowerUpPacksView(IEnumerable<PowerUpPack> wares, int nextFree)
     {
         timer.TimeLeft = nextFree;
         foreach (var (i, pack) in wares.Take(MaxPacks).Index())
             packs.Add(new ShopItemTile((canvas, r) => DrawPack(canvas, r, i))
             {
-                Grow = 1, Text = Quantity.Of(pack.PowerupQuantity, "power-up"), Price = new($"{pack.EquivalentCreditsQuantity}"),
+                Grow = 1, Text = Quantity.Of(pack.PowerUpCount, "power-up"), Price = new($"{pack.GlintcoinsRequired}"),
             });
     }
 

@@ -41,25 +41,25 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
 
     protected override void OpenGlintcoinSection() => View.Tabs.Select(1);
 
-    protected override void Show(OneStopShopOfferData data)
+    protected override void Show(ShopPage data)
     {
         View.Show(data, Game.Manager);
-        foreach (var (i, tile) in View.CoachKits.Index()) tile.Pressed = () => ShowKit(data.CardsData[i], i);
-        bool sells = data.CreditsProductIdAndQuantityMapping.Count > 0;
-        View.Glintcoins.Show(sells ? PracticePackages.Glintcoins : [], data.NextGlintcoinPackIn);
+        foreach (var (i, tile) in View.CoachKits.Index()) tile.Pressed = () => ShowKit(data.CoachKits[i], i);
+        bool sells = data.GlintcoinProducts.Count > 0;
+        View.Glintcoins.Show(sells ? PracticePackages.Glintcoins : [], data.SecondsUntilGlintcoinPack);
         View.Membership.Show(Game.Manager, sells ? PracticePackages.Memberships : []);
         // the largest pack comes first
-        foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(PracticePackages.Glintcoins.OrderByDescending(pack => pack.Quantity)))
+        foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(PracticePackages.Glintcoins.OrderByDescending(pack => pack.Glintcoins)))
             tile.Pressed = () =>
             {
                 Game.Events.LogPurchase("OVERVIEW_BUY_CREDITS_CLICKED");
-                Run(() => BuyForPracticeMoney($"{pack.Quantity} Glintcoins", pack.PriceString, pack.Label));
+                Run(() => BuyForPracticeMoney($"{pack.Glintcoins} Glintcoins", pack.PriceText, pack.ProductId));
             };
         foreach (var (tile, pack) in View.Membership.Packs.Zip(PracticePackages.Memberships))
-            tile.Pressed = () => Run(() => BuyForPracticeMoney($"{pack.Months} months of Corvalant", pack.PriceString, pack.Name));
+            tile.Pressed = () => Run(() => BuyForPracticeMoney($"{pack.Months} months of Corvalant", pack.PriceText, pack.ProductId));
         Run(async () =>
         {
-            if (await Request(ApiHelper.GetCreditsPage(), quiet: true) is { } page) View.Glintcoins.Show(page);
+            if (await Request(ApiHelper.GetGlintcoinsPage(), quiet: true) is { } page) View.Glintcoins.Show(page);
         });
     }
 

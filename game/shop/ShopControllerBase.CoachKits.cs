@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Sells kits of coach cards.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
-    protected void ShowKit(ChestData kit, int number)
+    protected void ShowKit(CoachKit kit, int number)
     {
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
@@ -12,7 +12,7 @@ public abstract partial class ShopControllerBase<TView>
         {
             popup.ClosePopup();
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
-                + (kit.ButtonText != "" || Game.Manager.Credits >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
+                + (kit.ButtonText != "" || Game.Manager.Glintcoins >= kit.Cost ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS"));
             await BuyKits(kit, number);
             // the current data may be older than the purchase, and still offer the kit for free
             Refresh();
@@ -20,7 +20,7 @@ public abstract partial class ShopControllerBase<TView>
     }
 
     /// <summary>Buys and opens a kit. The view of the opened kit offers another one and, after the second kit, five at once.</summary>
-    async Task BuyKits(ChestData kit, int number)
+    async Task BuyKits(CoachKit kit, int number)
     {
         string kitType = number == 0 ? "pioneer_kit" : "store_kit";
         int opened = 0, wanted = 1;
@@ -57,7 +57,7 @@ public abstract partial class ShopControllerBase<TView>
         {
             Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}");
             string outcome = canPay ? "KIT_SUCCESS" : isOne ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";
-            Game.Events.LogNewUser($"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{outcome}");
+            Game.Events.LogForNewManager($"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{outcome}");
         }
 
         void Offer(KitOpeningView view, Button button, int number)

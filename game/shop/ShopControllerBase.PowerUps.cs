@@ -9,7 +9,7 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>Opens one power-up in the shop. If the manager has many, leads to the page that can open several at once.</summary>
     async Task OpenPowerUp()
     {
-        if (Game.Manager.PowerupsLeft >= ToPowerUps.MinForMany)
+        if (Game.Manager.PowerUpsLeft >= ToPowerUps.MinForMany)
         {
             Game.Go(new ToPowerUps());
             return;
@@ -17,50 +17,50 @@ public abstract partial class ShopControllerBase<TView>
         if (await SendOrder(ApiHelper.OpenPowerUps(1), loading: "Opening your power-up...") is not { } found) return;
         // the home page schedules the reminder again if there are other power-ups
         Game.Reminders.Cancel(ToPowerUps.ReminderType);
-        await Game.OpenKit(new KitContents { PowerUps = found.RewardsValues }, kit => AddScoutButton(kit, new(ShowPoints: true)));
+        await Game.OpenKit(new KitContents { PowerUps = found.Rewards }, kit => AddScoutButton(kit, new(ShowPoints: true)));
         ShowItems();
     }
 
     /// <summary>Opens the packs of power-ups for newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
-        if (Args.AutoOpenGetMorePanel && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();
+        if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args)) ShowPowerUpPacks();
         handledRoute = Args;
     }
 
     protected void GetMorePowerUps()
     {
-        Game.Events.LogPurchase(Game.Manager.PowerupsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        Game.Events.LogPurchase(Game.Manager.PowerUpsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
         ShowPowerUpPacks();
     }
 
     void ShowPowerUpPacks()
     {
         ReduceCountdowns();
-        var packs = Show(new PowerUpPacksView(Data.PowerupsData, Data.NextPowerupIn));
-        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerupsData)) tile.Pressed = () =>
+        var packs = Show(new PowerUpPacksView(Data.PowerUpPacks, Data.SecondsUntilPowerUp));
+        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerUpPacks)) tile.Pressed = () =>
         {
-            Game.Events.Log($"{Args.Referral}_{pack.PowerupQuantity}_SHOP_POWERUP_CLICKED");
+            Game.Events.Log($"{Args.Referral}_{pack.PowerUpCount}_SHOP_POWERUP_CLICKED");
             packs.ClosePopup();
-            if (CheckGlintcoins(pack.EquivalentCreditsQuantity)) Run(() => BuyPowerUps(pack));
+            if (CheckGlintcoins(pack.GlintcoinsRequired)) Run(() => BuyPowerUps(pack));
         };
     }
 
-    async Task BuyPowerUps(PowerupsData pack)
+    async Task BuyPowerUps(PowerUpPack pack)
     {
-        if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.EquivalentCreditsQuantity, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.PurchasePowerups(pack.PowerupQuantity), loading: "Purchasing power-ups...") == null) return;
+        if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}.")) return;
+        if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Purchasing power-ups...") == null) return;
         Game.Dialogs.ShowToast("Purchase Successful, Claim now!");
         ShowItems();
     }
 
-    void ShowKit(PowerupKit kit, int number)
+    void ShowKit(PowerUpKit kit, int number)
     {
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number));
         popup.BuyButton.Pressed = () => Run(async () =>
         {
-            Game.Events.LogNewUser(kit.KitName + "_BUY_CLICKED");
+            Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
             popup.ClosePopup();
             if (!CheckGlintcoins(kit.Cost)) return;
             if (await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is { } rewards)

@@ -23,7 +23,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     /// <summary>The time on the screen's real clock at which the countdowns in <see cref="Data"/> were up to date.</summary>
     double loadedAt;
 
-    protected OneStopShopOfferData Data { get; private set; } = new();
+    protected ShopPage Data { get; private set; } = new();
 
     protected override void OnStart()
     {
@@ -48,13 +48,13 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         ShowItems();
         ShowRequestedPacks();
         nextDayRefresh?.Stop();
-        if (data.NextPowerupIn > 0) nextDayRefresh = Run(RefreshTomorrow);
+        if (data.SecondsUntilPowerUp > 0) nextDayRefresh = Run(RefreshTomorrow);
     });
 
     /// <summary>Reloads the shop when the next day begins, to show the new free kit, power-ups and coach card.</summary>
     async Task RefreshTomorrow()
     {
-        await Countdown(Data.NextPowerupIn + 1);
+        await Countdown(Data.SecondsUntilPowerUp + 1);
         Refresh();
     }
 
@@ -63,9 +63,9 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     {
         int passed = (int)(RootView.Screen!.Time.Real - loadedAt);
         loadedAt += passed;
-        Data.NextPowerupIn = Left(Data.NextPowerupIn);
-        Data.NextGlintcoinPackIn = Left(Data.NextGlintcoinPackIn);
-        Data.InGameOfferData.ExpiryTime = Left(Data.InGameOfferData.ExpiryTime);
+        Data.SecondsUntilPowerUp = Left(Data.SecondsUntilPowerUp);
+        Data.SecondsUntilGlintcoinPack = Left(Data.SecondsUntilGlintcoinPack);
+        Data.DailyOffer.SecondsLeft = Left(Data.DailyOffer.SecondsLeft);
 
         int Left(int seconds) => Math.Max(0, seconds - passed);
     }
@@ -73,33 +73,33 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     void ShowItems()
     {
         ReduceCountdowns();
-        View.DailyKit.Active = Data.CanCollectDailyReward;
-        View.Offer.Show(Data.InGameOfferData);
+        View.DailyKit.Active = Data.CanCollectDailyKit;
+        View.Offer.Show(Data.DailyOffer);
         View.Offer.BuyButton.SetEnabled(Data.WhyNoCards == "", Data.WhyNoCards);
         View.PowerUpKits.Show(Data);
-        foreach (var (i, tile) in View.PowerUpKits.Tiles.Index()) tile.Pressed = () => ShowKit(Data.PowerupKitData[i], i);
-        View.Youth.Show(Data.PlayerData);
+        foreach (var (i, tile) in View.PowerUpKits.Tiles.Index()) tile.Pressed = () => ShowKit(Data.PowerUpKits[i], i);
+        View.Youth.Show(Data.YouthOffer);
         Show(Data);
     }
 
     /// <summary>
     /// Asks the server to sell or open something. If no response arrives, reloads the shop, as the server may have done it nevertheless.
     /// </summary>
-    protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "") where T : ResponseDataModel, new()
+    protected async Task<T?> SendOrder<T>(ApiRequest<T> request, string loading = "") where T : ApiResponse, new()
     {
         var answer = await Request(request, loading);
         if (answer == null) Refresh();
         return answer;
     }
 
-    protected abstract void Show(OneStopShopOfferData data);
+    protected abstract void Show(ShopPage data);
 
     protected abstract void OpenGlintcoinSection();
 
     /// <summary>Whether the manager has enough Glintcoins. If not, shows them where to get more.</summary>
     protected bool CheckGlintcoins(int glintcoins)
     {
-        if (Game.Manager.Credits >= glintcoins) return true;
+        if (Game.Manager.Glintcoins >= glintcoins) return true;
         Game.Dialogs.ShowToast("You don't have enough Glintcoins");
         OpenGlintcoinSection();
         return false;
@@ -121,43 +121,43 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     /// <summary>Opens the free kit of the day. Members can then also collect the bonus on their daily reward.</summary>
     async Task OpenDailyKit()
     {
-        Game.Events.LogNewUser("NEW_DAILY_KIT_CLICKED");
+        Game.Events.LogForNewManager("NEW_DAILY_KIT_CLICKED");
         if (await SendOrder(ApiHelper.CollectDailyKit(), loading: KitOpening.OpeningMessage) is not { } kit) return;
         bool wantsBonus = false;
         await Game.OpenKit(new KitContents { DailyKit = kit }, view =>
         {
             AddScoutButton(view);
-            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusPercentageText != "", kit.BonusPercentageText);
+            (view.BonusButton.Active, view.BonusButton.Text) = (kit.BonusText != "", kit.BonusText);
             view.BonusButton.Pressed = () =>
             {
-                Game.Events.LogNewUser("DAILY_LOGIN_BONUS_CLICKED");
+                Game.Events.LogForNewManager("DAILY_LOGIN_BONUS_CLICKED");
                 Game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
                 wantsBonus = true;
                 view.ClosePopup();
             };
         });
-        if (wantsBonus && await Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is { } bonus)
+        if (wantsBonus && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting Bonus Rewards!") is { } bonus)
             Game.Dialogs.ShowToast(bonus);
-        Data.CanCollectDailyReward = false;
+        Data.CanCollectDailyKit = false;
         ShowItems();
     }
 
     async Task BuyYouthPlayer()
     {
-        var offer = Data.PlayerData;
-        if ((offer.Available > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths) is not "" and var whyNot)
+        var offer = Data.YouthOffer;
+        if ((offer.AvailableCount > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths) is not "" and var whyNot)
         {
             Game.Dialogs.ShowToast(whyNot);
             return;
         }
         if (!CheckGlintcoins(offer.Cost))
         {
-            Log($"AVAILABLE_{offer.Available}_NOT_ENOUGH_CREDITS");
+            Log($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
             return;
         }
         if (!await Game.Dialogs.Confirm("Youth player", $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { PlayerData: var bought }) return;
-        Log($"AVAILABLE_{offer.Available}_STARS_{offer.Stars}_SUCCESS");
+        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { Player: var bought }) return;
+        Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
         await Game.Show(new NewPlayerPopup(bought)).UntilClosed();
         Log($"{bought.MainCraft() switch { Craft.Bowling => "BOWLER", Craft.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED");
         Game.Go(new ToPlayer(bought.Id));
@@ -167,17 +167,17 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
 
     async Task BuyOffer()
     {
-        var offer = Data.InGameOfferData;
-        Game.Events.LogNewUser("INGAME_OFFER_CLICKED");
+        var offer = Data.DailyOffer;
+        Game.Events.LogForNewManager("INGAME_OFFER_CLICKED");
         if (Data.WhyNoCards != "")
         {
             Game.Dialogs.ShowToast(Data.WhyNoCards);
             return;
         }
-        if (!CheckGlintcoins(offer.CreditsRequired)) return;
-        if (!await Game.Dialogs.Confirm(offer.ConfirmationText, $"Confirm your purchase for {Quantity.Of(offer.CreditsRequired, "Glintcoin")}.")) return;
-        if (await SendOrder(ApiHelper.BuyInGameOffer(offer.Id)) is not { } answer) return;
+        if (!CheckGlintcoins(offer.GlintcoinsRequired)) return;
+        if (!await Game.Dialogs.Confirm(offer.Title, $"Confirm your purchase for {Quantity.Of(offer.GlintcoinsRequired, "Glintcoin")}.")) return;
+        if (await SendOrder(ApiHelper.BuyCardOfTheDay(offer.Id)) is not { } answer) return;
         Game.Dialogs.ShowAssistantToast(answer.Message ?? "");
-        Game.Go(answer.RedirectToPccPage ? new ToPersonalCoach() : new ToHome());
+        Game.Go(answer.OpenPersonalCoach ? new ToPersonalCoach() : new ToHome());
     }
 }

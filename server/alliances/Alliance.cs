@@ -16,7 +16,7 @@ sealed class Alliance : Entity
     public bool IsOpen;
 
     /// <summary>The latest events, the oldest first.</summary>
-    public List<AllianceLine> Log = [];
+    public List<AllianceLogEntry> Log = [];
 
     public int ChatBox => FirstChatBox + Id;
 
@@ -24,7 +24,8 @@ sealed class Alliance : Entity
     public bool IsLedBy(Manager manager) => manager.Id == FounderId || manager.Id == CofounderId;
 }
 
-sealed class AllianceLine
+[StoredAs("AllianceLine")]
+sealed class AllianceLogEntry
 {
     /// <summary>The points that the alliance has won or lost in the event; 0 for none.</summary>
     public int Points;
@@ -34,7 +35,8 @@ sealed class AllianceLine
     public long At;
 }
 
-sealed class Membership : Entity
+[StoredAs("Membership")]
+sealed class AllianceMembership : Entity
 {
     public int AllianceId, ManagerId;
 
@@ -57,7 +59,8 @@ sealed class JoinRequest : Entity
 /// <summary>
 /// Keeps a manager from rejoining an alliance for a while after they have left it. Also keeps out computer managers whose request to join had no success.
 /// </summary>
-sealed class Farewell : Entity
+[StoredAs("Farewell")]
+sealed class JoinBan : Entity
 {
     public int AllianceId, ManagerId;
 
@@ -68,12 +71,12 @@ sealed class Farewell : Entity
 sealed partial class World
 {
     public Table<Alliance> AllianceTable => field ??= Table<Alliance>();
-    public Table<Membership> AllianceMemberships => field ??= Table<Membership>();
-    public Index<int, Membership> MembersIn => field ??= AllianceMemberships.IndexBy(membership => membership.AllianceId);
-    public Index<int, Membership> MembershipOf => field ??= AllianceMemberships.IndexBy(membership => membership.ManagerId);
+    public Table<AllianceMembership> AllianceMemberships => field ??= Table<AllianceMembership>();
+    public Index<int, AllianceMembership> MembersIn => field ??= AllianceMemberships.IndexBy(membership => membership.AllianceId);
+    public Index<int, AllianceMembership> AllianceMembershipOf => field ??= AllianceMemberships.IndexBy(membership => membership.ManagerId);
     public Table<JoinRequest> JoinRequests => field ??= Table<JoinRequest>();
     public Index<int, JoinRequest> JoinRequestsTo => field ??= JoinRequests.IndexBy(request => request.AllianceId);
     public Index<int, JoinRequest> JoinRequestsOf => field ??= JoinRequests.IndexBy(request => request.ManagerId);
-    public Table<Farewell> JoinBans => field ??= Table<Farewell>();
-    public Index<int, Farewell> JoinBansOf => field ??= JoinBans.IndexBy(ban => ban.ManagerId);
+    public Table<JoinBan> JoinBans => field ??= Table<JoinBan>();
+    public Index<int, JoinBan> JoinBansOf => field ??= JoinBans.IndexBy(ban => ban.ManagerId);
 }

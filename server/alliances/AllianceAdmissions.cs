@@ -28,7 +28,7 @@ sealed class AllianceAdmissions(World world)
     /// themselves.
     /// </summary>
     public bool IsInvited(Manager manager, Alliance alliance) =>
-        manager.Alliances.WelcomeIn == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
+        manager.Alliances.InvitingAllianceId == alliance.Id && world.Managers[alliance.FounderId].IsComputer;
 
     /// <summary>Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.</summary>
     /// <returns>Whether the manager has joined.</returns>
@@ -39,7 +39,7 @@ sealed class AllianceAdmissions(World world)
         if (alliance.IsOpen || IsInvited(manager, alliance))
         {
             // the invitation only counts once
-            world.Managers.Edit(manager).Alliances.WelcomeIn = 0;
+            world.Managers.Edit(manager).Alliances.InvitingAllianceId = 0;
             Alliances.NotifyLeaders(alliance, $"{manager.Name} has joined {alliance.Name}.");
             Alliances.AddMember(alliance, manager);
             return true;
@@ -97,9 +97,9 @@ sealed class AllianceAdmissions(World world)
     public void InviteToFriendsAlliance(Manager manager, Manager friend)
     {
         if (manager.IsComputer || friend.IsComputer || Alliances.Of(manager) != null || Alliances.Of(friend) is not { } alliance
-            || manager.Alliances.WelcomeIn == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
+            || manager.Alliances.InvitingAllianceId == alliance.Id || WhyNotJoin(manager, alliance) != "") return;
         var invitations = world.Managers.Edit(manager).Alliances;
-        (invitations.InvitedTo, invitations.WelcomeIn) = (alliance.Id, alliance.Id);
+        (invitations.UnseenInvitationId, invitations.InvitingAllianceId) = (alliance.Id, alliance.Id);
         world.Notices.Add(manager, $"Your friend {friend.Name} plays for {alliance.Name}, and there's a place for you.", PageNames.Alliance, alliance.Id,
             urgentUntil: world.Now + WorldClock.Day);
     }
@@ -108,10 +108,10 @@ sealed class AllianceAdmissions(World world)
         world.JoinBans.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id, Until = world.Now + RejoinDelay });
 
     /// <summary>A reminder of an invitation that the manager hasn't looked at yet. Null if there is none, or they can't join.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
-        world.AllianceTable.Find(manager.Alliances.InvitedTo) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
+    public DashboardTask? TaskOf(Manager manager) =>
+        world.AllianceTable.Find(manager.Alliances.UnseenInvitationId) is not { } alliance || WhyNotAdmit(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, PrefabPath = PageNames.Alliance, BundleData = BundleData.OfId(alliance.Id),
+            Type = TaskKind.Alliance, PageName = PageNames.Alliance, PageArguments = PageArguments.OfId(alliance.Id),
             Title = $"{(HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you")}: {alliance.Name}",
         };
 }

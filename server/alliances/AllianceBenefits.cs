@@ -17,7 +17,7 @@ sealed class AllianceBenefits(World world) : IWeekly
         {
             var club = world.Clubs[manager.ClubId];
             var (back, more) = Of(manager);
-            long earned = world.Bank.PaymentsOf(club, Coin.Money)
+            long earned = world.Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.Category == MoneyKind.League && payment.At > world.Now - 7 * WorldClock.Day)
                 .Sum(payment => payment.Amount);
             world.Bank.Pay(club, world.Bank.SalariesPaidBy(club) * back / 100, MoneyKind.Alliance, $"{back}% of salaries back");

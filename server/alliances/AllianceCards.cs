@@ -14,10 +14,10 @@ static class AllianceCards
             FounderUser = TeamCards.Create(world.Clubs[world.Managers[alliance.FounderId].ClubId], world).User,
             CurrentAllianceLevel = level,
             CurrentAllianceLevelName = AllianceLevels.NameOf(level),
-            RequiredPoints = level == AllianceLevels.Max ? 0 : AllianceLevels.PointsOf(level + 1) - points,
+            PointsToNextLevel = level == AllianceLevels.Max ? 0 : AllianceLevels.PointsOf(level + 1) - points,
             MembersCount = world.MembersIn[alliance.Id].Count,
-            CurrentMrp = points,
-            RequestType = alliance.IsOpen ? "OPEN" : "REQUEST",
+            Points = points,
+            JoinPolicy = alliance.IsOpen ? "OPEN" : "REQUEST",
             WinPercentage = WinPercentageOf(alliance, world),
         };
     }
@@ -32,7 +32,7 @@ static class AllianceCards
     }
 
     /// <param name="reader">The manager who gets the response. It says whether they can remove the member.</param>
-    public static AllianceUser Create(Membership member, Alliance alliance, Manager reader, World world)
+    public static AllianceMember Create(AllianceMembership member, Alliance alliance, Manager reader, World world)
     {
         var manager = world.Managers[member.ManagerId];
         var club = world.Clubs[manager.ClubId];
@@ -40,36 +40,36 @@ static class AllianceCards
         {
             Id = member.Id,
             User = TeamCards.Create(club, world).User,
-            UserType = IsElite(club, world) ? "Elite" : "Rising",
-            ArpContribution = member.Points,
-            IsAFounder = manager.Id == alliance.FounderId,
-            IsACofounder = manager.Id == alliance.CofounderId,
-            LastSeenAt = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.FormatLastSeen(world.Clock.Unix, world.Clock.Today),
-            ShowButton = CanRemoveMember(reader, manager, alliance),
-            Value = manager.Name,
+            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising",
+            ContributedPoints = member.Points,
+            IsFounder = manager.Id == alliance.FounderId,
+            IsCofounder = manager.Id == alliance.CofounderId,
+            LastSeenText = manager.IsOnline(world.Clock.Unix) ? "Online" : manager.FormatLastSeen(world.Clock.Unix, world.Clock.Today),
+            CanRemove = CanRemoveMember(reader, manager, alliance),
+            Name = manager.Name,
         };
     }
 
-    public static AllianceUserPendingRequest Create(JoinRequest request, World world)
+    public static AllianceJoinRequest Create(JoinRequest request, World world)
     {
         var manager = world.Managers[request.ManagerId];
         var club = world.Clubs[manager.ClubId];
         return new()
         {
-            PendingRequestId = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
-            UserType = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
+            Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Rating = club.Rating,
+            DivisionGroup = IsElite(club, world) ? "Elite" : "Rising", WhyNotAccept = world.AllianceAdmissions.WhyNotAccept(request),
         };
     }
 
     /// <param name="reader">The club of the manager who gets the response. It says whether this club can lend a player.</param>
-    public static AllianceDonationPendingRequest Create(LoanRequest request, Club reader, World world)
+    public static AllianceLoanRequest Create(LoanRequest request, Club reader, World world)
     {
         var manager = world.Managers[request.ManagerId];
         var club = world.Clubs[manager.ClubId];
         return new()
         {
             Id = request.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name, Message = request.Message,
-            UserManagerLevel = Reputations.LevelOf(manager), ManagerPicUrl = TeamCards.FaceOf(manager),
+            UserManagerLevel = Reputations.LevelOf(manager), ProfilePictureUrl = TeamCards.FaceOf(manager),
             WhyNotLend = club == reader ? "" : world.Loans.WhyNotLendAnyToMember(reader, club),
         };
     }
@@ -79,10 +79,10 @@ static class AllianceCards
         manager == other || alliance.IsLedBy(manager) && other.Id != alliance.FounderId;
 
     public static bool IsElite(Club club, World world) =>
-        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceUser.LastEliteDivision };
+        world.Leagues.Find(club.LeagueId) is { IsOfNewcomers: false, Division: <= AllianceMember.LastEliteDivision };
 
-    public static PointsLog Create(AllianceLine line, World world) => new()
+    public static PointsLogEntry Create(AllianceLogEntry line, World world) => new()
     {
-        Points = line.Points, Description = line.Text, ActivityTimeString = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
+        Points = line.Points, Description = line.Text, DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(line.At)),
     };
 }

@@ -17,44 +17,44 @@ sealed class AllianceEndpoints : Endpoints
         Map(ApiHelper.AcceptAllianceRequest).To((manager, id) => AnswerJoinRequest(manager, id, World.AllianceAdmissions.Accept, "is in!"));
         Map(ApiHelper.RejectAllianceRequest)
             .To((manager, id) => AnswerJoinRequest(manager, id, request => World.AllianceAdmissions.Reject(request), "has been told."));
-        Map(ApiHelper.RemoveUserFromAlliance).To(Remove);
-        Map(ApiHelper.AllianceSettingsPage).To(ShowSettings);
+        Map(ApiHelper.RemoveAllianceMember).To(Remove);
+        Map(ApiHelper.GetAllianceSettings).To(ShowSettings);
         Map(ApiHelper.SetCoFounder).To(Appoint);
         Map(ApiHelper.UpdateAlliance).To(ChangeSettings);
-        Map(ApiHelper.DashboardAllianceLeaderboard).To(ShowRanking);
+        Map(ApiHelper.GetAllianceLeaderboard).To(ShowRanking);
     }
 
     /// <param name="id">The ID of the alliance; 0 for the manager's own. A manager who has none gets an empty page.</param>
     AlliancePage Show(Manager manager, int id)
     {
         var own = World.Alliances.Of(manager);
-        if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { CreditsRequiredForCreatingAlliance = Alliances.FoundingPrice };
-        if (manager.Alliances.InvitedTo == alliance.Id) World.Managers.Edit(manager).Alliances.InvitedTo = 0;
+        if ((id > 0 ? World.Alliances.Find(id) : own) is not { } alliance) return new() { GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice };
+        if (manager.Alliances.UnseenInvitationId == alliance.Id) World.Managers.Edit(manager).Alliances.UnseenInvitationId = 0;
         bool isMember = own == alliance;
         World.Notices.MarkRead(manager, PageNames.Alliance, isMember ? 0 : alliance.Id);
         var card = AllianceCards.Create(alliance, World);
         // the alliance's series goes on when the next in-game day begins
-        if (isMember) card.TimeLeft = World.Clock.SecondsToTomorrow;
+        if (isMember) card.SecondsUntilTomorrow = World.Clock.SecondsToTomorrow;
         return new()
         {
             Alliance = card,
-            IsMemberOfAlliance = own != null,
-            IsMemberOfCurrentAlliance = isMember,
-            IsFounderOrCofounderOfCurrentAlliance = alliance.IsLedBy(manager),
+            IsMemberOfAnyAlliance = own != null,
+            IsMemberOfThisAlliance = isMember,
+            IsFounderOrCofounder = alliance.IsLedBy(manager),
             AllianceMembersData = World.Alliances.MembersOf(alliance).ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             LogsData = isMember || own == null ? [.. alliance.Log.AsEnumerable().Reverse().Select(line => AllianceCards.Create(line, World))] : [],
-            PendingDonationRequests = isMember
+            LoanRequests = isMember
                 ? World.LoanRequestsIn[alliance.Id].FindAll(request => !World.Blocks.HasBlocked(manager, World.Managers[request.ManagerId]))
                     .ConvertAll(request => AllianceCards.Create(request, ClubOf(manager), World)) : [],
-            PendingRegistrationRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(request => AllianceCards.Create(request, World)) : [],
-            CreditsRequiredForCreatingAlliance = Alliances.FoundingPrice,
+            JoinRequests = isMember ? World.JoinRequestsTo[alliance.Id].ConvertAll(request => AllianceCards.Create(request, World)) : [],
+            GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice,
             ChatBoxId = isMember ? alliance.ChatBox : -1,
-            ShowChatRedDot = isMember && World.ChatNews.HasUnread(manager, alliance.ChatBox),
-            MatchDay = isMember && World.MatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
+            HasUnreadMessages = isMember && World.ChatNews.HasUnread(manager, alliance.ChatBox),
+            MatchDay = isMember && World.AllianceMatchDays.Today(alliance) is { } day ? MatchDayCards.Create(day, alliance.Id, World) : new(),
             IsInvited = World.AllianceAdmissions.IsInvited(manager, alliance),
             WhyNotJoin = World.AllianceAdmissions.WhyNotJoin(manager, alliance),
             WhyNotAskForPlayer = isMember ? World.AllianceLending.WhyNotRequestPlayer(manager) : "",
-            HasAsked = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
+            HasAskedToJoin = World.JoinRequestsOf[manager.Id].Exists(request => request.AllianceId == alliance.Id),
         };
     }
 
@@ -69,18 +69,18 @@ sealed class AllianceEndpoints : Endpoints
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase) && CountOf(alliance) >= members)
             .OrderByDescending(alliance => World.AllianceAdmissions.WhyNotJoin(manager, alliance) == "")
             .ThenByDescending(World.Alliances.HasRoom).ThenByDescending(alliance => World.AllianceAdmissions.HasFriendOf(manager, alliance))
-            .ThenByDescending(alliance => alliance.Id == manager.Alliances.WelcomeIn).ToList();
+            .ThenByDescending(alliance => alliance.Id == manager.Alliances.InvitingAllianceId).ToList();
         return new()
         {
             Alliances = [.. found.Skip(offset).Take(AlliancesPerPage).Select(alliance => AllianceCards.Create(alliance, World))],
-            ShowLoadMore = found.Count > offset + AlliancesPerPage,
+            HasMoreAlliances = found.Count > offset + AlliancesPerPage,
         };
 
         int CountOf(Alliance alliance) => World.Alliances.ManagersOf(alliance).Select(member => AllianceCards.IsElite(World.Clubs[member.ClubId], World))
             .Count(isElite => type switch { Elite => isElite, Rising => !isElite, _ => true });
     }
 
-    ResponseDataModel CreateAlliance(Manager manager, string name, string motto, string registrationType)
+    ApiResponse CreateAlliance(Manager manager, string name, string motto, string registrationType)
     {
         var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(registrationType));
         return new() { Message = $"{alliance.Name} is founded! Your friends will hear, and others will find you." };
@@ -89,7 +89,7 @@ sealed class AllianceEndpoints : Endpoints
     static bool ParseIsOpen(string registrationType) =>
         registrationType switch { "OPEN" => true, "REQUEST" => false, _ => throw new Refusal("Choose how others join.") };
 
-    ResponseDataModel Join(Manager manager, int id)
+    ApiResponse Join(Manager manager, int id)
     {
         var alliance = World.Alliances.Find(id);
         if (!World.AllianceAdmissions.Join(manager, alliance)) return new() {
@@ -103,7 +103,7 @@ sealed class AllianceEndpoints : Endpoints
     Alliance RequireLedAlliance(Manager manager) =>
         World.Alliances.RequireOf(manager) is var alliance && alliance.IsLedBy(manager) ? alliance : throw new Refusal("Only founders can decide this.");
 
-    ResponseDataModel AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
+    ApiResponse AnswerJoinRequest(Manager manager, int id, Action<JoinRequest> answer, string outcome)
     {
         var request = World.JoinRequestsTo[RequireLedAlliance(manager).Id].Find(request => request.Id == id)
             ?? throw new Refusal("This manager isn't waiting any more.");
@@ -112,7 +112,7 @@ sealed class AllianceEndpoints : Endpoints
         return new() { Message = $"{name} {outcome}" };
     }
 
-    ResponseDataModel Remove(Manager manager, int id)
+    ApiResponse Remove(Manager manager, int id)
     {
         var alliance = World.Alliances.RequireOf(manager);
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id) ?? throw new Refusal("This manager isn't a member any more.");
@@ -141,22 +141,22 @@ sealed class AllianceEndpoints : Endpoints
                     .Select(member => AllianceCards.Create(member, alliance, manager, World)),
             ],
             CanSelectCofounder = manager.Id == alliance.FounderId,
-            RegistrationType = alliance.IsOpen ? "OPEN" : "REQUEST",
+            JoinPolicy = alliance.IsOpen ? "OPEN" : "REQUEST",
         };
     }
 
-    ResponseDataModel Appoint(Manager manager, int id)
+    ApiResponse Appoint(Manager manager, int id)
     {
         var alliance = RequireLedAlliance(manager);
         if (manager.Id != alliance.FounderId) throw new Refusal("Only the founder chooses the co-founder.");
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
             ?? throw new Refusal("Choose a member first!");
         var cofounder = World.Managers[member.ManagerId];
-        World.Alliances.Appoint(alliance, cofounder);
+        World.Alliances.AppointCofounder(alliance, cofounder);
         return new() { Message = $"{cofounder.Name} is now co-founder." };
     }
 
-    ResponseDataModel ChangeSettings(Manager manager, string registrationType, string motto)
+    ApiResponse ChangeSettings(Manager manager, string registrationType, string motto)
     {
         var alliance = RequireLedAlliance(manager);
         if (motto.Trim() != alliance.Motto) World.PublicTexts.Check(manager, motto);
@@ -164,13 +164,13 @@ sealed class AllianceEndpoints : Endpoints
         return new() { Message = "It's on the door for all to read." };
     }
 
-    CentralisedLeaderboardAllianceData ShowRanking(Manager manager)
+    AllianceLeaderboardData ShowRanking(Manager manager)
     {
         const int Shown = 50;
         var ranking = World.Alliances.Ranking();
         return new()
         {
-            AllianceLeaderboard = [.. ranking.Take(Shown).Select(alliance => AllianceCards.Create(alliance, World))],
+            Leaders = [.. ranking.Take(Shown).Select(alliance => AllianceCards.Create(alliance, World))],
             UserAllianceRank = World.Alliances.Of(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
         };
     }

@@ -64,7 +64,7 @@ sealed class AllianceGenerator(World world, Dice dice)
     /// <summary>Lets a computer manager found an alliance.</summary>
     public Alliance CreateFor(Manager founder)
     {
-        var names = (from place in places from company in companies select $"{place} {company}").Where(name => !world.Alliances.IsTaken(name)).ToList();
+        var names = (from place in places from company in companies select $"{place} {company}").Where(name => !world.Alliances.IsNameTaken(name)).ToList();
         string name = names.Count > 0 ? dice.Pick(names) : $"{founder.Name.Split(' ')[^1]} & Friends {founder.Id}";
         return world.Alliances.AddAlliance(founder, name, dice.Pick(mottos), dice.Chance(ChanceOfOpenAlliance));
     }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -197,11 +199,16 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     void Invite(Manager manager)
     {
-        bool isTime = manager.Alliances.Invitations switch { 0 => HasWon(manager), 1 => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel, _ => false };
+        bool isTime = manager.Alliances.InvitationCount switch
+        {
+            0 => HasWon(manager),
+            1 => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel,
+            _ => false,
+        };
         if (!isTime || world.Alliances.Of(manager) != null || CanJoinFriend(manager) || FindInviterFor(manager) is not { } host) return;
         var alliance = world.Alliances.Of(host)!;
         int invitations = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel ? 2 : 1;
-        world.Managers.Edit(manager).Alliances = new() { InvitedTo = alliance.Id, WelcomeIn = alliance.Id, Invitations = invitations };
+        world.Managers.Edit(manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitingAllianceId = alliance.Id, InvitationCount = invitations };
         world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
         world.Notices.Add(manager, $"{host.Name} invites you to join {alliance.Name}.", PageNames.Alliance, alliance.Id);
     }
@@ -237,13 +244,13 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
 /// <summary>A manager's invitations to alliances.</summary>
 sealed class AllianceBook : IManagerData
 {
-    public int Invitations;
+    [JsonPropertyName("Invitations")] public int InvitationCount;
 
     /// <summary>The ID of the alliance that has invited the manager, until they have looked at it; 0 for none.</summary>
-    public int InvitedTo;
+    [JsonPropertyName("InvitedTo")] public int UnseenInvitationId;
 
     /// <summary>The ID of the last alliance that has invited the manager, until they join one; 0 for none.</summary>
-    public int WelcomeIn;
+    [JsonPropertyName("WelcomeIn")] public int InvitingAllianceId;
 
     /// <summary>Begins without invitations, as alliances stay behind when a manager moves to another server.</summary>
     public IManagerData Import(ImportContext context) => new AllianceBook();

@@ -25,10 +25,10 @@ sealed class Alliances(World world)
     /// <exception cref="Refusal">The manager is in no alliance.</exception>
     public Alliance RequireOf(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
 
-    public Membership? MembershipOf(Manager manager) => world.MembershipOf[manager.Id].FirstOrDefault();
+    public AllianceMembership? MembershipOf(Manager manager) => world.AllianceMembershipOf[manager.Id].FirstOrDefault();
 
     /// <summary>The members, the one with the most points first.</summary>
-    public List<Membership> MembersOf(Alliance alliance) => [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
+    public List<AllianceMembership> MembersOf(Alliance alliance) => [.. world.MembersIn[alliance.Id].OrderByDescending(member => member.Points)];
 
     public IEnumerable<Manager> ManagersOf(Alliance alliance) => MembersOf(alliance).Select(member => world.Managers[member.ManagerId]);
 
@@ -83,11 +83,11 @@ sealed class Alliances(World world)
             $"The name needs {MinNameLength} to {TextLimits.AllianceName} letters.");
         if (name.Any(char.IsControl) || !name.Any(char.IsLetter)) throw new Refusal("Please choose a name that can be read out.");
         PublicTexts.CheckName(name);
-        if (IsTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
+        if (IsNameTaken(name)) throw new Refusal($"There is already an alliance called {name}.");
         return name;
     }
 
-    public bool IsTaken(string name) => world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    public bool IsNameTaken(string name) => world.AllianceTable.Any(alliance => alliance.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     static string CheckMotto(string motto)
     {
@@ -180,7 +180,7 @@ sealed class Alliances(World world)
         !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
 
     /// <summary>Makes a member co-founder, in place of the current one.</summary>
-    public void Appoint(Alliance alliance, Manager cofounder)
+    public void AppointCofounder(Alliance alliance, Manager cofounder)
     {
         if (world.Managers.Find(alliance.CofounderId) is { } former)
             world.Notices.Add(former, $"{cofounder.Name} is now co-founder of {alliance.Name} in your place.", PageNames.Alliance);
@@ -194,7 +194,7 @@ sealed class Alliances(World world)
 
     /// <summary>Adds a manager's points to their alliance, if they are in one.</summary>
     /// <param name="text">The line in the alliance's log.</param>
-    public void Count(Manager manager, int points, string text)
+    public void AddPoints(Manager manager, int points, string text)
     {
         if (MembershipOf(manager) is not { } membership) return;
         var alliance = world.AllianceTable[membership.AllianceId];

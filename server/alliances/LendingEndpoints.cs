@@ -5,12 +5,12 @@ sealed class LendingEndpoints : Endpoints
 {
     public LendingEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.RequestPlayerDonation).To(RequestPlayer);
-        Map(ApiHelper.GetDonatablePlayers).To(ShowPlayers);
-        Map(ApiHelper.DonateLoanPlayer).To(Lend);
+        Map(ApiHelper.RequestLoan).To(RequestPlayer);
+        Map(ApiHelper.GetLendablePlayers).To(ShowPlayers);
+        Map(ApiHelper.LendPlayerToMember).To(Lend);
     }
 
-    ResponseDataModel RequestPlayer(Manager manager, string message)
+    ApiResponse RequestPlayer(Manager manager, string message)
     {
         message = message.Trim();
         if (message == "") throw new Refusal(Refusals.NoPlayerWanted);
@@ -53,7 +53,7 @@ sealed class LendingEndpoints : Endpoints
         };
     }
 
-    ResponseDataModel Lend(Manager manager, int requestId, int playerId)
+    ApiResponse Lend(Manager manager, int requestId, int playerId)
     {
         var request = RequestFor(manager, requestId);
         var player = FindOwnPlayer(manager, playerId);

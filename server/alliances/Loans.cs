@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -68,7 +70,7 @@ sealed class Loans(World world) : IScheduled
     {
         Refusal.ThrowIf(WhyNotLend(player, to));
         var from = world.Clubs[player.ClubId];
-        var loan = new Loan { ClubId = from.Id, Until = until, JerseyNumber = player.JerseyNumber, JoinedAt = player.JoinedAt };
+        var loan = new Loan { ClubId = from.Id, Until = until, ShirtNumber = player.ShirtNumber, JoinedAt = player.JoinedAt };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
         var borrower = world.ManagerOf(to.Id);
@@ -87,7 +89,7 @@ sealed class Loans(World world) : IScheduled
         var figures = Figures.Sum(earlier.Select(kept => kept.Figures).Append(player.Season));
         world.Squads.Transfer(player, from, home);
         (player.Loan, player.JoinedAt) = (null, loan.JoinedAt);
-        if (!home.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == loan.JerseyNumber)) player.JerseyNumber = loan.JerseyNumber;
+        if (!home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber)) player.ShirtNumber = loan.ShirtNumber;
         world.Notices.Add(world.ManagerOf(home.Id), $"{player.Name} is back from {from.Name}: {DescribeFigures(figures)}.", PageNames.Player, player.Id);
         world.Notices.Add(world.ManagerOf(from.Id), $"{player.Name} has gone home to {home.Name}.", PageNames.Player, player.Id);
     }
@@ -122,7 +124,7 @@ sealed class Loan
     public long Until;
 
     // the player's values at the home club
-    public int JerseyNumber;
+    [JsonPropertyName("JerseyNumber")] public int ShirtNumber;
     public long JoinedAt;
 }
 

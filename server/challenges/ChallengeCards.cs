@@ -11,9 +11,9 @@ static class ChallengeCards
             .ToList();
         return new()
         {
-            Requests = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
-            BilateralRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => CreateSeries(challenge, manager, world)),
-            SentRequests = [.. world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
+            Challenges = asked.FindAll(challenge => !challenge.IsSeries).ConvertAll(challenge => Create(challenge, manager, world)),
+            SeriesRequests = asked.FindAll(challenge => challenge.IsSeries).ConvertAll(challenge => CreateSeries(challenge, manager, world)),
+            SentChallenges = [.. world.SentChallengesOf(manager.ClubId).AsEnumerable().Reverse().Select(challenge => Create(challenge, manager, world))],
         };
     }
 
@@ -32,24 +32,24 @@ static class ChallengeCards
             Id = challenge.Id,
             MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title,
             // grounds in one region may have the same name, so the host club is named; a series is played on several grounds
-            VenueString = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
-            BountyString = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
+            VenueText = challenge.IsSeries ? $"{challenge.Matches.Count} matches" : $"At {world.Clubs[plan.HostId].Name}",
+            BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,
             MatchScheduledAt = plan.StartsAt == 0 ? 0 : world.Clock.UnixOf(plan.StartsAt),
-            BetCredits = challenge.Stake,
+            Stake = challenge.Stake,
             Fee = own == challenger ? challenge.Fee : 0,
-            TakeLoanPlayer = challenge.TakesBorrowed,
-            EnoughShotBalance = asked.IsComputer || asked.Glintcoins >= challenge.Stake,
+            CanUseBorrowedPlayers = challenge.TakesBorrowed,
+            CanPayStake = asked.IsComputer || asked.Glintcoins >= challenge.Stake,
             ChallengerTeam = TeamCards.Create(challenger, world),
             ChallengedTeam = TeamCards.Create(challenged, world),
             ChallengedTeamName = challenged.Name,
             ChallengedTeamId = challenged.Id,
-            CreditsMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
+            StakeMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
             CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.IsWinCounted(own, other),
-            ShowAsap = plan.StartsAt == 0,
+            StartsImmediately = plan.StartsAt == 0,
             Bounty = challenge.Bounty,
             PitchType = challenge.IsSeries ? "" : match.PitchType,
-            CanSeeWithdrawButton = true,
+            CanWithdraw = true,
             ChallengerTeamBattingStars = theirs.Batting, ChallengerTeamBowlingStars = theirs.Bowling,
             ChallengedTeamBattingStars = ours.Batting, ChallengedTeamBowlingStars = ours.Bowling,
             ChallengerTeamClubLogo = challenger.Logo, ChallengedTeamClubLogo = challenged.Logo,
@@ -66,9 +66,9 @@ static class ChallengeCards
         {
             Id = challenge.Id,
             Name = challenge.Message,
-            ChallengerTeam = new() { Id = challenger.Id, Value = challenger.Name },
-            ChallengedTeam = new() { Id = challenged.Id, Value = challenged.Name },
-            ChallengerTeamModel = TeamCards.Create(challenger, world),
+            ChallengerTeam = new() { Id = challenger.Id, Name = challenger.Name },
+            ChallengedTeam = new() { Id = challenged.Id, Name = challenged.Name },
+            Challenger = TeamCards.Create(challenger, world),
             Bounty = challenge.Bounty,
             BookmarkId = BookmarkOf(challenge, reader, world),
             Matches = challenge.Matches.ConvertAll(

@@ -26,21 +26,21 @@ sealed class ChallengeEndpoints : Endpoints
         Map(ApiHelper.WithdrawChallenge).To((manager, id) =>
         {
             World.Challenges.Withdraw(ClubOf(manager), id);
-            return new ChallengeRequestData { MatchId = -1, Message = "You've taken your request back." };
+            return new MatchCreationResponse { MatchId = -1, Message = "You've taken your request back." };
         });
 
         Map(ApiHelper.AcceptBilateralSeries).To(Accept);
         Map(ApiHelper.RejectBilateralSeries).To(Reject);
     }
 
-    ChallengeRequestData Accept(Manager manager, int id)
+    MatchCreationResponse Accept(Manager manager, int id)
     {
         var club = ClubOf(manager);
         var match = World.Challenges.Accept(club, id);
         return new() { MatchId = match.Id, Message = World.Lineups.FindFor(club, match) == null ? "It's a match! Set your line-up." : "It's a match!" };
     }
 
-    ChallengeRequestData Reject(Manager manager, int id)
+    MatchCreationResponse Reject(Manager manager, int id)
     {
         World.Challenges.Reject(ClubOf(manager), id);
         return new() { MatchId = -1, Message = "You said no." };
@@ -82,14 +82,14 @@ sealed class ChallengeEndpoints : Endpoints
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
-            TeamJerseyType = other.JerseyType,
-            TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot { TimeSlot = $"{moment}", Timestamp = World.Clock.UnixOf(moment) }),
+            ChallengedTeamShirtType = other.ShirtType,
+            TimeSlots = moments.ConvertAll(moment => new ChallengeTimeSlot { Value = $"{moment}", Timestamp = World.Clock.UnixOf(moment) }),
             TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(moments),
             PitchChoices = Pitches.Choices(),
-            BetOptions =
+            StakeChoices =
             [
                 .. World.ComputerRivals.FilterStakes(Challenges.Stakes, own, other)
-                    .Select(stake => new BetOption { Credits = stake, Label = stake == 0 ? "No stake" : $"{stake}" }),
+                    .Select(stake => new ChallengeStakeChoice { Glintcoins = stake, Label = stake == 0 ? "No stake" : $"{stake}" }),
             ],
             HostChoices = [.. new[] { own, other }.Select(club => new ChallengeHostChoice { TeamId = club.Id, Label = Stadiums.NameOf(club) })],
             BountyChoices =
@@ -97,16 +97,16 @@ sealed class ChallengeEndpoints : Endpoints
                 .. World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other)
                     .Select(bounty => new ChallengeBountyChoice { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
             ],
-            DefaultCreditCost = fee,
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
+            DefaultGlintcoinCost = fee,
+            BlitzFee = QuickMatches.BlitzFee,
             BlitzesLeft = blitzesLeft,
-            TimeToRest = timeToRest,
+            SecondsUntilRested = timeToRest,
             WhyNoInstant = World.QuickMatches.WhyNotPlayNow(own),
             HideBlitz = Reputations.LevelOf(manager) < BlitzData.UnlockLevel,
-            WillAchievementsGetCount = World.Challenges.IsWinCounted(own, other),
+            IsWinCounted = World.Challenges.IsWinCounted(own, other),
             ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(other, World, inMatch: true)),
-            ShowOneMonthOldMessage = isAway,
-            OneMonthOldMessage = isAway ? $"{otherManager.Name} hasn't been here for a month, and may not answer a challenge." : "",
+            IsManagerAway = isAway,
+            ManagerAwayMessage = isAway ? $"{otherManager.Name} hasn't been here for a month, and may not answer a challenge." : "",
         };
     }
 
@@ -117,7 +117,7 @@ sealed class ChallengeEndpoints : Endpoints
         var stars = AllStars.Of(league, World, against: own).AllStarPlayers.ConvertAll(star => World.CardOf(World.Cricketers[star.PlayerId]));
         var page = ShowOptions(manager, league.Table.First(standing => standing.ClubId != own.Id).ClubId, ClubRules.InstantFee);
         page.ChallengedTeam = AllStarsOf(league, id);
-        page.WillAchievementsGetCount = World.Challenges.IsWinCounted(own, Strength.Of(stars));
+        page.IsWinCounted = World.Challenges.IsWinCounted(own, Strength.Of(stars));
         page.ChanceOfWinning = Strength.Of(own, World, inMatch: true).ChanceAgainst(Strength.Of(stars, inMatch: true));
         return page;
     }
@@ -133,7 +133,7 @@ sealed class ChallengeEndpoints : Endpoints
         var page = ShowOptions(manager, rival.Id, Challenges.Fee);
         (page.RivalTeamId, page.RivalTeamName) = (rival.Id, rival.Name);
         page.HideBlitz |= World.Challenges.WhyNotChallenge(ClubOf(manager), rival) != "";
-        page.RevengeMatchCustomMessage = $"{World.Matches[matchId].Result}. Choose a pitch we like better, manager!";
+        page.RevengeMessage = $"{World.Matches[matchId].Result}. Choose a pitch we like better, manager!";
         return page;
     }
 
@@ -170,14 +170,14 @@ sealed class ChallengeEndpoints : Endpoints
 
     TeamPage AskForExhibition(Manager manager, ChallengeForm wanted, OwnPitchForm own)
     {
-        var (otherId, stake) = (wanted.ChallengedTeamId, wanted.BetCredits);
+        var (otherId, stake) = (wanted.ChallengedTeamId, wanted.Stake);
         if (!Challenges.Stakes.Contains(stake)) throw new Refusal("Choose one of the stakes.");
         var plan = Plan(manager, wanted.MatchPitchTypeId, own);
         plan.StartsAt = ParseStart(wanted.MatchScheduledAt, manager, FindClub(otherId));
         World.Challenges.EnsureCanChallenge(ClubOf(manager), FindClub(otherId));
         return SendRequest(
             manager, Exhibitions.Kind, otherId, plan, CheckMessage(manager, wanted.Message), stake, fee: stake == 0 ? Challenges.Fee : 0,
-            takesBorrowed: wanted.TakeLoanPlayer);
+            takesBorrowed: wanted.CanUseBorrowedPlayers);
     }
 
     TeamPage AskForFriendly(Manager manager, int otherId, string when, string message, int hostId, int bounty, bool takesBorrowed)
@@ -223,16 +223,16 @@ sealed class ChallengeEndpoints : Endpoints
         var (left, timeToRest) = World.QuickMatches.BlitzesLeft(own);
         return new()
         {
-            MatchData = [MatchCards.Create(match, World)],
-            PlayersExperienceLogData =
+            Matches = [MatchCards.Create(match, World)],
+            LevelGains =
             [
                 .. World.SquadChangesOf[own.Id]
                     .Where(change => change.Id > lastChangeId && change.To > change.From && change.Skill is not ("form" or "fitness"))
                     .DistinctBy(change => change.PlayerId)
                     .Select(change => new PlayerLevelLog { PlayerId = change.PlayerId, PlayerName = World.Cricketers[change.PlayerId].Name, MatchesCount = 1 }),
             ],
-            MatchAchievementsData = gains() is [_, ..] nearer ? nearer : null,
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, MatchesLeft = left, TimeToRest = timeToRest,
+            AchievementGains = gains() is [_, ..] nearer ? nearer : null,
+            BlitzFee = QuickMatches.BlitzFee, MatchesLeft = left, SecondsUntilRested = timeToRest,
         };
     }
 }

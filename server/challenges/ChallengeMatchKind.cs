@@ -6,9 +6,9 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
-    public override float TirednessFrom(LeagueMatch match) => 0;
+    public override float TirednessFrom(ClubMatch match) => 0;
 
-    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+    public override List<Cricketer> SquadOf(Club club, ClubMatch match) =>
         World.EligiblePlayersOf(club, withBorrowed: World.ClubChallenges.Find(match.ChallengeId) is not { TakesBorrowed: false });
 
     /// <summary>The name that managers see.</summary>
@@ -17,14 +17,14 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
     protected virtual bool BringsReputation => true;
 
     /// <summary>The title of a finished match in the notice to one of its clubs.</summary>
-    protected virtual string TitleFor(Club club, LeagueMatch match) => Title;
+    protected virtual string TitleFor(Club club, ClubMatch match) => Title;
 
     protected virtual bool NotifiesOfResult => true;
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         // the club that leads the all-stars gains nothing from the match
-        if (match.AllStarsOf != 0 && club.Id == match.AwayId) return;
+        if (match.AllStarLeagueId != 0 && club.Id == match.AwayId) return;
         // removes the notice that announced the match
         var manager = World.ManagerOf(club.Id);
         World.Notices.Withdraw(manager, PageNames.Match, match.Id);
@@ -43,9 +43,9 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
         World.Actions.Record(manager, Actions.ChallengeWin);
     }
 
-    public override void Close(LeagueMatch match) => World.Challenges.RecordResult(match);
+    public override void Close(ClubMatch match) => World.Challenges.RecordResult(match);
 
-    public override void OnCalledOff(LeagueMatch match) => World.Challenges.CallOff(match);
+    public override void OnCalledOff(ClubMatch match) => World.Challenges.CallOff(match);
 }
 
 /// <summary>A challenge, with or without a stake.</summary>
@@ -89,7 +89,7 @@ sealed class InstantMatches(World world) : ChallengeMatchKind(world)
     public override string Title => "Instant match";
 
     /// <summary>Refunds the price of a match that couldn't be played.</summary>
-    public override void OnCalledOff(LeagueMatch match)
+    public override void OnCalledOff(ClubMatch match)
     {
         base.OnCalledOff(match);
         var manager = World.ManagerOf(match.HomeId);
@@ -116,7 +116,7 @@ sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
     public override string Name => Kind;
     public override string Initials => "S";
     public override string Title => "Series";
-    protected override string TitleFor(Club club, LeagueMatch match) =>
+    protected override string TitleFor(Club club, ClubMatch match) =>
         World.ChallengeSeries.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;
     protected override bool BringsReputation => false;
 }

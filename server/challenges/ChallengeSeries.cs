@@ -6,13 +6,13 @@ sealed class ChallengeSeries(World world)
     /// <summary>
     /// The number of a match in its series, such as "Series, match 2 of 5". Empty if the match belongs to no series, or the series is over.
     /// </summary>
-    public string NameOf(LeagueMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
+    public string NameOf(ClubMatch match) => world.ClubChallenges.Find(match.ChallengeId) is { IsSeries: true } series
         ? $"Series, match {1 + series.Matches.Count(other => other.StartsAt < match.StartsAt)} of {series.Matches.Count}" : "";
 
     /// <summary>
     /// The score of a series from a club's point of view, such as "3–1", including a match that has just ended. Null if the series isn't stored any more.
     /// </summary>
-    public string? StandingOf(Club club, LeagueMatch ended)
+    public string? StandingOf(Club club, ClubMatch ended)
     {
         if (world.ClubChallenges.Find(ended.ChallengeId) is not { } series) return null;
         var (won, lost) = ScoreOf(series, club);
@@ -25,7 +25,7 @@ sealed class ChallengeSeries(World world)
     /// <summary>
     /// The score of a series after a match, and when its next match begins. Empty if there is no next match, or the match belongs to no series.
     /// </summary>
-    public TournamentMatchData DescribeConsequences(LeagueMatch match, Club club)
+    public MatchConsequences DescribeConsequences(ClubMatch match, Club club)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { IsSeries: true } series
             || world.MatchesOf(club.Id).Where(other => other.ChallengeId == series.Id && other.Status != MatchStatus.Ended)
@@ -36,8 +36,8 @@ sealed class ChallengeSeries(World world)
             : "The next match is on";
         return new()
         {
-            TournamentMatchType = "SERIES", Title = NameOf(match), Next = $"{standing}. {nextMatchText}",
-            Page = PageNames.Match, BundleData = BundleData.OfId(next.Id),
+            Round = "SERIES", Title = NameOf(match), NextText = $"{standing}. {nextMatchText}",
+            PageName = PageNames.Match, PageArguments = PageArguments.OfId(next.Id),
         };
     }
 }

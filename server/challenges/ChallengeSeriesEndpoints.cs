@@ -12,7 +12,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
     /// <summary>The start times offered for a series: twice as many as it has matches.</summary>
     List<long> TimeSlotsFor(Manager manager, Club other) => World.FreeTimeSlots.Of(ClubOf(manager), other, 2 * ClubRules.MatchesPerSeries);
 
-    BilateralChallengePopupData ShowOptions(Manager manager, int id)
+    SeriesTermsData ShowOptions(Manager manager, int id)
     {
         var other = FindClub(id);
         // checked before the manager spends time on choosing pitches for all matches
@@ -22,19 +22,19 @@ sealed class ChallengeSeriesEndpoints : Endpoints
         return new()
         {
             StartingTime = moments[0], EndingTime = moments[^1], TimeSlots = moments, TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(free),
-            TimeSlotDropdownData = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
+            TimeSlotDays = [.. moments.Select(moment => moment / WorldClock.Day * WorldClock.Day).Distinct()],
             IsAfterQualifiers = new[] { ClubOf(manager), other }.Any(club => World.Leagues.Find(club.LeagueId) is { Level: 1, IsOver: false }),
             ChallengedTeam = TeamCards.Create(other, World),
             BountyChoices =
             [
                 .. World.ComputerRivals.FilterStakes(Challenges.Bounties, ClubOf(manager), other)
-                    .Select(bounty => new LabelValueInt { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
+                    .Select(bounty => new LabelledNumber { Value = bounty, Label = Challenges.NameOfBounty(bounty) }),
             ],
-            PitchTypes = Pitches.Choices().ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
+            PitchTypes = Pitches.Choices().ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
         };
     }
 
-    ResponseDataModel SendRequest(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
+    ApiResponse SendRequest(Manager manager, int otherId, string name, int bounty, List<int> pitches, List<long> chosen)
     {
         var other = FindClub(otherId);
         string usual = $"{ClubOf(manager).Name} v {other.Name}";

@@ -55,12 +55,12 @@ sealed class Challenges(World world) : IScheduled
             ? $"A friendly against {other.Name} is already planned."
         : "";
 
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var asked = world.ReceivedChallengesOf(manager.ClubId);
         return asked.Count == 0 ? null : new()
         {
-            Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PrefabPath = PageNames.PendingRequests,
+            Type = "PENDING_REQUESTS", IconPath = "LevelUp/matches", PageName = PageNames.PendingRequests,
             Title = asked.Count == 1 ? $"{world.Clubs[asked[0].ChallengerId].Name} want a match" : $"{asked.Count} clubs want a match",
         };
     }
@@ -100,7 +100,7 @@ sealed class Challenges(World world) : IScheduled
     bool IsTooLate(ClubChallenge challenge) => challenge.Matches.Exists(match => match.StartsAt != 0 && match.StartsAt <= world.Now);
 
     /// <returns>The first match of the challenge.</returns>
-    public LeagueMatch Accept(Club club, int id)
+    public ClubMatch Accept(Club club, int id)
     {
         var challenge = Find(id, challenge => challenge.ChallengedId == club.Id);
         var challenger = world.Clubs[challenge.ChallengerId];
@@ -121,13 +121,13 @@ sealed class Challenges(World world) : IScheduled
         return matches[0];
     }
 
-    LeagueMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
+    ClubMatch Arrange(ClubChallenge challenge, PlannedMatch plan)
     {
         var (host, guest) = (world.Clubs[plan.HostId], world.Clubs[plan.HostId == challenge.ChallengerId ? challenge.ChallengedId : challenge.ChallengerId]);
         return Arrange(challenge.Kind, host, guest, plan, challenge.Id);
     }
 
-    public LeagueMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
+    public ClubMatch Arrange(string kind, Club host, Club guest, PlannedMatch plan, int challengeId = 0)
     {
         var match = world.ClubMatches.Arrange(kind, host, guest, plan.StartsAt == 0 ? world.Now + PreparationTime : plan.StartsAt);
         (match.ChallengeId, match.PitchId, match.OwnPitch, match.AvengedId) = (challengeId, plan.PitchId, plan.OwnPitch, plan.AvengedId);
@@ -158,10 +158,10 @@ sealed class Challenges(World world) : IScheduled
         world.Notices.Withdraw(world.ManagerOf(challenge.ChallengedId), PageNames.PendingRequests, challenge.ChallengerId);
 
     /// <summary>Whether a club can ask for revenge for a match, because its first team has lost it to another club.</summary>
-    public bool CanAvenge(Club own, LeagueMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
+    public bool CanAvenge(Club own, ClubMatch match) => match.IsLostBy(own.Id) && world.ClubMatches.KindOf(match).HasLineups;
 
     /// <summary>Whether a club can ask for revenge, and hasn't requested or planned a revenge match against the winner yet.</summary>
-    public bool OffersRevenge(Club own, LeagueMatch match) =>
+    public bool OffersRevenge(Club own, ClubMatch match) =>
         CanAvenge(own, match) && !world.SentChallengesOf(own.Id).Exists(asked => asked.Kind == Revenges.Kind && asked.Has(match.WinnerId))
         && !world.MatchesOf(own.Id).Exists(next => next.Kind == Revenges.Kind && next.Has(match.WinnerId) && next.Status != MatchStatus.Ended);
 
@@ -191,7 +191,7 @@ sealed class Challenges(World world) : IScheduled
     }
 
     /// <summary>Counts a match that has ended, and settles its challenge if that was the last one.</summary>
-    public void RecordResult(LeagueMatch match)
+    public void RecordResult(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is not { } challenge) return;
         world.ClubChallenges.Edit(challenge).Played++;
@@ -201,7 +201,7 @@ sealed class Challenges(World world) : IScheduled
     }
 
     /// <summary>Counts a match that couldn't be played as one without a winner, and refunds the challenger's fee.</summary>
-    public void CallOff(LeagueMatch match)
+    public void CallOff(ClubMatch match)
     {
         if (world.ClubChallenges.Find(match.ChallengeId) is { Fee: > 0, IsSeries: false } challenge && world.IsHumanClub(challenge.ChallengerId))
             world.Bank.PayGlintcoins(world.ManagerOf(challenge.ChallengerId), challenge.Fee, "Match called off");
@@ -209,7 +209,7 @@ sealed class Challenges(World world) : IScheduled
     }
 
     /// <param name="last">The last match of the challenge.</param>
-    void Settle(ClubChallenge challenge, LeagueMatch last)
+    void Settle(ClubChallenge challenge, ClubMatch last)
     {
         world.ClubChallenges.Remove(challenge);
         var (challenger, challenged) = (world.Clubs[challenge.ChallengerId], world.Clubs[challenge.ChallengedId]);

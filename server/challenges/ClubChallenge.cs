@@ -50,7 +50,7 @@ sealed class PlannedMatch
     public int PitchId;
     public CustomPitch? OwnPitch;
 
-    /// <inheritdoc cref="LeagueMatch.AvengedId"/>
+    /// <inheritdoc cref="ClubMatch.AvengedId"/>
     public int AvengedId;
 }
 

@@ -10,27 +10,27 @@ sealed class PlayNowEndpoints : Endpoints
 
     public PlayNowEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetPlayNowPoolWithFilters).To((manager, needsCredits, batMin, batMax, ballMin, ballMax, _) =>
-            Show(manager, needsCredits == 1, (batMin, batMax), (ballMin, ballMax)));
+        Map(ApiHelper.GetPlayNowPoolWithFilters).To((manager, needsGlintcoins, batMin, batMax, ballMin, ballMax, _) =>
+            Show(manager, needsGlintcoins == 1, (batMin, batMax), (ballMin, ballMax)));
         Map(ApiHelper.GetOpponentSearchResults).To((manager, term, city) => new PlayNowSearchResponse { Results = Find(manager, term.Trim(), city.Trim()) });
-        Map(ApiHelper.ToggleUserPoolStatus).To(manager =>
+        Map(ApiHelper.TogglePlayNowStatus).To(manager =>
         {
             World.PlayNowPool.Toggle(manager);
-            return new() { Message = manager.Pool.IsIn ? "Others can now see you're ready." : "You aren't in the pool any more." };
+            return new() { Message = manager.PlayNow.IsIn ? "Others can now see you're ready." : "You aren't in the pool any more." };
         });
-        Map(ApiHelper.UpdatePoolMessage)
+        Map(ApiHelper.UpdatePlayNowMessage)
             .To((manager, message) => RespondAfter(() => World.PlayNowPool.SetMessage(manager, message), "That's what the others see now."));
-        Map(ApiHelper.GetPoolLeaderboard).To(ShowRanking);
+        Map(ApiHelper.GetPlayNowLeaderboard).To(ShowRanking);
     }
 
-    PlayNowPage Show(Manager manager, bool needsCredits, (int Least, int Most) batting, (int Least, int Most) bowling)
+    PlayNowPage Show(Manager manager, bool needsGlintcoins, (int Least, int Most) batting, (int Least, int Most) bowling)
     {
         return new()
         {
-            IsActiveInPool = manager.Pool.IsIn,
-            PoolMessage = manager.Pool.Message,
-            PoolManagers = [.. SortOpponents(manager, World.PlayNowPool.Members).Where(card =>
-                (card.HasCredits || !needsCredits) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
+            IsActiveInPool = manager.PlayNow.IsIn,
+            PoolMessage = manager.PlayNow.Message,
+            Managers = [.. SortOpponents(manager, World.PlayNowPool.Members).Where(card =>
+                (card.HasGlintcoins || !needsGlintcoins) && IsBetween(card.BattingStars, batting) && IsBetween(card.BowlingStars, bowling)).Take(MaxShown)],
         };
 
         // a limit at the end of the scale, or none at all, means that no filter is set
@@ -42,14 +42,14 @@ sealed class PlayNowEndpoints : Endpoints
     /// The managers who can be challenged. Human managers come first, so that two who are waiting for an opponent find each other, followed by those whose
     /// clubs are closest in strength.
     /// </summary>
-    IEnumerable<PoolRoomManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
+    IEnumerable<PlayNowManager> SortOpponents(Manager manager, IEnumerable<Manager> others)
     {
         var own = Strength.Of(ClubOf(manager), World);
         return others.Where(other => other != manager && !World.Blocks.AnyBetween(manager, other)).Select(other => (Manager: other, Card: CreateCard(other)))
             .OrderBy(one => one.Manager.IsComputer).ThenBy(one => Math.Abs(one.Card.BattingStars + one.Card.BowlingStars - own.Total)).Select(one => one.Card);
     }
 
-    PoolRoomManager CreateCard(Manager manager)
+    PlayNowManager CreateCard(Manager manager)
     {
         var club = ClubOf(manager);
         var strength = Strength.Of(club, World);
@@ -57,29 +57,29 @@ sealed class PlayNowEndpoints : Endpoints
         user.Location = club.Region;
         return new()
         {
-            User = user, HasCredits = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.MessageOf(manager),
+            User = user, HasGlintcoins = manager.IsComputer || manager.Glintcoins > 0, PoolMessage = PlayNowPool.MessageOf(manager),
             BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
         };
     }
 
-    List<PoolRoomManager> Find(Manager manager, string term, string city) =>
+    List<PlayNowManager> Find(Manager manager, string term, string city) =>
     [
         .. SortOpponents(manager, World.Managers.Where(other => other.ClubId != 0 && World.Clubs[other.ClubId] is var club
             && club.Name.Contains(term, StringComparison.OrdinalIgnoreCase) && club.Region.Contains(city, StringComparison.OrdinalIgnoreCase))).Take(MaxShown),
     ];
 
-    DashboardNetworthLeaderboardData ShowRanking(Manager manager, int weekly)
+    LeaderboardData ShowRanking(Manager manager, int weekly)
     {
         var ranking = World.PlayNowPool.Ranking(weekly == 1 ? PlayNowPool.DaysPerWeek : 1);
         int rank = 1 + ranking.FindIndex(entry => entry.Manager == manager);
         return new()
         {
-            Leaderboard = [.. ranking.Take(Best).Select(Row)],
-            MembersClose = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
-            CurrentUserRank = rank,
+            Leaders = [.. ranking.Take(Best).Select(Row)],
+            Neighbours = rank <= Best ? [] : [.. ranking.Around(rank, Close).Select(Row)],
+            UserRank = rank,
         };
 
-        GreenLeaderboard Row((Manager Manager, int Wins) entry) =>
-            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Rating = entry.Wins };
+        LeaderboardEntry Row((Manager Manager, int Wins) entry) =>
+            new() { User = TeamCards.Create(World.Clubs[entry.Manager.ClubId], World).User, Wins = entry.Wins };
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>The T20 pool: the managers who show that they would like to play now, and a ranking of their wins.</summary>
@@ -31,15 +33,15 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// Whether a manager is in the pool. Human managers join it themselves, and must be online. Computer managers take turns by the day.
     /// </summary>
     public bool Has(Manager manager) => manager.IsComputer ? (manager.Id + world.Calendar.Days) % ComputersPerMember == 0
-        : manager.Pool.IsIn && world.IsActive(manager);
+        : manager.PlayNow.IsIn && world.IsActive(manager);
 
     public IEnumerable<Manager> Members => world.Managers.Where(manager => manager.ClubId != 0 && Has(manager));
 
-    public static string MessageOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.Pool.Message;
+    public static string MessageOf(Manager manager) => manager.IsComputer ? sayings[manager.Id / ComputersPerMember % sayings.Length] : manager.PlayNow.Message;
 
     public void Toggle(Manager manager)
     {
-        var own = world.Managers.Edit(manager).Pool;
+        var own = world.Managers.Edit(manager).PlayNow;
         (own.IsIn, own.AskedAt) = (!own.IsIn, world.Now + MinChallengeDelay);
         NotifyPoolChanged();
     }
@@ -54,13 +56,13 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// <summary>The computer managers in the pool change every day.</summary>
     public void PassDay() => NotifyPoolChanged();
 
-    public long Due => world.PeopleInPool[true].Select(manager => manager.Pool.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.PeopleInPool[true].Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        foreach (var manager in world.PeopleInPool[true].Where(manager => manager.Pool.AskedAt <= world.Now))
+        foreach (var manager in world.PeopleInPool[true].Where(manager => manager.PlayNow.AskedAt <= world.Now))
         {
-            var own = world.Managers.Edit(manager).Pool;
+            var own = world.Managers.Edit(manager).PlayNow;
             // managers who have gone offline leave the pool
             (own.IsIn, own.AskedAt) = (world.IsActive(manager), world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay));
             if (!own.IsIn) NotifyPoolChanged();
@@ -77,14 +79,14 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         message = message.Trim();
         if (message.Length > TextLimits.PlayNowMessage || message.Any(char.IsControl)) throw new Refusal($"Up to {TextLimits.PlayNowMessage} letters, please!");
         if (message != "") world.PublicTexts.Check(manager, message);
-        world.Managers.Edit(manager).Pool.Message = message;
+        world.Managers.Edit(manager).PlayNow.Message = message;
         NotifyPoolChanged();
     }
 
     public void NoteWin(Manager manager)
     {
         int today = world.Clock.Today;
-        var wins = world.Managers.Edit(manager).Pool.Wins;
+        var wins = world.Managers.Edit(manager).PlayNow.Wins;
         wins.RemoveAll(day => day.Day <= today - DaysPerWeek);
         if (wins.LastOrDefault() is not { } last || last.Day != today) wins.Add(last = new() { Day = today });
         last.Count++;
@@ -96,8 +98,8 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         int since = world.Clock.Today - days;
         return
         [
-            .. world.Managers.Where(manager => manager.Pool.Wins.Count > 0)
-                .Select(manager => (Manager: manager, Wins: manager.Pool.Wins.Where(day => day.Day > since).Sum(day => day.Count)))
+            .. world.Managers.Where(manager => manager.PlayNow.Wins.Count > 0)
+                .Select(manager => (Manager: manager, Wins: manager.PlayNow.Wins.Where(day => day.Day > since).Sum(day => day.Count)))
                 .Where(entry => entry.Wins > 0).OrderByDescending(entry => entry.Wins).ThenBy(entry => entry.Manager.Id),
         ];
     }
@@ -121,7 +123,8 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 }
 
 /// <summary>A manager's state in the <see cref="PlayNowPool"/>.</summary>
-sealed class PoolRecord : IManagerData
+[StoredAs("PoolRecord")]
+sealed class PlayNowBook : IManagerData
 {
     public bool IsIn;
 
@@ -133,7 +136,7 @@ sealed class PoolRecord : IManagerData
     public List<WinsOfADay> Wins = [];
 
     /// <summary>Isn't taken along to another server, which has its own pool.</summary>
-    public IManagerData Import(ImportContext context) => new PoolRecord();
+    public IManagerData Import(ImportContext context) => new PlayNowBook();
 }
 
 sealed class WinsOfADay
@@ -143,11 +146,11 @@ sealed class WinsOfADay
 
 sealed partial class Manager
 {
-    public PoolRecord Pool = new();
+    [JsonPropertyName("Pool")] public PlayNowBook PlayNow = new();
 }
 
 sealed partial class World
 {
-    public Index<bool, Manager> PeopleInPool => field ??= Managers.IndexBy(manager => manager.Pool.IsIn);
+    public Index<bool, Manager> PeopleInPool => field ??= Managers.IndexBy(manager => manager.PlayNow.IsIn);
     public PlayNowPool PlayNowPool => field ??= Component<PlayNowPool>();
 }

@@ -9,11 +9,11 @@ sealed class QuickMatches(World world)
     /// <summary>
     /// Arranges an instant match. If the other club has just arranged one against this club, returns that match, and only the first manager pays.
     /// </summary>
-    public LeagueMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
+    public ClubMatch PlayInstantMatch(Manager manager, Club other, PlannedMatch plan)
     {
         var club = RequireClubAgainst(other, manager);
         var planned = world.MatchesOf(club.Id).Find(match =>
-            match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarsOf: 0 } && match.HomeId == other.Id);
+            match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 } && match.HomeId == other.Id);
         if (planned != null) return planned;
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
@@ -23,7 +23,7 @@ sealed class QuickMatches(World world)
     }
 
     /// <summary>Arranges an instant match against the best players of a league. The club at the top of its table leads them.</summary>
-    public LeagueMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
+    public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch plan)
     {
         var club = world.Clubs[manager.ClubId];
         var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
@@ -31,7 +31,7 @@ sealed class QuickMatches(World world)
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {AllStars.NameOf(league)}");
         var match = world.Challenges.Arrange(InstantMatches.Kind, club, world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId], plan);
-        (match.AllStarsOf, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
+        (match.AllStarLeagueId, match.AllStarIds) = (league.Id, stars.ConvertAll(star => star.PlayerId));
         return match;
     }
 
@@ -61,11 +61,11 @@ sealed class QuickMatches(World world)
         return (left, left > 0 ? 0 : world.Clock.SecondsTo(latest.Min(match => match.StartsAt) + WorldClock.Day));
     }
 
-    List<LeagueMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
+    List<ClubMatch> LatestBlitzes(Club club) => world.MatchesOf(club.Id)
         .FindAll(match => match.Kind == BlitzMatches.Kind && match.HomeId == club.Id && match.StartsAt > world.Now - WorldClock.Day);
 
     /// <summary>Plays a match to its end at once, and returns it.</summary>
-    public LeagueMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
+    public ClubMatch Blitz(Manager manager, Club other, CustomPitch? pitch)
     {
         var club = RequireClubAgainst(other, manager);
         if (BlitzesLeft(club) is (<= 0, var timeToRest)) throw new Refusal(BlitzData.DescribeRest(timeToRest));
@@ -85,7 +85,7 @@ sealed class QuickMatches(World world)
         if (played.Count > 1) world.Notices.RemoveByMessage(manager, News(played[..^1]));
         world.Notices.Add(manager, News(played), PageNames.Team, club.Id);
 
-        string News(List<LeagueMatch> matches) =>
+        string News(List<ClubMatch> matches) =>
             (matches is [var only] ? MatchCards.ResultFor(other, only, world)
                 : $"We won {matches.Count(match => match.WinnerId == other.Id)} of {matches.Count} matches against {club.Name}") + " · Blitz";
     }

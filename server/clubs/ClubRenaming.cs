@@ -21,7 +21,7 @@ sealed class ClubRenaming(World world)
             foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id)) innings.TeamName = WithNewName(innings.TeamName);
             if (match.WinnerId != club.Id) continue;
             match.Result = WithNewName(match.Result);
-            foreach (var reason in match.LossReasons) reason.TextMessage = WithNewName(reason.TextMessage);
+            foreach (var reason in match.LossReasons) reason.Text = WithNewName(reason.Text);
         }
         foreach (var book in world.ClubBooks)
             foreach (var record in book.Records.Where(record => record.Opponent == before))

@@ -4,10 +4,10 @@ namespace Vantrel.Server;
 sealed class Rivalries(World world)
 {
     /// <summary>Adds a match that is about to be deleted to the totals.</summary>
-    public void AddDeletedMatch(LeagueMatch match)
+    public void AddDeletedMatch(ClubMatch match)
     {
         // computer clubs meet each other too often in cups to keep totals for them
-        if (match.AllStarsOf != 0 || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)) return;
+        if (match.AllStarLeagueId != 0 || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)) return;
         var (low, high) = (Math.Min(match.HomeId, match.AwayId), Math.Max(match.HomeId, match.AwayId));
         var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
             ?? world.PastMeetings.Add(new() { ClubId = low, OtherId = high, Season = match.Season });
@@ -20,7 +20,7 @@ sealed class Rivalries(World world)
         var met = new Dictionary<int, (int Season, Tally Tally)>();
         foreach (var past in world.PastMeetingsOf[club.Id]) Add(past.OtherId, past.Season, past.Tally);
         foreach (var past in world.PastMeetingsWith[club.Id]) Add(past.ClubId, past.Season, past.Tally.Reversed);
-        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarsOf == 0)
+        foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && match.AllStarLeagueId == 0)
             .OrderBy(match => match.Season))
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
         return met;
@@ -44,7 +44,7 @@ sealed class Tally
     public Tally Reversed =>
         new() { Wins = Losses, Losses = Wins, Ties = Ties, Runs = RunsAgainst, RunsAgainst = Runs, Wickets = WicketsLost, WicketsLost = Wickets };
 
-    public static Tally Of(LeagueMatch match, int clubId)
+    public static Tally Of(ClubMatch match, int clubId)
     {
         var (own, other) = (match.ScoreOf(clubId), match.ScoreOf(match.OpponentOf(clubId)));
         return new()

@@ -22,8 +22,8 @@ sealed class SquadEndpoints : Endpoints
     {
         Map(ApiHelper.GetSortedPlayerList).To(Show);
         Map(ApiHelper.GetPlayerStats).To(ShowFigures);
-        Map(ApiHelper.GetResetFormPopupData).To((manager, _) => ShowFormRefresh(manager));
-        Map(ApiHelper.ResetPlayersForm).To((manager, _) => World.FormRefreshes.Use(manager));
+        Map(ApiHelper.GetFormRefresh).To((manager, _) => ShowFormRefresh(manager));
+        Map(ApiHelper.RefreshForm).To((manager, _) => World.FormRefreshes.Use(manager));
     }
 
     /// <param name="id">0 for the manager's own club.</param>
@@ -35,19 +35,19 @@ sealed class SquadEndpoints : Endpoints
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name }, Players = players,
-            CanUseFormRefreshAsATrialCorvyFeature = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
+            CanTryFormRefresh = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
             SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
             SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
             Order = sorts[chosen].Value,
             BestPlayerId = players.MaxBy(player => player.SkillIndex)?.Id ?? 0,
-            WicketkeeperId = players.MaxBy(player => player.WicketKeepingStars)?.Id ?? 0,
+            WicketKeeperId = players.MaxBy(player => player.WicketKeepingStars)?.Id ?? 0,
         };
     }
 
     /// <param name="type">"batting" or "bowling".</param>
     /// <param name="season">-1 for the latest season in which the club has played, or 0 for all seasons.</param>
-    PlayerStatisticsData ShowFigures(Manager manager, int id, string type, int season)
+    SquadFiguresData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = FindClub(id, manager);
         int present = World.Statistics.SeasonOf(club);
@@ -64,22 +64,22 @@ sealed class SquadEndpoints : Endpoints
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name },
-            PlayerStats = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
+            Players = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
             Seasons = [.. LeagueCards.Seasons(present).Append(new() { Name = "All seasons" }).Where(one => played.Contains(one.Id))],
             SeasonId = season,
         };
     }
 
-    PlayersFormRefreshData ShowFormRefresh(Manager manager)
+    FormRefreshData ShowFormRefresh(Manager manager)
     {
         var refreshes = World.FormRefreshes;
         bool hasTrial = refreshes.HasTrial(manager), isLeft = refreshes.IsAvailable(manager);
         return new()
         {
-            ShowBuyCorvalant = !hasTrial && !World.IsMember(manager),
-            ShowResetButton = refreshes.CanUse(manager),
-            DisplayString = "Every player in your squad gets new form. It can be better than before, or worse.",
-            RefreshLimitString = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
+            ShowMembershipOffer = !hasTrial && !World.IsMember(manager),
+            CanRefresh = refreshes.CanUse(manager),
+            Description = "Every player in your squad gets new form. It can be better than before, or worse.",
+            RefreshesLeftText = hasTrial ? "You can try it once." : isLeft ? "You have 1 refresh this week." : "You have used this week's refresh.",
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,
         };

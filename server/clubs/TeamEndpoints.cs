@@ -24,12 +24,12 @@ sealed class TeamEndpoints : Endpoints
         var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
         (team.BattingStars, team.BowlingStars) = (strength.Batting, strength.Bowling);
-        var worth = Networth.Of(club, World);
-        (team.Networth, team.NetworthChange) = (worth.Total, worth.DailyChangeOf(club, World));
-        (team.WorldConquestWins, team.HallOfFamePlayerCount) =
+        var worth = NetWorth.Of(club, World);
+        (team.NetWorth, team.DailyNetWorthChange) = (worth.Total, worth.DailyChangeOf(club, World));
+        (team.WorldTourWins, team.HallOfFamePlayerCount) =
             (clubManager.Tour.Stars.Count, World.ClubRecords.Of(club).Greats.Count(great => great.Figures.Matches >= ClubRules.MinMatchesOfLegend));
         team.Stadium = World.Stadiums.CardOf(club);
-        team.League = LeagueCards.NameOf(league);
+        team.League = LeagueCards.CreateWithoutTable(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
         var own = ClubOf(manager);
         bool isOther = club != own;
@@ -39,22 +39,22 @@ sealed class TeamEndpoints : Endpoints
         var page = new TeamPage
         {
             Team = team,
-            TeamPosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
+            LeaguePosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
             AchievementsTotal = clubManager.IsComputer ? 0 : World.Achievements.Of(clubManager).Sum(state => state.Collected),
             HeadToHead = isOther ? Compare(own, club) : null,
             CanUserChallenge = isOther && whyNoContact == "",
             WhyNoContact = whyNoContact,
-            CanUserChallengeOtherTeam = isOther && !World.Challenges.CanOnlyPlayFriendlies(own, club),
-            CanRequestForBilateralSeries = isOther,
-            AlreadyScheduledFriendly = whyNoFriendly != "",
-            AlreadyScheduledFriendlyMsg = whyNoFriendly,
+            CanPlayPaidMatches = isOther && !World.Challenges.CanOnlyPlayFriendlies(own, club),
+            CanRequestSeries = isOther,
+            IsFriendlyRefused = whyNoFriendly != "",
+            WhyNoFriendly = whyNoFriendly,
             WhyNoRequest = isOther ? World.Challenges.WhyNoRequest(own, club, isSeries: true) : "",
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee,
-            WillAchievementsGetCount = isOther && World.Challenges.IsWinCounted(own, club),
+            BlitzFee = QuickMatches.BlitzFee,
+            IsWinCounted = isOther && World.Challenges.IsWinCounted(own, club),
             DivisionTrophiesData = TrophiesOf(club, first: false),
             OtherTrophiesData = [.. TrophiesOf(club, first: true), .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse()],
             ShowSocialTab = true,
-            ShowChangeRegionButton = !isOther && !club.HasMoved,
+            CanChangeRegion = !isOther && !club.HasChangedRegion,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
         };
         FriendsEndpoints.AddActions(page, manager, clubManager, World);
@@ -86,8 +86,8 @@ sealed class TeamEndpoints : Endpoints
         var met = World.Rivalries.Of(FindClub(id)).Where(met => met.Value.Tally.Matches >= MinMatchesOfRivals && World.Clubs.Find(met.Key) != null)
             .OrderByDescending(met => met.Value.Tally.Matches).Select(met => new TeamRival
             {
-                RivalTeam = new() { Id = met.Key, Value = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
-                RivalryStartDate = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
+                RivalTeam = new() { Id = met.Key, Name = World.Clubs[met.Key].Name }, RivalTeamLogo = World.Clubs[met.Key].Logo,
+                RivalryStartText = $"season {met.Value.Season}", UserWins = met.Value.Tally.Wins, RivalWins = met.Value.Tally.Losses,
                 Ties = met.Value.Tally.Ties, IsBunny = met.Value.Tally is { Losses: 0, Wins: >= WinsAgainstABunny },
             }).ToList();
         return new()
@@ -97,7 +97,7 @@ sealed class TeamEndpoints : Endpoints
         };
     }
 
-    TeamTransferHistory ShowHistory(Manager manager, int id)
+    ClubHistoryData ShowHistory(Manager manager, int id)
     {
         var club = FindClub(id);
         return new()
@@ -107,12 +107,12 @@ sealed class TeamEndpoints : Endpoints
                 .. World.SalesTo[id].Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0)).OrderByDescending(sale => sale.Id).Take(MaxTransfers)
                     .Select(sale => World.TransferHistory.CreateCardFor(manager, sale)),
             ],
-            ClubHistory = StoryOf(club),
+            Events = StoryOf(club),
         };
     }
 
     /// <summary>The results of each of a club's seasons, latest first, and the name of its founder.</summary>
-    List<ClubHistory> StoryOf(Club club)
+    List<ClubHistoryEvent> StoryOf(Club club)
     {
         var book = World.ClubRecords.Of(club);
         var seasons = book.Seasons.FindAll(season => season.Place > 0);
@@ -128,15 +128,15 @@ sealed class TeamEndpoints : Endpoints
             Text: (same.Key.IsWon ? "Won " : "Reached the final of ")
                 + Format.List([.. same.GroupBy(cup => cup.Cup).Select(cup => $"the {cup.Key}{Times(cup.Count())}")]),
             same.Key.IsWon));
-        var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistory
+        var story = leagues.Concat(cups).GroupBy(deed => deed.Season).OrderByDescending(season => season.Key).Select(season => new ClubHistoryEvent
         {
-            FirstData = string.Join(". ", season.Select(deed => deed.Text)), SecondData = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
+            Description = string.Join(". ", season.Select(deed => deed.Text)), DateText = $"Season {season.Key}", HasTrophy = season.Any(deed => deed.IsWon),
         }).ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
             story.Add(new()
             {
-                FirstData = $"{founder.Name} founded the club",
-                SecondData = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
+                Description = $"{founder.Name} founded the club",
+                DateText = World.Clock.DateOf(founder.JoinedAt, "d MMMM yyyy"),
             });
         return story;
 

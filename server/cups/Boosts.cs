@@ -9,7 +9,7 @@ static class Boosts
     /// <param name="Bowling">The bowling style of the players who are boosted, or null if all are.</param>
     sealed record Boost(string Name, int Percent, string? Bowling, Action<Player, TeamBoostDetails> Apply)
     {
-        public bool Helps(Player player) => Bowling == null || BowlingStyles.Kind(player.BowlingStyle) == Bowling;
+        public bool Helps(Player player) => Bowling == null || BowlingStyles.KindOf(player.BowlingStyle) == Bowling;
     }
 
     static readonly Boost[] all =

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>One edition of a cup: open to entries until it is drawn, and then played round by round by the rules of its <see cref="CupKind"/>.</summary>
@@ -73,10 +75,10 @@ sealed class CupEntry : Entity
     public int ClubId, AllianceId;
 
     /// <summary>The IDs of the clubs that play together, each at its place in the squad; 0 for a free place.</summary>
-    public List<int> Squad = [];
+    [JsonPropertyName("Squad")] public List<int> SquadClubIds = [];
 
     /// <summary>Players whom other members of the alliance have lent to the squad.</summary>
-    public List<Ace> Aces = [];
+    [JsonPropertyName("Aces")] public List<LentPlayer> LentPlayers = [];
 
     /// <summary>The Glintcoins that the manager has paid. Refunded if the club leaves before the draw.</summary>
     public int Fee;
@@ -115,7 +117,7 @@ sealed class CupEntry : Entity
 
     public bool IsStillIn => LostIn == StillIn;
 
-    public IEnumerable<int> ClubIds => Squad.Count == 0 ? [ClubId] : Squad.Where(clubId => clubId != 0);
+    public IEnumerable<int> ClubIds => SquadClubIds.Count == 0 ? [ClubId] : SquadClubIds.Where(clubId => clubId != 0);
 
     /// <summary>The ID of the club or the alliance.</summary>
     public int SideId => ClubId + AllianceId;
@@ -134,7 +136,8 @@ sealed class CupTie : Entity
     public long StartsAt;
 
     /// <summary>The IDs of the clubs on both sides, in cups where they change from round to round.</summary>
-    public List<int> HomeClubs = [], AwayClubs = [];
+    [JsonPropertyName("HomeClubs")] public List<int> HomeClubIds = [];
+    [JsonPropertyName("AwayClubs")] public List<int> AwayClubIds = [];
     public int HomeWins, AwayWins;
 
     /// <summary>The number of matches that haven't ended yet.</summary>
@@ -163,5 +166,5 @@ sealed partial class World
     public Index<(int CupId, int Round), CupTie> TiesIn => field ??= CupTies.IndexBy(tie => (tie.CupId, tie.Round));
 
     /// <summary>The matches of a tie. Matches outside the cups are stored under 0.</summary>
-    public Index<int, LeagueMatch> MatchesOfTie => field ??= Matches.IndexBy(match => match.TieId);
+    public Index<int, ClubMatch> MatchesOfTie => field ??= Matches.IndexBy(match => match.TieId);
 }

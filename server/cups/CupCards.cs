@@ -7,7 +7,7 @@ static class CupCards
     public static string NameOfRound(int clubs) => clubs switch { 2 => "final", 4 => "semi-final", 8 => "quarter-final", _ => $"round of {clubs}" };
 
     /// <summary>The match that a club is playing or plays next in a cup, or null if none is planned.</summary>
-    public static LeagueMatch? NextMatchOf(Cup cup, Club club, World world) =>
+    public static ClubMatch? NextMatchOf(Cup cup, Club club, World world) =>
         world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Ended && world.CupRounds.CupOf(match) == cup).MinBy(match => match.StartsAt);
 
     /// <summary>All matches that a club has played or will play in a cup, latest first.</summary>
@@ -18,7 +18,7 @@ static class CupCards
     ];
 
     /// <summary>Describes a tie that consists of one match, even if the match itself has been deleted.</summary>
-    public static RewardedTournamentStructureFixture CreateKnockout(CupTie tie, World world)
+    public static KnockoutTie CreateKnockout(CupTie tie, World world)
     {
         if (world.MatchesOfTie[tie.Id] is [var match, ..]) return MatchCards.CreateKnockout(match, world);
         var (home, away) = (world.Clubs[world.CupEntries[tie.HomeId].ClubId], world.Clubs[world.CupEntries[tie.AwayId].ClubId]);
@@ -30,7 +30,7 @@ static class CupCards
     }
 
     /// <summary>The quarter-finals, semi-finals and final of a cup, as far as they have been drawn.</summary>
-    public static RewardedTournamentStructure LastEight(Cup cup, World world)
+    public static CupTree LastEight(Cup cup, World world)
     {
         int first = cup.Rounds - 3;
         if (cup.Round < first) return new();
@@ -39,12 +39,12 @@ static class CupCards
             QuarterFinals = Ties(0), SemiFinals = Ties(1), Finals = Ties(2), QuarterFinalsTime = TimeOf(0), SemiFinalsTime = TimeOf(1), FinalsTime = TimeOf(2),
         };
 
-        List<RewardedTournamentStructureFixture> Ties(int round) => world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => CreateKnockout(tie, world));
+        List<KnockoutTie> Ties(int round) => world.TiesIn[(cup.Id, first + round)].ConvertAll(tie => CreateKnockout(tie, world));
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, first + round));
     }
 
     /// <summary>Describes what a finished match means for a club in its cup. Empty for a match outside the cups.</summary>
-    public static TournamentMatchData DescribeConsequences(LeagueMatch match, Club club, World world)
+    public static MatchConsequences DescribeConsequences(ClubMatch match, Club club, World world)
     {
         if (world.CupRounds.CupOf(match) is not { } cup || world.CupRounds.EntryOf(match, club) is not { } entry) return new();
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.FinalRankOf(cup, entry));
@@ -52,30 +52,30 @@ static class CupCards
         var (page, pageId) = kind.PageAfter(match, club, cup);
         return new()
         {
-            TournamentMatchType = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
-            TournamentMatchFinanceReward = match.Prize, HasCollectedTournamentRewards = true,
-            TournamentMatchMrpReward = kind.ReputationOf(match, club),
+            Round = round switch { "quarter-final" => "QUATERFINAL", "semi-final" => "SEMIFINAL", _ => round.ToUpperInvariant() },
+            MoneyWon = match.Prize, HasCollectedRewards = true,
+            ReputationWon = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
-            Next = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!"
+            NextText = (kind.LacksWinner(match) ? $"{CupKind.TieRule} " : "") + (place == 1 ? "The cup is ours!"
                 : place > 0 ? $"{(place == 2 ? "We finished second" : "We're out")}. The next one is open!"
                 : NextMatchOf(cup, club, world) is { } next
                     ? $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {world.Clubs[next.OpponentOf(club.Id)].Name}"
                 : match.Round == cup.Round && cup.OpenTies == 0 ? kind.PendingAfter(match, club)
                 : $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"),
-            Page = page, BundleData = BundleData.OfId(pageId),
+            PageName = page, PageArguments = PageArguments.OfId(pageId),
         };
     }
 
     /// <summary>Describes how a cup has ended for a manager, or returns null if it isn't stored any more.</summary>
-    public static TournamentEnd? DescribeEnd(QueuedPopup popup, World world)
+    public static CupResult? DescribeEnd(QueuedPopup popup, World world)
     {
         if (world.CupEntries.Find(popup.Value) is not { } entry || world.Cups.Find(entry.CupId) is not { } cup) return null;
         var (kind, place) = (world.CupRounds.KindOf(cup), CupRounds.FinalRankOf(cup, entry));
         return new()
         {
-            TournamentId = kind.PageIdOf(cup, world.Clubs[world.Managers[popup.ManagerId].ClubId]), HeaderToBeDisplayed = popup.Title, Place = place,
-            Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", Page = kind.Page,
-            RewardsData = new() { Finance = popup.Money }, ChestReward = popup.Won ?? new(),
+            PageId = kind.PageIdOf(cup, world.Clubs[world.Managers[popup.ManagerId].ClubId]), Title = popup.Title, Place = place,
+            Trophy = kind.TrophyOf(cup, place) is not "" and var trophy ? trophy : $"medal_{place}", PageName = kind.Page,
+            RewardsData = new() { Money = popup.Money }, ChestReward = popup.Won ?? new(),
         };
     }
 }

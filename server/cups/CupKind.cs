@@ -69,13 +69,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual bool HasBoosts => false;
 
     /// <summary>Whether a match that needed a winner has ended level.</summary>
-    public bool LacksWinner(LeagueMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
+    public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && match.Round >= GroupRounds;
 
     /// <summary>Describes what a club's round is still waiting for after its own match.</summary>
-    public virtual string PendingAfter(LeagueMatch match, Club club) => "Others are still to play today";
+    public virtual string PendingAfter(ClubMatch match, Club club) => "Others are still to play today";
 
     /// <summary>The page to open after a match, and its ID.</summary>
-    public virtual (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
+    public virtual (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) => (Page, PageIdOf(cup, club));
 
     /// <summary>The manager level needed to enter.</summary>
     public virtual int MinLevel => 0;
@@ -146,7 +146,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Pays the prize for a place to the managers of a participant, and tells them the result.</summary>
     /// <param name="category">The <see cref="MoneyKind"/> in the club's accounts.</param>
     /// <param name="won">Further prizes, which have already been paid.</param>
-    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
+    protected void Pay(Cup cup, CupEntry entry, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
     {
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id])) Pay(
             cup, entry, club, place, money, reputation, category, won);
@@ -154,7 +154,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     /// <summary>Pays one of several clubs that play together.</summary>
     protected void Pay(
-        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, ChestRewardsData? won = null)
+        Cup cup, CupEntry entry, Club club, int place, int money, int reputation = 0, string category = MoneyKind.Cups, KitRewards? won = null)
     {
         string reason = place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
@@ -187,7 +187,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     protected virtual int PitchOf(int number) => Pitches.PickRandom(World.Dice);
 
     /// <summary>Plans the matches of a tie. If it returns none, managers can play when they like until the round is over.</summary>
-    public virtual List<LeagueMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
+    public virtual List<ClubMatch> Arrange(CupTie tie) => [.. Pairs(tie).Select((pair, number) =>
     {
         var match = World.Matches.Edit(World.ClubMatches.Arrange(Name, pair.Home, pair.Away, tie.StartsAt));
         (match.TieId, match.Round, match.PitchId) = (tie.Id, tie.Round, PitchOf(number));
@@ -197,13 +197,13 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public override string LineupType => Lineups.ForCups;
 
     /// <summary>Always 0, because there are so many cup matches that they would wear out a squad in a week.</summary>
-    public override float TirednessFrom(LeagueMatch match) => 0;
+    public override float TirednessFrom(ClubMatch match) => 0;
 
     /// <summary>The reputation that a club's manager gets for a finished match.</summary>
-    public virtual int ReputationOf(LeagueMatch match, Club club) =>
+    public virtual int ReputationOf(ClubMatch match, Club club) =>
         Reputations.PointsForResult(hasWon: match.WinnerId == club.Id, isTie: match.WinnerId == Match.NoTeam);
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         if (World.CupRounds.EntryOf(match, club) is { Standing: not null } entry && match.Round < GroupRounds)
             World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
@@ -213,10 +213,10 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupNews.NotifyOfResult(club, match);
     }
 
-    public override void AdjustPlayers(LeagueMatch match, Club club, List<Player> players) =>
+    public override void AdjustPlayers(ClubMatch match, Club club, List<Player> players) =>
         Boosts.Apply(players, World.CupRounds.EntryOf(match, club)?.Boost ?? 0);
 
-    public override void Close(LeagueMatch match) => World.CupRounds.RecordResult(match);
+    public override void Close(ClubMatch match) => World.CupRounds.RecordResult(match);
 
-    public override void OnCalledOff(LeagueMatch match) => World.CupRounds.RecordResult(match);
+    public override void OnCalledOff(ClubMatch match) => World.CupRounds.RecordResult(match);
 }

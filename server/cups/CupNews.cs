@@ -22,7 +22,7 @@ sealed class CupNews(World world)
     public void NotifyOfDraw(Cup cup)
     {
         var kind = world.CupRounds.KindOf(cup);
-        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.SetOrder : PageNames.Match;
+        string title = kind.TitleOf(cup), page = kind.HasLineups ? PageNames.Lineup : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
             foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
             {
@@ -45,7 +45,7 @@ sealed class CupNews(World world)
     }
 
     /// <summary>Notifies a manager of a result. Earlier results of the same cup are marked as read, so that only the latest one is waiting.</summary>
-    public void NotifyOfResult(Club club, LeagueMatch match)
+    public void NotifyOfResult(Club club, ClubMatch match)
     {
         if (!world.IsHumanClub(club.Id) || world.CupRounds.CupOf(match) is not { } cup) return;
         MarkNoticesRead(club, cup);
@@ -60,12 +60,12 @@ sealed class CupNews(World world)
     public void MarkNoticesRead(Club club, Cup cup)
     {
         foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId])
-            .Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.SetOrder or PageNames.Match }))
+            .Where(notice => notice is { IsRead: false, Page: PageNames.MatchSummary or PageNames.Lineup or PageNames.Match }))
             if (world.Matches.Find(notice.PageId) is { } match && world.CupRounds.CupOf(match) == cup) world.Notices.MarkRead(notice);
     }
 
     /// <summary>Notifies a manager that the club has been knocked out or has won the cup. The prizes have already been paid.</summary>
-    public void NotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, ChestRewardsData? won)
+    public void NotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation, KitRewards? won)
     {
         if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation)) return;
         if (place <= LastCelebratedRank)
@@ -91,7 +91,7 @@ sealed class CupNews(World world)
     public QueuedPopup? Celebrate(Cup cup, CupEntry entry, Club club, string title, string text = "", int money = 0, int reputation = 0)
     {
         var popup = world.Popups.Celebrate(club, PopupKind.CupEnd, title, text, money, reputation, entry.Id);
-        popup?.WhileAway |= cup.DrawnOn > 0 && world.ActiveDays.HasBegunWithout(world.Managers[popup.ManagerId]);
+        popup?.HappenedWhileAway |= cup.DrawnOn > 0 && world.ActiveDays.HasBegunWithout(world.Managers[popup.ManagerId]);
         return popup;
     }
 
@@ -109,12 +109,12 @@ sealed class CupNews(World world)
         };
     }
 
-    static IEnumerable<string> DescribePrizes(int money, ChestRewardsData? won)
+    static IEnumerable<string> DescribePrizes(int money, KitRewards? won)
     {
         if (money > 0) yield return Format.Money(money);
         if (won == null) yield break;
-        if (won.PccRewards.Count > 0) yield return Quantity.Of(won.PccRewards.Count, "coach card");
-        if (won.JerseyReward.Count > 0) yield return Quantity.Of(won.JerseyReward.Sum(jersey => jersey.Points), "jersey point");
+        if (won.CoachCards.Count > 0) yield return Quantity.Of(won.CoachCards.Count, "coach card");
+        if (won.JerseyPoints.Count > 0) yield return Quantity.Of(won.JerseyPoints.Sum(jersey => jersey.Points), "jersey point");
     }
 
     /// <summary>Makes computer managers write to a human manager whom they have knocked out, or who has knocked them out.</summary>

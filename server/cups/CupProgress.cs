@@ -9,7 +9,7 @@ sealed class CupProgress
     readonly int firstRound, rounds;
 
     /// <summary>The team's matches, in the order in which they are played.</summary>
-    readonly List<LeagueMatch> matches;
+    readonly List<ClubMatch> matches;
 
     public CupProgress(CupEntry entry, World world)
     {
@@ -23,7 +23,7 @@ sealed class CupProgress
         ];
     }
 
-    List<LeagueMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
+    List<ClubMatch> Knockouts => matches.FindAll(match => match.Round >= firstRound && match.Status == MatchStatus.Ended);
 
     /// <summary>The number of knockout rounds that the team has won, and that the cup has.</summary>
     public int RoundsWon => Knockouts.Count(match => match.WinnerOfTie == entry.ClubId);
@@ -46,7 +46,7 @@ sealed class CupProgress
     public bool HasBegun => matches.Exists(match => match.Status != MatchStatus.Future);
 
     /// <summary>The match that is being played or comes next, or null if none is planned.</summary>
-    public LeagueMatch? NextMatch => matches.Find(match => match.Status != MatchStatus.Ended);
+    public ClubMatch? NextMatch => matches.Find(match => match.Status != MatchStatus.Ended);
 
     /// <summary>
     /// The reason why no match is planned, and the real seconds until something happens, or 0 if nothing will. Empty if a match is planned.
@@ -61,10 +61,10 @@ sealed class CupProgress
         : ("Next round in", world.Clock.SecondsTo(cup.NextAt));
 
     /// <summary>The knockout rounds, with the scores of those that have been played and the times of the others.</summary>
-    public RoundsData Rounds => new()
+    public KnockoutRounds Rounds => new()
     {
-        Rounds = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.NameOfRound(1 << (Count - round))))],
-        Timings = [.. Enumerable.Range(firstRound, Count).Select(DescribeRound)],
+        Names = [.. Enumerable.Range(0, Count).Select(round => Format.Capitalized(CupCards.NameOfRound(1 << (Count - round))))],
+        TimesOrResults = [.. Enumerable.Range(firstRound, Count).Select(DescribeRound)],
     };
 
     string DescribeRound(int round)

@@ -8,7 +8,7 @@ sealed partial class CupRounds
 
     /// <summary>Adds an alliance to a cup, represented by some of its members' clubs.</summary>
     public CupEntry Enter(Cup cup, Alliance alliance, params List<int> squad) =>
-        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, Squad = squad });
+        world.CupEntries.Add(new() { CupId = cup.Id, AllianceId = alliance.Id, SquadClubIds = squad });
 
     /// <summary>Moves some of the participants to a separate draw of the same edition, in which they play among themselves.</summary>
     public void SplitDraw(Cup cup, IEnumerable<CupEntry> entries)
@@ -66,7 +66,7 @@ sealed partial class CupRounds
     };
 
     /// <summary>The given match, and all others that the club's teams play at the same time. They are announced together.</summary>
-    public List<LeagueMatch> SimultaneousMatches(LeagueMatch match, Club club)
+    public List<ClubMatch> SimultaneousMatches(ClubMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
         return world.MatchesOf(club.Id).FindAll(other => other.Kind == match.Kind && other.StartsAt == match.StartsAt && other.Status == match.Status
@@ -76,15 +76,15 @@ sealed partial class CupRounds
     public CupEntry? EntryOf(Cup cup, Club club) => world.EntriesOf[club.Id].Find(entry => entry.CupId == cup.Id);
 
     /// <summary>The participant for which a club plays a match: the club itself, or a squad of several clubs. Null for a match outside the cups.</summary>
-    public CupEntry? EntryOf(LeagueMatch match, Club club) =>
+    public CupEntry? EntryOf(ClubMatch match, Club club) =>
         world.CupTies.Find(match.TieId) is not { } tie ? null
             : new[] { tie.HomeId, tie.AwayId }.Select(world.CupEntries.Find).FirstOrDefault(entry => entry?.ClubIds.Contains(club.Id) == true);
 
     /// <summary>Null for a match outside the cups.</summary>
-    public Cup? CupOf(LeagueMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
+    public Cup? CupOf(ClubMatch match) => match.TieId != 0 && world.CupTies.Find(match.TieId) is { } tie ? world.Cups.Find(tie.CupId) : null;
 
     /// <summary>The cup and the round of a match, such as "World cup, semi-final". Empty for a match outside the cups.</summary>
-    public string NameOf(LeagueMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
+    public string NameOf(ClubMatch match) => CupOf(match) is { } cup ? $"{KindOf(cup).HeadingOf(cup)}, {NameOf(cup, match.Round)}" : "";
 
     /// <summary>
     /// 1 for the winner, 2 for the runner-up, 3 for both losers of the semi-finals, then 5, 9 and so on; 0 while the participant is still in the cup.

@@ -7,7 +7,7 @@ sealed partial class CupRounds
     const int MaxTiesWithRemarks = 2;
 
     /// <summary>Counts a match that has ended or has been called off.</summary>
-    public void RecordResult(LeagueMatch match)
+    public void RecordResult(ClubMatch match)
     {
         if (world.CupTies.Find(match.TieId) is not { MatchesLeft: > 0 } tie) return;
         world.CupTies.Edit(tie).MatchesLeft--;

@@ -124,8 +124,8 @@ sealed partial class CupRounds(World world) : IScheduled
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
-        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => entry.Squad.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0)) RemoveIneligible(
-            cup, entry);
+        foreach (var entry in world.EntriesIn[cup.Id].Where(entry => entry.SquadClubIds.Count == 0 && world.Clubs[entry.ClubId].LeagueId == 0))
+            RemoveIneligible(cup, entry);
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
@@ -231,7 +231,7 @@ sealed partial class CupRounds(World world) : IScheduled
     bool IsLatest(Cup cup) => cup.DrawnOn > 0 && world.CupsOf[(cup.Kind, cup.Level)].FindLast(other => !other.IsOpen)?.DrawnOn == cup.DrawnOn;
 
     /// <summary>Whether a match has to be kept, however old it is.</summary>
-    public bool ShouldKeep(LeagueMatch match) => CupOf(match) is { } cup && IsLatest(cup);
+    public bool ShouldKeep(ClubMatch match) => CupOf(match) is { } cup && IsLatest(cup);
 
     /// <summary>Deletes the cups of seasons before the given one. Their matches are deleted by <see cref="ClubMatches.RemoveBefore"/>.</summary>
     public void RemoveBefore(int season)

@@ -7,7 +7,7 @@ sealed class CupStatistics(World world)
     readonly Dictionary<(int CupId, int Round), List<AllStarPlayer>> allStars = [];
 
     /// <summary>Each player's total figures over the given matches. Matches that haven't ended are left out.</summary>
-    public List<AllStars.Candidate> Of(IEnumerable<LeagueMatch> matches) =>
+    public List<AllStars.Candidate> Of(IEnumerable<ClubMatch> matches) =>
     [
         .. matches.Where(match => match.Status == MatchStatus.Ended).ToList().AsParallel().AsOrdered().SelectMany(Read).AsEnumerable()
             .GroupBy(candidate => candidate.Played.PlayerId).Select(Sum),
@@ -24,7 +24,7 @@ sealed class CupStatistics(World world)
         allStars.TryGetValue((cup.Id, round), out var found) ? found
             : allStars[(cup.Id, round)] = AllStars.Choose(Of(world.TiesIn[(cup.Id, round)].SelectMany(tie => world.MatchesOfTie[tie.Id])), world);
 
-    IEnumerable<AllStars.Candidate> Read(LeagueMatch fixture)
+    IEnumerable<AllStars.Candidate> Read(ClubMatch fixture)
     {
         if (world.ReplayOf(fixture) is not { } replay) return [];
         _ = replay.Replay(out var match, hasCommentary: false).Count();
@@ -43,10 +43,10 @@ sealed class CupStatistics(World world)
         ];
     }
 
-    static Figures FiguresOf(Player player, MatchInning own, MatchInning other, LeagueMatch fixture)
+    static Figures FiguresOf(Player player, MatchInnings own, MatchInnings other, ClubMatch fixture)
     {
         var figures = new Figures();
-        figures.Add(player.Id, own, other, isPlayerOfMatch: player.Id == fixture.ManOfTheMatchId);
+        figures.Add(player.Id, own, other, isPlayerOfMatch: player.Id == fixture.PlayerOfTheMatchId);
         return figures;
     }
 }

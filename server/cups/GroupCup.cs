@@ -41,7 +41,7 @@ abstract class GroupCup(World world) : CupKind(world)
     protected virtual int LastPaid => 2;
 
     protected (int Money, int Reputation) PrizesFor(Club club, int place) =>
-        (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? Prizes.Reputation : 0);
+        (place > LastPaid ? 0 : PrizeOfTheCup(club) / place, place == 1 ? LeaguePrizes.Reputation : 0);
 
     public override void Reward(Cup cup, CupEntry entry, int place)
     {

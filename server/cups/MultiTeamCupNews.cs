@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class MultiTeamCupNews(World world)
 {
     /// <summary>Announces how many of the club's teams start the cup or, after the group stage, which of them are still in.</summary>
-    public bool TryNotifyOfDraw(Cup cup, LeagueMatch match, Club club, string page, long urgentUntil)
+    public bool TryNotifyOfDraw(Cup cup, ClubMatch match, Club club, string page, long urgentUntil)
     {
         var kind = world.CupRounds.KindOf(cup);
         if (cup.Round == 0)
@@ -17,7 +17,7 @@ sealed class MultiTeamCupNews(World world)
         return true;
     }
 
-    public bool TryNotifyOfResults(Cup cup, LeagueMatch match, Club club, long urgentUntil) =>
+    public bool TryNotifyOfResults(Cup cup, ClubMatch match, Club club, long urgentUntil) =>
         TryNotifyTogether(match, club, PageNames.MatchSummary, urgentUntil, matches =>
         {
             var kind = world.CupRounds.KindOf(cup);
@@ -29,7 +29,7 @@ sealed class MultiTeamCupNews(World world)
         });
 
     /// <summary>Sends one notice for all matches that the club's teams play at the same time. It replaces the previous notice.</summary>
-    bool TryNotifyTogether(LeagueMatch match, Club club, string page, long urgentUntil, Func<List<LeagueMatch>, (string Line, int PageId)> news)
+    bool TryNotifyTogether(ClubMatch match, Club club, string page, long urgentUntil, Func<List<ClubMatch>, (string Line, int PageId)> news)
     {
         var matches = world.CupRounds.SimultaneousMatches(match, club);
         if (matches.Count == 1) return false;

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -32,7 +34,7 @@ sealed class Academy(World world) : IScheduled
     {
         foreach (var student in world.Students[true].Where(student => student.StudiesUntil <= world.Now))
         {
-            var trait = Trait.Find(student.Studies)!;
+            var trait = Trait.Find(student.StudiedTrait)!;
             Learn(student, trait);
             if (student.ClubId == 0) continue;
             string news = $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!";
@@ -64,15 +66,15 @@ sealed class Academy(World world) : IScheduled
         var club = world.Clubs[manager.ClubId];
         // managers don't spend anything on players whom they are selling
         var ready = world.PlayersOf(club).Where(player => CanAttend(player) && world.Market.Of(player) == null).ToList();
-        return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.LookedAt) ? null : ready.MaxBy(Ratings.SkillIndex);
+        return StudentOf(club) != null || ready.Exists(player => player.Id == manager.Academy.RemindedPlayerId) ? null : ready.MaxBy(Ratings.SkillIndex);
     }
 
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         !Reputations.HasUnlocked(manager, Feature.EliteAcademy) || NextStudentFor(manager) is not { } player ? null : new()
         {
             Type = "ELITE_ACADEMY", Title = $"{player.Name} can learn a trait", IconPath = "LeftMenu/LeftMenuIcons/elite_academy_icon",
-            PrefabPath = PageNames.Player, RedDotElementLabel = "EliteAcademy",
-            BundleData = BundleData.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
+            PageName = PageNames.Player, FeatureLabel = "EliteAcademy",
+            PageArguments = PageArguments.Of(("id", player.Id), ("open_academy_page", true), ("from_my_task", true)),
         };
 
     public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= MinSkill;
@@ -101,40 +103,40 @@ sealed class Academy(World world) : IScheduled
     public static int MinWeeksFor(Cricketer player) =>
         Trait.All.Where(trait => WhyNotLearn(player, trait) == "").Select(trait => WeeksOf(trait, LevelOf(player, trait) + 1)).DefaultIfEmpty().Min();
 
-    public PlayerCharacteristicsData TreeOf(Cricketer player, bool isForBatting, Manager manager)
+    public PlayerTraitTree TreeOf(Cricketer player, bool isForBatting, Manager manager)
     {
         var cards = Trait.All.Where(trait => trait.IsForBatting == isForBatting).Select(trait => CreateCard(player, trait, manager)).ToList();
         float batting = Ratings.Batting(player), bowling = Ratings.Bowling(player);
         bool suits = (isForBatting ? batting / bowling : bowling / batting) is not < MinSuitedRatio;
         return new()
         {
-            Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), ShowConfirmationDialogForSkillMismatch = !suits,
+            Tier1 = cards.FindAll(card => card.Tier == 1), Tier2 = cards.FindAll(card => card.Tier == 2), HasSkillMismatch = !suits,
             SkillMismatchMessage = suits ? "" : isForBatting ? "He's a bowler: a batting trait will rarely help him."
                 : "He's a batsman: a bowling trait will rarely help him.",
         };
     }
 
-    SkillCharacteristics CreateCard(Cricketer player, Trait trait, Manager manager)
+    PlayerTrait CreateCard(Cricketer player, Trait trait, Manager manager)
     {
         int held = LevelOf(player, trait), next = Math.Min(held + 1, Trait.Levels);
-        bool studies = player.Studies == trait.Type;
+        bool studies = player.StudiedTrait == trait.Type;
         string why = WhyNotLearn(player, trait);
         var card = trait.CreateCard(next);
-        card.HasCompleted = held == Trait.Levels;
-        card.CurrentSubDescription = card.HasCompleted || held == 0 ? [] : trait.EffectAt(held);
-        (card.IsLocked, card.Reason) = (why != "" && held == 0, why == "" && !studies && player.StudiesUntil > 0 ? Busy : why);
-        (card.IsCurrentlyInEliteAcademy, card.CanJoinEliteAcademy) = (studies, why == "" && player.StudiesUntil == 0);
-        card.NoOfWeeksToTrain = WeeksOf(trait, next);
+        card.IsLevelLearnt = held == Trait.Levels;
+        card.CurrentEffects = card.IsLevelLearnt || held == 0 ? [] : trait.EffectAt(held);
+        (card.IsLocked, card.WhyNotLearn) = (why != "" && held == 0, why == "" && !studies && player.StudiesUntil > 0 ? Busy : why);
+        (card.IsBeingLearnt, card.CanBeLearnt) = (studies, why == "" && player.StudiesUntil == 0);
+        card.WeeksToLearn = WeeksOf(trait, next);
         card.TimeLeft = studies ? world.Clock.SecondsTo(player.StudiesUntil) : 0;
-        card.FillPercentage = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.NoOfWeeksToTrain * Week) : 0;
-        (card.Credits, card.Finance) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
-        (card.CreditsForInstantCompletion, card.FinanceForInstantCompletion) = PriceFor(card.NoOfWeeksToTrain * (long)Week, next);
-        card.HasCoolOffWeeksOfferLeft = studies && HasFreeWeeksFor(manager, player);
-        card.CanUseFreeWeeksAvailableForInstantCompletion = HasFreeWeeksFor(manager, card.NoOfWeeksToTrain * (long)Week);
-        card.HasEnoughCreditsAndFinance = manager.Glintcoins >= card.Credits && world.Bank.CanPay(world.Clubs[manager.ClubId], card.Finance);
-        (card.RemovalCharacteristicTypeId, card.CreditsRequiredToRemoveCharacteristic) = (trait.Id, PriceOfForgetting);
+        card.Progress = studies ? 1 - (player.StudiesUntil - world.Now) / (float)(card.WeeksToLearn * Week) : 0;
+        (card.GlintcoinsToFinish, card.MoneyToFinish) = studies ? PriceFor(player.StudiesUntil - world.Now, next) : (0, 0);
+        (card.GlintcoinsForInstantTrait, card.MoneyForInstantTrait) = PriceFor(card.WeeksToLearn * (long)Week, next);
+        card.CanUseFreeWeeksToFinish = studies && HasFreeWeeksFor(manager, player);
+        card.CanUseFreeWeeksForInstantTrait = HasFreeWeeksFor(manager, card.WeeksToLearn * (long)Week);
+        card.CanAffordToFinish = manager.Glintcoins >= card.GlintcoinsToFinish && world.Bank.CanPay(world.Clubs[manager.ClubId], card.MoneyToFinish);
+        (card.RemovalId, card.GlintcoinsToRemove) = (trait.Id, PriceOfForgetting);
         card.CanRemove = held > 0 && player.StudiesUntil == 0;
-        card.ReasonCantBeRemoved = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
+        card.WhyNotRemove = held == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
         return card;
     }
 
@@ -157,11 +159,11 @@ sealed class Academy(World world) : IScheduled
     {
         world.Loans.EnsureNotOnLoan(player);
         // the request is repeated if the response was lost
-        if (player.Studies == trait.Type) return;
+        if (player.StudiedTrait == trait.Type) return;
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         if (StudentOf(club) is { } student) throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
         if (!CanSpare(player)) throw new Refusal("Nobody could take his place. Sign another player first!");
-        (world.Cricketers.Edit(player).Studies, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
+        (world.Cricketers.Edit(player).StudiedTrait, player.StudiesUntil) = (trait.Type, world.Now + WeeksOf(trait, LevelOf(player, trait) + 1) * (long)Week);
         world.Squads.NotifySquadChanged(club);
     }
 
@@ -173,7 +175,7 @@ sealed class Academy(World world) : IScheduled
     {
         world.Loans.EnsureNotOnLoan(player);
         if (wanted > 0 && LevelOf(player, trait) >= wanted) return;
-        bool studies = player.Studies == trait.Type;
+        bool studies = player.StudiedTrait == trait.Type;
         if (!studies && player.StudiesUntil > 0) throw new Refusal(Busy);
         Refusal.ThrowIf(WhyNotLearn(player, trait));
         int level = LevelOf(player, trait) + 1;
@@ -191,12 +193,13 @@ sealed class Academy(World world) : IScheduled
 
     void Learn(Cricketer player, Trait trait)
     {
-        (world.Cricketers.Edit(player).Studies, player.StudiesUntil) = ("", 0);
+        (world.Cricketers.Edit(player).StudiedTrait, player.StudiesUntil) = ("", 0);
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt) learnt.Level++;
         else player.Traits.Add(new() { Type = trait.Type, Level = 1 });
         if (world.Clubs.Find(player.ClubId) is not { } club) return;
         world.Squads.NotifySquadChanged(club);
-        if (world.Managers[club.ManagerId] is var manager && manager.Academy.LookedAt == player.Id) world.Managers.Edit(manager).Academy.LookedAt = 0;
+        if (world.Managers[club.ManagerId] is var manager && manager.Academy.RemindedPlayerId == player.Id)
+            world.Managers.Edit(manager).Academy.RemindedPlayerId = 0;
     }
 
     /// <summary>Removes a trait. Removing a first-tier trait also removes the second-tier traits that build on it.</summary>
@@ -223,7 +226,7 @@ sealed class Academy(World world) : IScheduled
         if (world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex) is not { } player) return;
         var order = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
-        var overs = order.BowlingPositions.FindAll(over => over.PlayerId == player.Id);
+        var overs = order.PlannedOvers.FindAll(over => over.PlayerId == player.Id);
         var open = Trait.All.Where(trait => trait.IsForBatting == player.BattingSeam > player.BowlingMain && WhyNotLearn(player, trait) == "").ToList();
         if (open.Count > 0) Learn(player, world.Dice.Pick(open.FindAll(Suits) is { Count: > 0 } fitting ? fitting : open));
 
@@ -248,7 +251,7 @@ sealed class AcademyBook : IManagerData
     /// <summary>
     /// The ID of the player whose traits the manager opened from a reminder, or 0. There is no further reminder until this player has learnt something.
     /// </summary>
-    public int LookedAt;
+    [JsonPropertyName("LookedAt")] public int RemindedPlayerId;
 
     public IManagerData Import(ImportContext context) => new AcademyBook { FreeWeeks = Math.Clamp(FreeWeeks, 0, new AcademyBook().FreeWeeks) };
 }

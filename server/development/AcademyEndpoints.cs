@@ -6,24 +6,24 @@ sealed class AcademyEndpoints : Endpoints
     public AcademyEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetEliteAcademyPage).To(ShowSquad);
-        Map(ApiHelper.GetPlayerSkillTree).To((manager, id) => TreesOf(FindOwnPlayer(manager, id), manager));
-        Map(ApiHelper.EnterEliteAcademy).To(Send);
-        Map(ApiHelper.FinishEliteAcademyTraining).To(LearnNow);
+        Map(ApiHelper.GetTraitTrees).To((manager, id) => TreesOf(FindOwnPlayer(manager, id), manager));
+        Map(ApiHelper.SendToAcademy).To(Send);
+        Map(ApiHelper.LearnTraitNow).To(LearnNow);
         Map(ApiHelper.RemoveTrait).To(RemoveTrait);
         Map(ApiHelper.MarkEliteAcademyUrgentTaskClicked).To((manager, id) =>
-            RespondAfter(() => World.Managers.Edit(manager).Academy.LookedAt = FindOwnPlayer(manager, id).Id));
+            RespondAfter(() => World.Managers.Edit(manager).Academy.RemindedPlayerId = FindOwnPlayer(manager, id).Id));
     }
 
     static Trait FindTrait(int id) => Trait.Find(id) ?? throw new Refusal("There is no such trait.");
 
     /// <param name="player">The player whose traits to return, or null to return only the player at the academy and the free weeks.</param>
-    SkillTreeData TreesOf(Cricketer? player, Manager manager) => new()
+    TraitTreesData TreesOf(Cricketer? player, Manager manager) => new()
     {
         Batting = player == null ? new() : World.Academy.TreeOf(player, isForBatting: true, manager),
         Bowling = player == null ? new() : World.Academy.TreeOf(player, isForBatting: false, manager),
         PlayerInEliteAcademy = StudentOf(manager) is { } student ? World.CardFor(manager, student) : new(),
-        FreeCoolOffWeeksAvailable = manager.Academy.FreeWeeks,
-        CannotLeaveMsg = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could take his place",
+        FreeWeeks = manager.Academy.FreeWeeks,
+        WhyNotLeave = player == null || World.Academy.CanSpare(player) ? "" : "Nobody could take his place",
     };
 
     Cricketer? StudentOf(Manager manager) => World.Academy.StudentOf(ClubOf(manager));
@@ -37,16 +37,16 @@ sealed class AcademyEndpoints : Endpoints
             (squad.FindAll(player => Academy.BestSkill(player) >= Academy.MinSkill), squad.FindAll(player => Academy.BestSkill(player) < Academy.MinSkill));
         return new()
         {
-            PlayersListPageData = new() { Players = [.. skilled.Where(HasExperience).Select(Ready)] },
-            SkillTreeData = TreesOf(StudentOf(manager), manager),
-            NotEnoughExpPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
-            NotEnoughSkillsPlayers = [.. unskilled.Select(player => Card(player, Academy.MinSkill))],
+            QualifiedSquad = new() { Players = [.. skilled.Where(HasExperience).Select(Ready)] },
+            TraitTrees = TreesOf(StudentOf(manager), manager),
+            InexperiencedPlayers = [.. skilled.Where(player => !HasExperience(player)).Select(player => Card(player, ExperienceFor(player)))],
+            UnskilledPlayers = [.. unskilled.Select(player => Card(player, Academy.MinSkill))],
         };
 
         Player Ready(Cricketer player)
         {
             var card = World.CardFor(manager, player);
-            card.NoOfWeeksToTrain = Academy.MinWeeksFor(player);
+            card.MinWeeksToLearnTrait = Academy.MinWeeksFor(player);
             return card;
         }
 
@@ -62,7 +62,7 @@ sealed class AcademyEndpoints : Endpoints
         static int ExperienceFor(Cricketer player) => Academy.MinExperience + Academy.ExperiencePerLevel * player.Traits.Sum(trait => trait.Level);
     }
 
-    ResponseDataModel Send(Manager manager, int traitId, int id)
+    ApiResponse Send(Manager manager, int traitId, int id)
     {
         var player = FindOwnPlayer(manager, id);
         World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
@@ -74,14 +74,14 @@ sealed class AcademyEndpoints : Endpoints
         };
     }
 
-    ResponseDataModel LearnNow(Manager manager, int traitId, int id, int level)
+    ApiResponse LearnNow(Manager manager, int traitId, int id, int level)
     {
         var player = FindOwnPlayer(manager, id);
         World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
         return new() { Message = $"{player.Name} has learnt it!" };
     }
 
-    ResponseDataModel RemoveTrait(Manager manager, int traitId, int id)
+    ApiResponse RemoveTrait(Manager manager, int traitId, int id)
     {
         var player = FindOwnPlayer(manager, id);
         World.Academy.RemoveTrait(manager, player, FindTrait(traitId));

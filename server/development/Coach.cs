@@ -48,13 +48,13 @@ sealed class Coach(World world)
         return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNotApply(card, player) == ""));
     }
 
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         !Reputations.HasUnlocked(manager, Feature.PersonalCoach) || world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach }
             || !HasUsableCard(manager)
             ? null : new()
             {
-                Type = TaskKind.CoachCards, CanWait = true, Title = "Your coach cards can improve a player", PrefabPath = PageNames.PersonalCoach,
-                RedDotElementLabel = "PersonalCoach",
+                Type = TaskKind.CoachCards, CanWait = true, Title = "Your coach cards can improve a player", PageName = PageNames.PersonalCoach,
+                FeatureLabel = "PersonalCoach",
             };
 
     /// <summary>The points that a player has in the skill that a card trains.</summary>
@@ -62,23 +62,23 @@ sealed class Coach(World world)
 
     static Skill SkillOf(CoachCard card) => Skill.Find(card.SkillType);
 
-    public List<PlayerSkillLevelData> SkillsOf(Cricketer player) => [.. Skill.All.Select(skill => Show(player, skill))];
+    public List<SkillProgress> SkillsOf(Cricketer player) => [.. Skill.All.Select(skill => Show(player, skill))];
 
-    PlayerSkillLevelData Show(Cricketer player, Skill skill)
+    SkillProgress Show(Cricketer player, Skill skill)
     {
         int points = skill.Of(player), level = SkillPoints.LevelOf(points), size = PointsToNextLevel(level), done = DoneOf(points, size);
-        var ahead = new List<HigherLevelDetails>();
+        var ahead = new List<CoachingLevel>();
         for (int next = level, from = 0; next <= SkillScale.Max; from += PointsToNextLevel(next), next++)
             ahead.Add(new()
             {
-                LevelName = Player.GetLevelName(next), ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = Price + DearerByLevel * next * next,
+                LevelName = Player.GetLevelName(next), RequiredCoachPoints = from, PricePerPoint = Price + DearerByLevel * next * next,
             });
         return new()
         {
-            SkillName = skill.CardKey, DisplaySkillName = skill.Name, IsAllowed = level < SkillScale.Max && UsedOn(player, skill.CardKey) < LimitOf(player),
-            Numerator = level >= SkillScale.Max ? size : done, Denominator = size, CoachPoints = done,
-            CurrentLevelName = Player.GetLevelName(level), NextLevelName = Player.GetLevelName(Math.Min(SkillScale.Max, level + 1)), HigherLevelData = ahead,
-            PccUsage = UsedOn(player, skill.CardKey), PccLimit = LimitOf(player),
+            SkillKey = skill.CardKey, DisplaySkillName = skill.Name, CanTakeCards = level < SkillScale.Max && UsedOn(player, skill.CardKey) < LimitOf(player),
+            PointsGained = level >= SkillScale.Max ? size : done, PointsRequired = size, CoachPoints = done,
+            CurrentLevelName = Player.GetLevelName(level), NextLevelName = Player.GetLevelName(Math.Min(SkillScale.Max, level + 1)), Levels = ahead,
+            CardsUsed = UsedOn(player, skill.CardKey), MaxCards = LimitOf(player),
         };
     }
 

@@ -7,17 +7,17 @@ sealed class CoachEndpoints : Endpoints
     {
         Map(ApiHelper.GetPersonalCoachPlayer).To(Show);
         Map(ApiHelper.GetPersonalCoachPlayers).To(ShowPlayers);
-        Map(ApiHelper.GetCoachCards).To(manager => new InventoryData
+        Map(ApiHelper.GetCoachCards).To(manager => new CoachCardsData
         {
-            Pcc = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).ThenBy(card => card.Type)
+            Cards = [.. World.CoachCards.Of(manager).OrderByDescending(card => card.Level).ThenBy(card => card.SkillType).ThenBy(card => card.Type)
                 .Select(card => CreateCard(card, null))],
-            InventoryLimit = World.CoachCards.Of(manager).Count, MaxInventoryLimit = CoachCards.MaxCards,
+            InventorySize = World.CoachCards.Of(manager).Count, MaxInventorySize = CoachCards.MaxCards,
         });
         Map(ApiHelper.GetPlayersForCoachCard).To((manager, id) => new PersonalCoachPlayerList
         {
             EligiblePlayers = World.CoachCardTable.Find(id) is { } card && card.ManagerId == manager.Id
                 ? [.. Squad(manager).Where(player => World.Coach.WhyNotApply(card, player) == "").Select(player => Count(manager, player))
-                    .OrderByDescending(player => player.PccCardsCount).ThenByDescending(player => player.SkillIndex)] : [],
+                    .OrderByDescending(player => player.CoachCardCount).ThenByDescending(player => player.SkillIndex)] : [],
         });
         Map(ApiHelper.UseCoachCards).To(Upgrade);
     }
@@ -29,7 +29,7 @@ sealed class CoachEndpoints : Endpoints
     Player Count(Manager manager, Cricketer player)
     {
         var card = World.CardOf(player);
-        card.PccCardsCount = CountCardsFor(manager, player);
+        card.CoachCardCount = CountCardsFor(manager, player);
         return card;
     }
 
@@ -50,37 +50,37 @@ sealed class CoachEndpoints : Endpoints
         var cards = World.CoachCards.Of(manager);
         return new()
         {
-            PlayerData = World.CardOf(player), PlayerSkillData = World.Coach.SkillsOf(player),
-            PccCards =
+            Player = World.CardOf(player), Skills = World.Coach.SkillsOf(player),
+            CoachCards =
             [
                 // usable cards come first, and among them those for the player's best skills
                 .. cards.OrderByDescending(card => World.Coach.PointsFor(card, player)).ThenByDescending(card => card.Level)
-                    .Select(card => CreateCard(card, player)).OrderByDescending(card => card.CanThisCardBeApplied),
+                    .Select(card => CreateCard(card, player)).OrderByDescending(card => card.CanBeUsed),
             ],
-            CurrentNumberOfCards = cards.Count, InventoryLimit = cards.Count, MaxInventoryLimit = CoachCards.MaxCards,
+            CardCount = cards.Count, InventorySize = cards.Count, MaxInventorySize = CoachCards.MaxCards,
         };
     }
 
     /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
-    PersonalCoachCardDetailsData CreateCard(CoachCard card, Cricketer? player)
+    CoachCardDetails CreateCard(CoachCard card, Cricketer? player)
     {
         var details = card.Describe();
-        details.ReasonForNotAbleToApply = player == null ? "" : World.Coach.WhyNotApply(card, player);
-        details.CanThisCardBeApplied = details.ReasonForNotAbleToApply == "";
+        details.WhyNotUse = player == null ? "" : World.Coach.WhyNotApply(card, player);
+        details.CanBeUsed = details.WhyNotUse == "";
         return details;
     }
 
     PersonalCoachPlayerList ShowPlayers(Manager manager) => new()
     {
         Players = [.. Squad(manager).Select(World.CardOf)],
-        PlayerEligibleCards =
-            [.. Squad(manager).Select(player => new PlayerEligibleCards { PlayerId = player.Id, NumberOfCards = CountCardsFor(manager, player) })],
+        CardCounts =
+            [.. Squad(manager).Select(player => new PlayerCardCount { PlayerId = player.Id, CardCount = CountCardsFor(manager, player) })],
     };
 
-    PersonalCoachTrainedData Upgrade(Manager manager, int playerId, List<int> cards)
+    CoachingResult Upgrade(Manager manager, int playerId, List<int> cards)
     {
         var player = FindOwnPlayer(manager, playerId);
         World.Coach.Apply(manager, player, cards);
-        return new() { PlayerData = World.CardOf(player), PccCards = Show(manager, playerId).PccCards };
+        return new() { Player = World.CardOf(player), CoachCards = Show(manager, playerId).CoachCards };
     }
 }

@@ -14,26 +14,26 @@ sealed class GymEndpoints : Endpoints
         var club = ClubOf(manager);
         return World.Preparations.AddBarTo(new GymPageData
         {
-            ShowPrepBarPopup = true,
-            IsFirstQualifierMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            ShowPreparationPopup = true,
+            IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
             Players = [.. World.SquadFor(manager, club).OrderByDescending(player => player.SkillIndex)],
             PlayerIdsByNeed = [.. World.Gym.PlayersByNeed(club).Select(player => player.Id)],
-            GymSlotsData = new()
+            Slots = new()
             {
-                SlotsBalance = World.Gym.FreeSlotsOf(club),
+                FreeSlots = World.Gym.FreeSlotsOf(club),
                 TotalSlots = World.Gym.TotalSlotsOf(club),
-                PerSlotMoneyCost = Gym.Price,
-                PerSlotTimeUnit = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
-                TimeLeftToSaturation = World.Clock.SecondsTo(club.GymFullAt),
+                SessionPrice = Gym.Price,
+                SecondsPerSlot = World.Clock.SecondsTo(World.Now + Gym.SlotRefillTime),
+                SecondsUntilFull = World.Clock.SecondsTo(club.GymFullAt),
             },
-            FitnessIncreaseUnitValueList = [.. Gym.Gains],
-            CurrentFinance = World.Bank.FreeMoneyOf(club),
-            MaxFitnessValueAllowed = World.Gym.MaxFitnessOf(club),
-            ShowComingSoon = !Reputations.HasUnlocked(manager, Feature.Gym),
+            FitnessGainsByLevel = [.. Gym.Gains],
+            AvailableMoney = World.Bank.FreeMoneyOf(club),
+            MaxFitnessPoints = World.Gym.MaxFitnessOf(club),
+            IsLocked = !Reputations.HasUnlocked(manager, Feature.Gym),
         }, manager);
     }
 
-    ResponseDataModel Train(Manager manager, Dictionary<int, int> sessions, int report)
+    ApiResponse Train(Manager manager, Dictionary<int, int> sessions, int report)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Gym)) throw new Refusal(FeatureDescriptions.UnlockedAt(Gym.MinLevel));
         // the game sends a report again if the response was lost

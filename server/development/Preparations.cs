@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -15,14 +17,14 @@ sealed class Preparations(World world)
     static readonly (string Name, string Color)[] words = [("Poor", "#E9551EFF"), ("Decent", "#FFC93CFF"), ("Good", "#9AED00FF"), ("Superb", "#47ED00FF")];
 
     /// <summary>The league match for which the manager can prepare, or null if there is none.</summary>
-    public LeagueMatch? NextMatchOf(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
+    public ClubMatch? NextMatchOf(Manager manager) => world.MatchesAheadOf(manager.ClubId).FirstOrDefault(match => match.LeagueId != 0);
 
     /// <summary>Whether a new manager's club hasn't played its first league match yet.</summary>
     public bool IsBeforeFirstMatch(Manager manager) => Reputations.LevelOf(manager) <= Trainings.LastLevelWithAdvice
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Any(match => match.Status != MatchStatus.Future && match.LeagueId != 0);
 
-    List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, LeagueMatch match)
+    List<(string Name, string Page, bool IsDone)> Tasks(Manager manager, ClubMatch match)
     {
         var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
@@ -31,7 +33,7 @@ sealed class Preparations(World world)
         return
         [
             ("TRAIN PLAYERS", PageNames.Training, trains),
-            (Lineup, PageNames.SetOrder, hasLineup),
+            (Lineup, PageNames.Lineup, hasLineup),
             Reputations.LevelOf(manager) < LevelOfGym
                 ? (progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH"
                     : "PLAY TWO 5-OVER MATCHES", BestFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded)
@@ -42,14 +44,14 @@ sealed class Preparations(World world)
     /// <summary>
     /// The page on which five-over matches earn the manager most: the ladder until it has paid all of the day's rewards, then the world tour.
     /// </summary>
-    string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.F5Ladder : PageNames.WorldTour;
+    string BestFiveOverPage(Manager manager) => world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
 
     /// <summary>
     /// What a manager has done for a match. A five-over match left over from the last league match counts for the next one, because managers who
     /// watch their league have no time to play two in between.
     /// </summary>
-    static Prepared ProgressFor(LeagueMatch match, Manager manager) => manager.Prepared.MatchId == match.Id ? manager.Prepared
-        : new() { MatchId = match.Id, FiveOvers = manager.Prepared.FiveOvers % FiveOversNeeded };
+    static PreparationBook ProgressFor(ClubMatch match, Manager manager) => manager.Preparation.MatchId == match.Id ? manager.Preparation
+        : new() { MatchId = match.Id, FiveOvers = manager.Preparation.FiveOvers % FiveOversNeeded };
 
     /// <summary>Records something that the manager has done, if it counts as preparation for the next match.</summary>
     public void OnAction(Manager manager, string action)
@@ -62,7 +64,7 @@ sealed class Preparations(World world)
         PayOnce(manager, match, prepared);
     }
 
-    void PayOnce(Manager manager, LeagueMatch match, Prepared prepared)
+    void PayOnce(Manager manager, ClubMatch match, PreparationBook prepared)
     {
         if (prepared.IsPaid || !Tasks(manager, match).TrueForAll(task => task.IsDone)) return;
         prepared.IsPaid = true;
@@ -82,7 +84,7 @@ sealed class Preparations(World world)
     /// Records that the manager has looked at the line-up for a match. If the default line-up can be used unchanged, looking at it counts as
     /// preparation, and the manager needn't save it again.
     /// </summary>
-    public void OnLineupViewed(Manager manager, LeagueMatch match)
+    public void OnLineupViewed(Manager manager, ClubMatch match)
     {
         if (NextMatchOf(manager) != match || ProgressFor(match, manager).HasLineup || !world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match)) return;
         var prepared = EditProgress(manager, match);
@@ -94,17 +96,17 @@ sealed class Preparations(World world)
     /// Called when the manager's club has moved to another league. What they have prepared for the next match of the old league then counts for the
     /// next match of the new one.
     /// </summary>
-    public void OnLeagueChanged(Manager manager, LeagueMatch? oldMatch)
+    public void OnLeagueChanged(Manager manager, ClubMatch? oldMatch)
     {
         if (oldMatch == null || NextMatchOf(manager) is not { } match) return;
-        if (manager.Prepared.MatchId == oldMatch.Id) world.Managers.Edit(manager).Prepared.MatchId = match.Id;
+        if (manager.Preparation.MatchId == oldMatch.Id) world.Managers.Edit(manager).Preparation.MatchId = match.Id;
         if (world.Trainings.Of(manager.ClubId, oldMatch.Id) is { } training) world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 
-    Prepared EditProgress(Manager manager, LeagueMatch match) => world.Managers.Edit(manager).Prepared = ProgressFor(match, manager);
+    PreparationBook EditProgress(Manager manager, ClubMatch match) => world.Managers.Edit(manager).Preparation = ProgressFor(match, manager);
 
     /// <summary>The strength that a club's players gain from preparation in a match, in percent.</summary>
-    public int BoostOf(Club club, LeagueMatch match)
+    public int BoostOf(Club club, ClubMatch match)
     {
         if (match.LeagueId == 0 || !world.IsHumanClub(club.Id)) return 0;
         var tasks = Tasks(world.Managers[club.ManagerId], match);
@@ -121,7 +123,7 @@ sealed class Preparations(World world)
     };
 
     /// <summary>Shows how well the manager has prepared for the next match.</summary>
-    public PreparationBarData CreateBar(Manager manager)
+    public MatchPreparation CreateBar(Manager manager)
     {
         if (NextMatchOf(manager) is not { } match) return new();
         var tasks = Tasks(manager, match);
@@ -132,17 +134,17 @@ sealed class Preparations(World world)
         return new()
         {
             // once the reward has been paid, completing further tasks only adds to the boost
-            StopGivingCreditForPreparationBarCompletion = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
-            PreparationBarFillPercentage = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
+            IsRewardPaid = ProgressFor(match, manager).IsPaid, ShowMatchBoost = true,
+            Progress = done == tasks.Count ? 1 : MathF.Round(done / 3f - .004f, 2),
             PreparationText = words[done].Name, ColorCode = words[done].Color, PreparationTextColor = words[done].Color,
-            CorrespondingMatchId = match.Id, CreditsToBeGivenAfterCompletion = Reward, TimeLeftForCorrespondingMatch = world.Clock.SecondsTo(match.StartsAt),
-            MatchNumber = match.Round + 1, TrainingDone = tasks[0].IsDone,
-            ToolTipList = [.. tasks.Select(task => new PreparationToolTipsData
+            MatchId = match.Id, GlintcoinReward = Reward, SecondsUntilMatch = world.Clock.SecondsTo(match.StartsAt),
+            MatchNumber = match.Round + 1, IsTrainingDone = tasks[0].IsDone,
+            Tasks = [.. tasks.Select(task => new MatchPreparationTask
             {
-                Name = task.Name, PrefabPath = task.Page,
-                Type = task.Page is PageNames.F5Ladder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
+                Name = task.Name, PageName = task.Page,
+                Type = task.Page is PageNames.FiveOverLadder or PageNames.WorldTour ? "PLAY_2_F5" : task.Name.Replace(' ', '_'),
                 Value = task.IsDone ? 1 : 0,
-                BundleData = BundleData.OfId(match.Id),
+                PageArguments = PageArguments.OfId(match.Id),
             })],
         };
     }
@@ -150,14 +152,14 @@ sealed class Preparations(World world)
     /// <summary>
     /// The preparation bar after a five-over match. If the club is playing a league match right now, the bar is an empty one for that match.
     /// </summary>
-    public PreparationBarData CreateBarAfterFiveOvers(Manager manager) =>
+    public MatchPreparation CreateBarAfterFiveOvers(Manager manager) =>
         world.MatchesOf(manager.ClubId).Find(match => match.Status == MatchStatus.Live && match.LeagueId != 0) is { } live
-            ? new() { PreparationBarFillPercentage = 0, CorrespondingMatchId = live.Id } : CreateBar(manager);
+            ? new() { Progress = 0, MatchId = live.Id } : CreateBar(manager);
 
     /// <summary>Adds the preparation bar to the response of an operation that may have changed it.</summary>
     public T AddBarTo<T>(T answer, Manager manager) where T : PreparationResponse
     {
-        answer.PreparationBarData = CreateBar(manager);
+        answer.Preparation = CreateBar(manager);
         (answer.OpponentTeamName, answer.OddsOfWinningBeforeTheAction, answer.OddsOfWinning) = OddsOfNextMatch(manager);
         return answer;
     }
@@ -173,7 +175,7 @@ sealed class Preparations(World world)
 
     /// <summary>Estimates a club's chance of winning a future match, from 0 to 1, based on the players' form, fitness and preparation.</summary>
     /// <param name="undone">The part of the club's preparation to leave out, in percent of strength.</param>
-    public double WinChanceOf(Club club, LeagueMatch match, float undone = 0)
+    public double WinChanceOf(Club club, ClubMatch match, float undone = 0)
     {
         return Core.WinChance.Of(SideOf(club, undone), SideOf(world.Clubs[match.OpponentOf(club.Id)], undone: 0));
 
@@ -187,18 +189,19 @@ sealed class Preparations(World world)
 }
 
 /// <summary>A manager's preparation for the next league match.</summary>
-sealed class Prepared : IManagerData
+[StoredAs("Prepared")]
+sealed class PreparationBook : IManagerData
 {
     public int MatchId, FiveOvers;
     public bool HasLineup, HasWorkedOut, IsPaid;
 
     /// <summary>Starts afresh, because the match stays on the old server.</summary>
-    public IManagerData Import(ImportContext context) => new Prepared();
+    public IManagerData Import(ImportContext context) => new PreparationBook();
 }
 
 sealed partial class Manager
 {
-    public Prepared Prepared = new();
+    [JsonPropertyName("Prepared")] public PreparationBook Preparation = new();
 }
 
 sealed partial class World

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -14,13 +16,15 @@ sealed class ScoutBook : IManagerData
     public ScoutWishes Wishes = new();
 
     /// <summary>Scout points by skill: those found in power-ups, and those already collected, which count for the next search.</summary>
-    public GachaSkillPointRewards Points = new(), Sure = new();
+    [JsonPropertyName("Points")] public ScoutSkillPoints FoundPoints = new();
+    [JsonPropertyName("Sure")] public ScoutSkillPoints CollectedPoints = new();
 
     /// <summary>The real day of the scout's last search at home, or 0 if there hasn't been one.</summary>
-    public int LookedOn;
+    [JsonPropertyName("LookedOn")] public int LastSearchDay;
 
     /// <summary>Where the scout is, and where he is travelling to. Until he arrives, the first is the country he has left. 0 is home.</summary>
-    public int CountryId, TravelsTo;
+    public int CountryId;
+    [JsonPropertyName("TravelsTo")] public int DestinationId;
 
     /// <summary>In world time.</summary>
     public long ArrivesAt, RestsUntil;
@@ -33,14 +37,15 @@ sealed class ScoutBook : IManagerData
     /// <summary>Keeps what the manager has collected. The scout starts at home, and rested.</summary>
     public IManagerData Import(ImportContext context)
     {
-        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LookedOn = context.LimitDay(LookedOn) };
+        var book = new ScoutBook { Common = Gains(Common), Rare = Gains(Rare), Epic = Gains(Epic), LastSearchDay = context.LimitDay(LastSearchDay) };
         foreach (var skill in Skill.All)
-            (book.Points.Of(skill), book.Sure.Of(skill)) = (context.Limit(Points.Of(skill), FirstPoints), Math.Clamp(Sure.Of(skill), 0, ScoutTrips.MaxPoints));
+            (book.FoundPoints.Of(skill), book.CollectedPoints.Of(skill)) =
+                (context.LimitAmount(FoundPoints.Of(skill), FirstPoints), Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints));
         return book;
 
         ScoutGains Gains(ScoutGains brought) => new()
         {
-            Shirts = context.Limit(brought.Shirts, FirstShirts), ShirtPoints = Math.Clamp(brought.ShirtPoints, 0, PointsPerJersey - 1),
+            Jerseys = context.LimitAmount(brought.Jerseys, FirstShirts), JerseyPoints = Math.Clamp(brought.JerseyPoints, 0, PointsPerJersey - 1),
             Talent = Math.Clamp(brought.Talent, 0, MaxTalent),
         };
     }
@@ -49,15 +54,16 @@ sealed class ScoutBook : IManagerData
 /// <summary>The manager's jerseys and talent points of one rarity. Each jersey calls a young player, and talent points make the next one better.</summary>
 sealed class ScoutGains
 {
-    public int Shirts, Talent;
+    [JsonPropertyName("Shirts")] public int Jerseys;
+    public int Talent;
 
     /// <summary>The points collected towards the next jersey.</summary>
-    public int ShirtPoints;
+    [JsonPropertyName("ShirtPoints")] public int JerseyPoints;
 
     public void AddJerseyPoints(int points)
     {
-        ShirtPoints += points;
-        (Shirts, ShirtPoints) = (Shirts + ShirtPoints / ScoutBook.PointsPerJersey, ShirtPoints % ScoutBook.PointsPerJersey);
+        JerseyPoints += points;
+        (Jerseys, JerseyPoints) = (Jerseys + JerseyPoints / ScoutBook.PointsPerJersey, JerseyPoints % ScoutBook.PointsPerJersey);
     }
 
     /// <returns>The points that were over the limit and haven't been added.</returns>

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 sealed class ScoutEndpoints : Endpoints
 {
-    static readonly List<LabelValue>
+    static readonly List<LabelledText>
         plays =
         [
             Option("Anybody", ScoutWishes.Any), Option("Batsman", ScoutWishes.Batsman), Option("Bowler", ScoutWishes.Bowler),
@@ -22,16 +22,16 @@ sealed class ScoutEndpoints : Endpoints
 
     public ScoutEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.YouthScoutPageUrl).To(Page);
-        Map(ApiHelper.ScoutPlayerPageUrl).To(ShowWorld);
+        Map(ApiHelper.GetScoutingAtHome).To(Page);
+        Map(ApiHelper.GetScoutingAbroad).To(ShowWorld);
         Map(ApiHelper.RecruitYouthPlayer).To((manager, level, countryId) => new()
         {
             NewRecruit = CreateCard(level > 0 ? World.ScoutJerseys.Call(manager, level) : countryId > 0 ? World.ScoutTrips.SearchAbroad(manager, countryId)
                 : World.ScoutTrips.SearchAtHome(manager)),
-            SkillPointsData = World.ScoutTrips.ShowPoints(manager),
+            Skills = World.ScoutTrips.ShowPoints(manager),
         });
         Map(ApiHelper.CollectScoutPoints).To(Collect);
-        Map(ApiHelper.SkipScoutCoolDown).To((Manager manager) => RespondAfter(() => World.ScoutTrips.EndRest(manager)));
+        Map(ApiHelper.EndScoutRest).To((Manager manager) => RespondAfter(() => World.ScoutTrips.EndRest(manager)));
         Map(ApiHelper.SendScoutAbroad).To((manager, countryId) => RespondAfter(() => World.ScoutTrips.Travel(manager, countryId)));
         Map(ApiHelper.SignYouthPlayer).To((manager, id) => new() { PlayerId = World.Scouts.Sign(manager, id).Id });
         Map(ApiHelper.RejectYouthPlayer).To((manager, id) =>
@@ -69,49 +69,49 @@ sealed class ScoutEndpoints : Endpoints
     {
         World.Popups.MarkDiscovered(manager, PopupKind.YouthScout);
         var (page, jerseys, wishes) = (World.ScoutTrips.Show(manager), World.ScoutJerseys.Show(manager), manager.Scouting.Wishes);
-        (page.JerseysData, page.ScoutPlayersData) = (jerseys.JerseysData, jerseys.ScoutPlayersData);
-        var data = page.YouthScoutData;
-        (data.CanSelectRegionAndPreferences, data.WaitingRecruitedPlayers) = (World.Scouts.CanSetWishes(manager), Waiting(manager));
-        data.YouthScoutCountriesAndCorrespondingRegionsData = homes;
-        (data.YouthPreferencePlayerTypeOptions, data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
-        (data.YouthPreferencePlayerTypeValue, data.YouthPreferenceBattingStyleValue, data.YouthPreferenceBowlingStyleValue) =
+        (page.Jerseys, page.Talents) = (jerseys.Jerseys, jerseys.Talents);
+        var data = page.Scout;
+        (data.CanSelectRegionAndPreferences, data.WaitingRecruits) = (World.Scouts.CanSetWishes(manager), Waiting(manager));
+        data.CountryOptions = homes;
+        (data.RoleOptions, data.BattingStyleOptions, data.BowlingStyleOptions) = (plays, bats, bowls);
+        (data.PreferredRole, data.PreferredBattingStyle, data.PreferredBowlingStyle) =
             (wishes.Plays, wishes.Bats, wishes.Bowls);
         if (homes.Find(country => country.Id == wishes.CountryId) is { } home)
-            data.SelectedYouthPreferenceCountryAndRegionDetails =
+            data.PreferredCountry =
                 new() { Id = home.Id, Name = home.Name, Regions = home.Regions.FindAll(region => region.Id == wishes.RegionId) };
         return page;
     }
 
-    ScoutPage ShowWorld(Manager manager)
+    ScoutMapPage ShowWorld(Manager manager)
     {
         var (page, wishes) = (World.ScoutTrips.ShowWorld(manager), manager.Scouting.Wishes);
-        page.YouthScout.WaitingRecruitedPlayers = Waiting(manager);
-        (page.YouthPreferencePlayerTypeOptions, page.YouthPreferenceBattingStyleOptions, page.YouthPreferenceBowlingStyleOptions) = (plays, bats, bowls);
-        (page.YouthPreferencePlayerTypeValue, page.YouthPreferenceBattingStyleValue, page.YouthPreferenceBowlingStyleValue) =
+        page.Scout.WaitingRecruits = Waiting(manager);
+        (page.RoleOptions, page.BattingStyleOptions, page.BowlingStyleOptions) = (plays, bats, bowls);
+        (page.PreferredRole, page.PreferredBattingStyle, page.PreferredBowlingStyle) =
             (wishes.Plays, wishes.Bats, wishes.Bowls);
         return page;
     }
 
-    static string ParseChoice(List<LabelValue> options, string value, string current) => options.Exists(option => option.Value == value) ? value : current;
+    static string ParseChoice(List<LabelledText> options, string value, string current) => options.Exists(option => option.Value == value) ? value : current;
 
-    static LabelValue Option(string label, string value) => new() { Label = label, Value = value };
+    static LabelledText Option(string label, string value) => new() { Label = label, Value = value };
 
-    List<YouthScoutPlayer> Waiting(Manager manager) => World.Scouts.WaitingRecruitOf(manager) is { } recruit ? [CreateCard(recruit)] : [];
+    List<ScoutedRecruit> Waiting(Manager manager) => World.Scouts.WaitingRecruitOf(manager) is { } recruit ? [CreateCard(recruit)] : [];
 
-    YouthScoutPlayer CreateCard(Recruit recruit)
+    ScoutedRecruit CreateCard(Recruit recruit)
     {
         var card = World.CardOf(World.Cricketers[recruit.PlayerId]);
         card.RecommendedPrice = recruit.IsFromTrip ? 0 : World.Scouts.PriceOf(recruit);
         int bonus = World.Scouts.SigningBonusOf(recruit);
         int glintcoins = World.Scouts.GlintcoinsFor(recruit);
         string more = glintcoins > 0 ? $" and {glintcoins} Glintcoins, as he had to wait"
-            : recruit.DearFrom > 0 ? $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting" : "";
+            : recruit.GlintcoinsFrom > 0 ? $", plus {Scouts.PriceOfWaiting} Glintcoins if kept waiting" : "";
         string hope = card.Age < 21 * Player.DaysAYear ? "learns fast at his age: train him!" : $"is from {card.Region}.";
         return new()
         {
-            Id = recruit.Id, Player = card, ScoutLevel = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
+            Id = recruit.Id, Player = card, Rarity = recruit.Rarity, SigningBonus = bonus, Glintcoins = glintcoins, CanBeSold = !recruit.IsFromTrip,
             WhyNoRoom = World.SquadSizes.WhyNotAdd(ClubOf(World.Managers[recruit.ManagerId])),
-            AssistantManagerAdvise = $"{card.Name} {hope} He'll sign for a bonus of {Format.Number(bonus)}{more}.",
+            AssistantAdvice = $"{card.Name} {hope} He'll sign for a bonus of {Format.Number(bonus)}{more}.",
         };
     }
 }

@@ -26,12 +26,12 @@ sealed class ScoutJerseys(World world)
 
     /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
     public static bool HasGoodJersey(ScoutBook scouting) =>
-        Rarities.Select(scouting.Of).Any(gains => gains.Shirts > 0 && StepsOf(gains.Talent) >= ScoutPlayersData.MinUsefulStars);
+        Rarities.Select(scouting.Of).Any(gains => gains.Jerseys > 0 && StepsOf(gains.Talent) >= TalentProgress.MinUsefulTalentStars);
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
     string WhyNotCall(Manager manager, int rarity) =>
         world.Scouts.WaitingRecruitOf(manager) != null ? "Somebody is already waiting for your answer."
-        : manager.Scouting.Of(rarity).Shirts == 0
+        : manager.Scouting.Of(rarity).Jerseys == 0
         ? $"You need at least one {ScoutBook.NameOf(rarity)} Jersey. Find parts in daily rewards and free kits."
         : "";
 
@@ -40,24 +40,24 @@ sealed class ScoutJerseys(World world)
         Refusal.ThrowIf(WhyNotCall(manager, rarity));
         var gains = world.Managers.Edit(manager).Scouting.Of(rarity);
         var recruit = world.Scouts.CreateRecruit(manager, ProspectFor(rarity, gains.Talent), rarity: rarity);
-        (gains.Shirts, gains.Talent) = (gains.Shirts - 1, 0);
+        (gains.Jerseys, gains.Talent) = (gains.Jerseys - 1, 0);
         return recruit;
     }
 
     /// <summary>The manager's jerseys and talent points.</summary>
-    public ScoutPageData Show(Manager manager) => new()
+    public ScoutJerseysData Show(Manager manager) => new()
     {
-        JerseysData = [.. Rarities.Select(rarity => new JerseyData
+        Jerseys = [.. Rarities.Select(rarity => new HeldJerseys
         {
-            JerseyName = ScoutBook.NameOf(rarity), JerseyLevel = rarity, JerseysCount = manager.Scouting.Of(rarity).Shirts,
-            JerseysPoints = manager.Scouting.Of(rarity).ShirtPoints, JerseysMaxPoints = ScoutBook.PointsPerJersey,
+            RarityName = ScoutBook.NameOf(rarity), Rarity = rarity, JerseyCount = manager.Scouting.Of(rarity).Jerseys,
+            Points = manager.Scouting.Of(rarity).JerseyPoints, PointsPerJersey = ScoutBook.PointsPerJersey,
         })],
-        ScoutPlayersData = [.. Rarities.Select(rarity => Show(rarity, manager))],
+        Talents = [.. Rarities.Select(rarity => Show(rarity, manager))],
     };
 
     static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
 
-    ScoutPlayersData Show(int rarity, Manager manager)
+    TalentProgress Show(int rarity, Manager manager)
     {
         int talent = manager.Scouting.Of(rarity).Talent;
         var prospect = ProspectFor(rarity, talent);
@@ -65,11 +65,11 @@ sealed class ScoutJerseys(World world)
         string whyNot = WhyNotCall(manager, rarity);
         return new()
         {
-            ScoutLevelName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Level = rarity, ScoutPoints = talent, MaxScoutPoints = ScoutBook.MaxTalent,
-            FillPercentage = (float)talent / ScoutBook.MaxTalent, Stars = StepsOf(talent), MaxStars = steps.Length,
-            PointsToBeShownOverStarsAsTooltip = [.. steps], AgeToBeDisplayed = $"{FormatAge(prospect.MinAge)} – {FormatAge(prospect.MaxAge)}",
-            LeastStars = prospect.MinStrength * medianStrength, MostStars = prospect.MaxStrength * medianStrength, CanScout = whyNot == "",
-                ReasonForUnableToScout = whyNot,
+            RarityName = ScoutBook.NameOf(rarity).ToUpperInvariant(), Rarity = rarity, TalentPoints = talent, MaxTalentPoints = ScoutBook.MaxTalent,
+            Progress = (float)talent / ScoutBook.MaxTalent, TalentStars = StepsOf(talent), MaxTalentStars = steps.Length,
+            PointsForStars = [.. steps], AgeText = $"{FormatAge(prospect.MinAge)} – {FormatAge(prospect.MaxAge)}",
+            MinRecruitStars = prospect.MinStrength * medianStrength, MaxRecruitStars = prospect.MaxStrength * medianStrength, CanScout = whyNot == "",
+                WhyNotScout = whyNot,
         };
     }
 

@@ -15,7 +15,7 @@ sealed class ScoutManual() : ManualSection(ManualTopic.Scout, "The youth scout",
     ("What does my scout cost?",
      $"A search at home costs {ScoutTrips.FeePerFan} for each of your fans, and a journey {ScoutTrips.JourneyPricePerFan}. That takes two league matches, and "
          + "he finds nobody on the way. His stay abroad is paid weekly with the salaries. After each player he finds, he rests for seven league "
-         + $"matches; {ScoutTrips.PriceOfWaking} Glintcoins end his rest. Stronger countries open as you level up."),
+         + $"matches; {ScoutTrips.PriceOfEndingRest} Glintcoins end his rest. Stronger countries open as you level up."),
     ("Can I choose who he looks for?",
      "Members can: what he plays, how he bats and bowls, and, unless your scout is abroad, where he comes from. Out in the world, a player found that "
          + $"way wants {Scouts.PriceOfWaiting} Glintcoins on top of his bonus if you keep him waiting beyond the next league match."));

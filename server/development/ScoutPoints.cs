@@ -5,15 +5,15 @@ namespace Vantrel.Server;
 /// </summary>
 static class ScoutPoints
 {
-    public static ref int Of(this GachaSkillPointRewards points, Skill skill)
+    public static ref int Of(this ScoutSkillPoints points, Skill skill)
     {
         if (skill == Skill.BattingSeam) return ref points.BattingSeam;
         if (skill == Skill.BattingSpin) return ref points.BattingSpin;
         if (skill == Skill.BowlingMain) return ref points.BowlingMain;
         if (skill == Skill.BowlingVariation) return ref points.BowlingVariation;
         if (skill == Skill.Fielding) return ref points.Fielding;
-        return ref points.WicketKeeper;
+        return ref points.WicketKeeping;
     }
 
-    public static int Sum(GachaSkillPointRewards points) => Skill.All.Sum(skill => points.Of(skill));
+    public static int Sum(ScoutSkillPoints points) => Skill.All.Sum(skill => points.Of(skill));
 }

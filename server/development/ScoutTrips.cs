@@ -8,7 +8,7 @@ sealed class ScoutTrips(World world) : IWeekly
 {
     const int Year = Player.DaysAYear, Rest = 7 * WorldClock.Day, Journey = 2 * WorldClock.Day;
 
-    public const int PriceOfWaking = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
+    public const int PriceOfEndingRest = 4, FeePerFan = 20, JourneyPricePerFan = 40, UpkeepPerFan = 1;
 
     // at home: the ages of recruits in days, and the days that each day of waiting adds to the highest age
     const int MinAge = 17 * Year, MaxAge = 20 * Year, OlderEachDay = 5;
@@ -38,8 +38,8 @@ sealed class ScoutTrips(World world) : IWeekly
     int LocationOf(Manager manager)
     {
         var book = manager.Scouting;
-        bool hasArrived = book.TravelsTo > 0 && !IsTravelling(manager);
-        int abroad = hasArrived ? book.TravelsTo : book.CountryId;
+        bool hasArrived = book.DestinationId > 0 && !IsTravelling(manager);
+        int abroad = hasArrived ? book.DestinationId : book.CountryId;
         return abroad > 0 ? abroad : ClubOf(manager).CountryId;
     }
 
@@ -62,7 +62,7 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         // the scout has already rested, so this may be a repeated request, which mustn't cost anything
         if (manager.Scouting.RestsUntil <= world.Now) return;
-        world.Bank.ChargeGlintcoins(manager, PriceOfWaking, "The scout's rest cut short");
+        world.Bank.ChargeGlintcoins(manager, PriceOfEndingRest, "The scout's rest cut short");
         world.Managers.Edit(manager).Scouting.RestsUntil = 0;
     }
 
@@ -72,13 +72,13 @@ sealed class ScoutTrips(World world) : IWeekly
     public void Collect(Manager manager)
     {
         var book = world.Managers.Edit(manager).Scouting;
-        foreach (var skill in Skill.All) book.Sure.Of(skill) += book.Points.Of(skill);
-        book.Points = new();
+        foreach (var skill in Skill.All) book.CollectedPoints.Of(skill) += book.FoundPoints.Of(skill);
+        book.FoundPoints = new();
     }
 
     public Recruit SearchAtHome(Manager manager)
     {
-        if (ScoutPoints.Sum(manager.Scouting.Points) > 0) throw new Refusal("Collect your scout points first.");
+        if (ScoutPoints.Sum(manager.Scouting.FoundPoints) > 0) throw new Refusal("Collect your scout points first.");
         var (club, book) = (ClubOf(manager), manager.Scouting);
         BeginSearch(manager);
         world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "The scout's search at home");
@@ -88,47 +88,47 @@ sealed class ScoutTrips(World world) : IWeekly
             foreach (var skill in Skill.All) skill.Set(player, Math.Max(skill.Of(player), GuaranteedPointsOf(book, skill, medianStrength)));
         });
         // points that exceed the limit are kept for the next search
-        foreach (var skill in Skill.All) book.Sure.Of(skill) -= CountedPointsOf(book, skill);
-        book.LookedOn = world.Clock.Today;
+        foreach (var skill in Skill.All) book.CollectedPoints.Of(skill) -= CountedPointsOf(book, skill);
+        book.LastSearchDay = world.Clock.Today;
         return recruit;
     }
 
-    static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.Sure.Of(skill));
+    static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.CollectedPoints.Of(skill));
 
     static int GuaranteedPointsOf(ScoutBook book, Skill skill, float medianStrength) => Points(SureByAPoint * CountedPointsOf(book, skill) * medianStrength);
 
     static int Points(float stars) => Math.Min(SkillPoints.Max, (int)(SkillPoints.PerLevel * stars));
 
-    int MaxAgeOf(ScoutBook book) => book.LookedOn == 0 ? MinAge + OlderEachDay
-        : Math.Clamp(MinAge + OlderEachDay * (1 + world.Clock.Today - book.LookedOn), MinAge + OlderEachDay, MaxAge);
+    int MaxAgeOf(ScoutBook book) => book.LastSearchDay == 0 ? MinAge + OlderEachDay
+        : Math.Clamp(MinAge + OlderEachDay * (1 + world.Clock.Today - book.LastSearchDay), MinAge + OlderEachDay, MaxAge);
 
     public YouthScoutPage Show(Manager manager)
     {
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        bool rests = BusyUntil(manager) > world.Now, collects = ScoutPoints.Sum(book.Points) > 0;
+        bool rests = BusyUntil(manager) > world.Now, collects = ScoutPoints.Sum(book.FoundPoints) > 0;
         return new()
         {
-            CanUserScout = !rests && !collects && world.Scouts.WaitingRecruitOf(manager) == null, HasPendingScoutPointsToBeCollected = collects,
-            ShowTimer = rests, TimeLeft = world.Clock.SecondsTo(BusyUntil(manager)), ShowScoutNowButton = !IsTravelling(manager),
-            CustomTimeLeftMessage = IsTravelling(manager) ? "He lands in" : "He looks again in", MainButtonName = collects ? "Collect" : "Scout",
-            ShowWarningMessage = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
-            MinAge = MinAge, MaxAge = MaxAgeOf(book), TimeLeftToReset = world.Clock.SecondsToTomorrow,
-            ShowTimeLeftToReset = book.LookedOn > 0 && MaxAgeOf(book) < MaxAge,
-            YouthScoutData = new() { ScoutFees = FeePerFan * club.Fans, CreditsRequiredForRecruitCoolDownBypass = PriceOfWaking },
-            SkillPointsData = ShowPoints(manager),
+            CanScout = !rests && !collects && world.Scouts.WaitingRecruitOf(manager) == null, HasUncollectedPoints = collects,
+            IsScoutBusy = rests, SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)), CanEndRest = !IsTravelling(manager),
+            TimerCaption = IsTravelling(manager) ? "He lands in" : "He looks again in", MainButtonText = collects ? "Collect" : "Scout",
+            HasFewPoints = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
+            MinAge = MinAge, MaxAge = MaxAgeOf(book), SecondsUntilAgeChange = world.Clock.SecondsToTomorrow,
+            ShowAgeTimer = book.LastSearchDay > 0 && MaxAgeOf(book) < MaxAge,
+            Scout = new() { ScoutFees = FeePerFan * club.Fans, GlintcoinsToEndRest = PriceOfEndingRest },
+            Skills = ShowPoints(manager),
         };
     }
 
-    public List<YouthScoutSkillPointData> ShowPoints(Manager manager)
+    public List<RecruitSkillRange> ShowPoints(Manager manager)
     {
         var book = manager.Scouting;
         float medianStrength = world.Scouts.MedianStrengthOf(ClubOf(manager));
-        return [.. Skill.All.Select(skill => new YouthScoutSkillPointData
+        return [.. Skill.All.Select(skill => new RecruitSkillRange
         {
-            SkillType = skill.Key, CurrentLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, medianStrength)),
+            SkillKey = skill.Key, MinLevelName = SkillPoints.NameOf(GuaranteedPointsOf(book, skill, medianStrength)),
                 MaxLevelName = SkillPoints.NameOf(Points(medianStrength)),
-            Numerator = CountedPointsOf(book, skill), Denominator = MaxPoints, FillPercentage = SureByAPoint * CountedPointsOf(book, skill),
-            UncollectedPoints = book.Points.Of(skill),
+            Points = CountedPointsOf(book, skill), MaxPoints = MaxPoints, Progress = SureByAPoint * CountedPointsOf(book, skill),
+            UncollectedPoints = book.FoundPoints.Of(skill),
         })];
     }
 
@@ -141,7 +141,7 @@ sealed class ScoutTrips(World world) : IWeekly
         BeginSearch(manager);
         float potential = Describe(manager, Places.Country(countryId)).MinPotential / 100f;
         var recruit = world.Scouts.CreateRecruit(manager, new(18 * Year, 20 * Year, .3f + potential / 2, 1), countryId);
-        if (IsPicky(manager)) recruit.DearFrom = world.Now + WorldClock.Day;
+        if (IsPicky(manager)) recruit.GlintcoinsFrom = world.Now + WorldClock.Day;
         return recruit;
     }
 
@@ -150,39 +150,39 @@ sealed class ScoutTrips(World world) : IWeekly
     public void Travel(Manager manager, int countryId)
     {
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        if (IsTravelling(manager) && book.TravelsTo == countryId) return;
+        if (IsTravelling(manager) && book.DestinationId == countryId) return;
         if (IsTravelling(manager)) throw new Refusal("Scout relocation in progress");
         if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country) throw new Refusal("There is no such country.");
-        if (Describe(manager, country) is { Unlocked: false } closed) throw new Refusal(closed.CanScout);
+        if (Describe(manager, country) is { IsUnlocked: false } closed) throw new Refusal(closed.UnlockRequirement);
         int place = LocationOf(manager);
         if (place == countryId) throw new Refusal("Your scout is already there.");
         world.Bank.Charge(club, (long)JourneyPricePerFan * club.Fans, MoneyKind.Scouting, $"The scout's trip to {country.Name}");
         world.Managers.Edit(manager);
-        (book.CountryId, book.TravelsTo, book.ArrivesAt) = (place, countryId, world.Now + Journey);
+        (book.CountryId, book.DestinationId, book.ArrivesAt) = (place, countryId, world.Now + Journey);
     }
 
-    public ScoutPage ShowWorld(Manager manager)
+    public ScoutMapPage ShowWorld(Manager manager)
     {
         var (club, book) = (ClubOf(manager), manager.Scouting);
-        var countries = Places.AllCountries.Select(country => Describe(manager, country)).OrderBy(country => country.IccRank).ToList();
+        var countries = Places.AllCountries.Select(country => Describe(manager, country)).OrderBy(country => country.WorldRank).ToList();
         int level = Reputations.LevelOf(manager);
         return new()
         {
-            TimerCountdown = world.Clock.SecondsTo(BusyUntil(manager)), ShowTimer = BusyUntil(manager) > world.Now, ShowCreditsMessage = IsPicky(manager),
-            CanShowRegularYouthApplicablePopup = level >= levels.First(opens => opens > 0),
-            RegularYouthApplicableString =
+            SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)), IsScoutBusy = BusyUntil(manager) > world.Now, HasLateFee = IsPicky(manager),
+            HasUnlockedCountries = level >= levels.First(opens => opens > 0),
+            UnlockedCountriesText =
                 "Stronger countries are opening to our scout, one by one. The better their cricket, the better the players he finds!",
-            YouthScout = new()
+            Scout = new()
             {
-                CurrentYouthScoutCountry = countries.Find(country => country.CurrentlyPlaced)!, HasRecruitedYouth = book.RestsUntil > world.Now,
-                YouthScoutCountries = countries,
-                RelocationCost = JourneyPricePerFan * club.Fans, RelocationTime = world.Clock.SecondsTo(world.Now + Journey),
-                RelocationCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
-                PendingRelocationRequest = !IsTravelling(manager) ? null : new()
+                CurrentCountry = countries.Find(country => country.HasScout)!, HasRecruitedYouth = book.RestsUntil > world.Now,
+                Countries = countries,
+                JourneyPrice = JourneyPricePerFan * club.Fans, JourneySeconds = world.Clock.SecondsTo(world.Now + Journey),
+                ArrivesAt = world.Clock.UnixOf(book.ArrivesAt),
+                Journey = !IsTravelling(manager) ? null : new()
                 {
-                    Id = book.TravelsTo, NewYouthScoutCountry = countries.Find(country => country.Id == book.TravelsTo)!,
-                    ExpectedCompletionTime = world.Clock.UnixOf(book.ArrivesAt),
-                    FillPercentage = 1 - (book.ArrivesAt - world.Now) / (float)Journey,
+                    Id = book.DestinationId, Destination = countries.Find(country => country.Id == book.DestinationId)!,
+                    ArrivesAt = world.Clock.UnixOf(book.ArrivesAt),
+                    Progress = 1 - (book.ArrivesAt - world.Now) / (float)Journey,
                 },
             },
         };
@@ -197,8 +197,8 @@ sealed class ScoutTrips(World world) : IWeekly
         int opens = isHome ? 0 : levels[ranks.Skip(rank).Count(other => other != Places.Country(club.CountryId).Name)];
         return new()
         {
-            Id = country.Id, Name = country.Name, IccRank = rank, IsHomeCountry = isHome, CurrentlyPlaced = country.Id == LocationOf(manager),
-            Unlocked = opens <= Reputations.LevelOf(manager), CanScout = opens <= Reputations.LevelOf(manager) ? "" : $"Opens at level {opens}",
+            Id = country.Id, Name = country.Name, WorldRank = rank, IsHomeCountry = isHome, HasScout = country.Id == LocationOf(manager),
+            IsUnlocked = opens <= Reputations.LevelOf(manager), UnlockRequirement = opens <= Reputations.LevelOf(manager) ? "" : $"Opens at level {opens}",
             WeeklyExpenses = isHome ? 0 : UpkeepPerFan * club.Fans * (ranks.Length + 2 - rank),
         };
     }
@@ -209,14 +209,14 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     public void PassWeek()
     {
-        foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { TravelsTo: > 0 }).ToList())
+        foreach (var manager in world.Managers.Where(manager => manager.Scouting is { CountryId: > 0 } or { DestinationId: > 0 }).ToList())
         {
             var (club, country) = (ClubOf(manager), Describe(manager, Places.Country(LocationOf(manager))));
             if (country.WeeklyExpenses <= club.Money) world.Bank.Pay(club, -country.WeeklyExpenses, MoneyKind.Scouting, $"The scout's stay in {country.Name}");
             else
             {
                 var book = world.Managers.Edit(manager).Scouting;
-                (book.CountryId, book.TravelsTo, book.ArrivesAt) = (0, 0, 0);
+                (book.CountryId, book.DestinationId, book.ArrivesAt) = (0, 0, 0);
                 world.Notices.Add(manager, $"We couldn't afford our scout's stay in {country.Name}: he's back home.", PageNames.Scout);
             }
         }

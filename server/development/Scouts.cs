@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -33,7 +35,7 @@ sealed class Scouts(World world)
     /// The urgent task for youth scouting: to answer a waiting player, to use a scout who is idle abroad, or to use a good jersey. Null if there is
     /// nothing to do.
     /// </summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         bool waits = WaitingRecruitOf(manager) != null;
         string? idle = waits ? null : world.ScoutTrips.IdleCountryOf(manager);
@@ -43,8 +45,8 @@ sealed class Scouts(World world)
             : ScoutJerseys.HasGoodJersey(manager.Scouting) ? "Call a young player with a jersey" : null;
         return title == null ? null : new()
         {
-            Type = TaskKind.Scout, Title = title, RedDotElementLabel = "Scout", PrefabPath = PageNames.Scout,
-            BundleData = BundleData.Of(("show_world", idle != null)),
+            Type = TaskKind.Scout, Title = title, FeatureLabel = "Scout", PageName = PageNames.Scout,
+            PageArguments = PageArguments.Of(("show_world", idle != null)),
         };
     }
 
@@ -91,7 +93,7 @@ sealed class Scouts(World world)
     /// The Glintcoins that a recruit wants on top of the signing bonus. Only players found abroad by the manager's preferences want any, and only
     /// once they have been kept waiting.
     /// </summary>
-    public int GlintcoinsFor(Recruit recruit) => recruit.DearFrom > 0 && recruit.DearFrom <= world.Now ? PriceOfWaiting : 0;
+    public int GlintcoinsFor(Recruit recruit) => recruit.GlintcoinsFrom > 0 && recruit.GlintcoinsFrom <= world.Now ? PriceOfWaiting : 0;
 
     /// <summary>
     /// The price that other clubs pay for a recruit whom a jersey has called. It is limited so that no club can live on selling recruits.
@@ -156,7 +158,7 @@ sealed class Recruit : Entity
     public bool IsFromTrip;
 
     /// <summary>The world time from which signing the player also costs Glintcoins, or 0 if it never does.</summary>
-    public long DearFrom;
+    [JsonPropertyName("DearFrom")] public long GlintcoinsFrom;
 }
 
 sealed partial class World

@@ -31,5 +31,6 @@ sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, in
     public static string NameOf(string key) => Array.Find(All, skill => skill.Key == key)?.Name ?? char.ToUpperInvariant(key[0]) + key[1..];
 
     /// <summary>The name of a level. Form and fitness have their own names for levels.</summary>
-    public static string LevelNameOf(string key, int level) => key is "form" or "fitness" ? Player.GetSecondarySkillsName(level) : Player.GetLevelName(level);
+    public static string LevelNameOf(string key, int level) =>
+        key is "form" or "fitness" ? Player.GetSecondarySkillLevelName(level) : Player.GetLevelName(level);
 }

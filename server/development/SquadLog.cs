@@ -54,7 +54,7 @@ sealed class SquadLog(World world)
             if (level(player) is var now && now != was) Note(player, new() { Skill = key, From = was, To = now });
     }
 
-    public void NoteTraining(Cricketer player, Focus focus, int increase)
+    public void NoteTraining(Cricketer player, FocusArea focus, int increase)
     {
         if (!world.IsHumanClub(player.ClubId)) return;
         var skill = focus.Skills[0].Skill;

@@ -4,23 +4,23 @@ namespace Vantrel.Server;
 sealed class SquadLogEndpoints : Endpoints
 {
     /// <summary>The kinds of training. Individual training isn't one of them, because it is logged under each player's own focus.</summary>
-    static readonly string[] types = [.. Focus.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
+    static readonly string[] types = [.. FocusArea.All.Where(focus => !focus.IsIndividual).Select(focus => focus.Name)];
 
     public SquadLogEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetSquadUpdateData).To(ShowChanges);
-        Map(ApiHelper.GetPlayerTrainingData).To(ShowLab);
-        Map(ApiHelper.GetPlayerLevelLogs).To(ShowHistory);
+        Map(ApiHelper.GetTrainingLab).To(ShowLab);
+        Map(ApiHelper.GetTrainingProgress).To(ShowHistory);
     }
 
     /// <summary>
     /// Lists the squad. Players who have had the first kind of training come first, because the page opens with the first player and the first kind.
     /// </summary>
-    AdvancedTrainingLabData ShowLab(Manager manager)
+    TrainingLabData ShowLab(Manager manager)
     {
         var club = ClubOf(manager);
         var trained = World.SquadLog.TrainingsOf(club).Where(training => training.Focus == types[0]).Select(training => training.PlayerId).ToHashSet();
-        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypes = [.. types] };
+        return new() { Players = [.. World.SquadFor(manager, club).OrderByDescending(player => trained.Contains(player.Id))], TrainingTypeNames = [.. types] };
     }
 
     SquadUpdatePageData ShowChanges(Manager manager)
@@ -28,17 +28,17 @@ sealed class SquadLogEndpoints : Endpoints
         var cards = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
         return new()
         {
-            TrainingLogs =
-                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadUpdatePage
+            Changes =
+                [.. World.SquadLog.Of(ClubOf(manager)).Where(change => cards.ContainsKey(change.PlayerId)).Select(change => new SquadChangeRow
             {
-                Date = DateOf(change.At), Player = cards[change.PlayerId], ShowSkillIndex = change.Focus != "", SkillIncrease = change.Increase,
-                SkillName = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
+                DateText = DateOf(change.At), Player = cards[change.PlayerId], IsTraining = change.Focus != "", SkillIndexIncrease = change.Increase,
+                SkillOrTraining = change.Focus != "" ? change.Focus : change.Skill, FromLevel = change.From, ToLevel = change.To,
             })],
         };
     }
 
     /// <param name="type">The kind of training, counted from 1.</param>
-    AdvancedPlayerLogData ShowHistory(Manager manager, int playerId, int type)
+    TrainingHistoryData ShowHistory(Manager manager, int playerId, int type)
     {
         string focus = types.ElementAtOrDefault(type - 1) ?? "";
         // the oldest entries don't say which level was reached
@@ -47,12 +47,12 @@ sealed class SquadLogEndpoints : Endpoints
         return new()
         {
             // only the first training at each level, because later ones show no difference
-            TrainingLogs =
+            Sessions =
             [
-                .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new AdvancedPlayerLog
+                .. trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To).Select(training => new TrainingSession
                 {
-                    Date = DateOf(training.At), TrainingType = training.Focus,
-                    LevelLogs = [new() { SkillType = Skill.NameOf(training.Skill), SkillLevelName = Player.GetLevelName(training.To), ToLevel = training.To }],
+                    DateText = DateOf(training.At), TrainingTypeName = training.Focus,
+                    LevelLogs = [new() { SkillName = Skill.NameOf(training.Skill), SkillLevelName = Player.GetLevelName(training.To), ToLevel = training.To }],
                 }),
             ],
         };

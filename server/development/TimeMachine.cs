@@ -29,10 +29,10 @@ sealed class TimeMachine(World world)
             && IsWorthIt(player, SkillsOf(player).First(), manager.Glintcoins / MinGlintcoinRatio))
         .MaxBy(Ratings.SkillIndex);
 
-    public DashboardUrgentTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
+    public DashboardTask? TaskOf(Manager manager) => Candidate(manager) is not { } player ? null : new()
     {
-        Type = "TIME_MACHINE", Title = $"The time machine could improve {player.Name}", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-        BundleData = BundleData.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
+        Type = "TIME_MACHINE", Title = $"The time machine could improve {player.Name}", IconPath = "LevelUp/players", PageName = PageNames.Player,
+        PageArguments = PageArguments.Of(("id", player.Id), ("show_arrow_pointer_over_time_machine", true)),
     };
 
     /// <summary>
@@ -45,23 +45,23 @@ sealed class TimeMachine(World world)
     /// suggest it.
     /// </summary>
     bool IsWorthIt(Cricketer player, Skill skill, int glintcoins) =>
-        Offer(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.BumpingSkillLevel <= glintcoins;
+        Offer(player, skill).FirstOrDefault() is { } next && PricePerLevel * next.Level <= glintcoins;
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) => Skill.All.OrderByDescending(skill => skill.Of(player));
 
     /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
-    public NewTimeMachinePopupData Show(Cricketer player, string key)
+    public TimeMachineLevelsData Show(Cricketer player, string key)
     {
-        if (!IsOpenTo(player)) return new() { ErrMessage = "The time machine is closed to him now." };
+        if (!IsOpenTo(player)) return new() { WhyNoLevels = "The time machine is closed to him now." };
         var skill = Skill.Find(key);
-        List<NewTimeMachineSkillBumpData> levels = [.. Offer(player, skill)];
+        List<TimeMachineLevel> levels = [.. Offer(player, skill)];
         bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Max;
-        return new() { SkillBumpingData = levels, ErrMessage = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
+        return new() { Levels = levels, WhyNoLevels = isTooOld ? "Another level would take more years than he has left. Try somebody younger." : "" };
     }
 
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
-    IEnumerable<NewTimeMachineSkillBumpData> Offer(Cricketer player, Skill skill)
+    IEnumerable<TimeMachineLevel> Offer(Cricketer player, Skill skill)
     {
         int now = SkillPoints.LevelOf(skill.Of(player)), age = PlayerCards.AgeInDays(player, world.Now), price = 0;
         int missing = SkillPoints.PerLevel * (now + 1) - skill.Of(player);
@@ -72,7 +72,7 @@ sealed class TimeMachine(World world)
             if (age > MaxAge) yield break;
             yield return new()
             {
-                BumpingSkillLevel = level, BumpingSkillLevelName = Player.GetLevelName(level), BumpingAge = age, BumpingCreditsRequired = price,
+                Level = level, LevelName = Player.GetLevelName(level), ResultingAge = age, GlintcoinsRequired = price,
             };
         }
 
@@ -80,25 +80,25 @@ sealed class TimeMachine(World world)
         int Missing(int ofALevel) => (ofALevel * missing + SkillPoints.PerLevel - 1) / SkillPoints.PerLevel;
     }
 
-    public TimeMachineBumpResponseData Travel(Manager manager, Cricketer player, string key, int level)
+    public TimeMachineResult Travel(Manager manager, Cricketer player, string key, int level)
     {
         var skill = Skill.Find(key);
         world.Loans.EnsureNotOnLoan(player);
         if (!IsOpenTo(player))
             throw new Refusal(world.Market.Of(player) != null ? "He is for sale." : $"It opens in Division {Format.Roman(Pyramid.Divisions)}.");
-        var wanted = Offer(player, skill).FirstOrDefault(offer => offer.BumpingSkillLevel == level) ?? throw new Refusal("He can't reach that level.");
-        if (manager.Glintcoins < wanted.BumpingCreditsRequired) throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
-        world.Bank.PayGlintcoins(manager, -wanted.BumpingCreditsRequired, $"Time machine: {player.Name}");
+        var wanted = Offer(player, skill).FirstOrDefault(offer => offer.Level == level) ?? throw new Refusal("He can't reach that level.");
+        if (manager.Glintcoins < wanted.GlintcoinsRequired) throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
+        world.Bank.PayGlintcoins(manager, -wanted.GlintcoinsRequired, $"Time machine: {player.Name}");
 
         int before = Ratings.SkillIndex(player), pointsBefore = skill.Of(player);
-        world.Cricketers.Edit(player).BornAt -= (long)(wanted.BumpingAge - PlayerCards.AgeInDays(player, world.Now)) * WorldClock.Day;
+        world.Cricketers.Edit(player).BornAt -= (long)(wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now)) * WorldClock.Day;
         world.SquadLog.ApplyAndLog(player, () => skill.Set(player, SkillPoints.PerLevel * level));
         int index = Ratings.SkillIndex(player);
         var names = player.Name.Split(' ', 2);
         return new()
         {
-            PlayerFname = names[0], PlayerLname = names.ElementAtOrDefault(1) ?? "", TotalSi = index, TotalSiIncrease = index - before,
-            SkillIncreaseDetails = [new() { SkillName = skill.Name, Increase = skill.Of(player) - pointsBefore, CurrentSkillValue = skill.Of(player) }],
+            FirstName = names[0], LastName = names.ElementAtOrDefault(1) ?? "", SkillIndex = index, SkillIndexIncrease = index - before,
+            SkillGains = [new() { SkillName = skill.Name, Increase = skill.Of(player) - pointsBefore, PointsAfter = skill.Of(player) }],
         };
     }
 }

@@ -12,17 +12,17 @@ sealed class TrainingEndpoints : Endpoints
         Map(ApiHelper.GetPlayersToSchedule).To((manager, focusId, matchId) =>
             ShowPlayers(manager, focusId, null, NextMatchesOf(manager).Find(match => match.Id == matchId)?.StartsAt));
         Map(ApiHelper.TrainForMatch).To(Train);
-        Map(ApiHelper.GetPlayersForFakeTraining).To(manager => ShowPlayers(manager, Focus.Initial.Id, null));
-        Map(ApiHelper.TrainWithoutMatch).To(TrainFirst);
+        Map(ApiHelper.GetPlayersForFirstTraining).To(manager => ShowPlayers(manager, FocusArea.Initial.Id, null));
+        Map(ApiHelper.SubmitFirstTraining).To(TrainFirst);
         Map(ApiHelper.ScheduleTraining).To(Schedule);
     }
 
     /// <summary>The next league matches of the manager's club, the earliest first.</summary>
-    List<LeagueMatch> NextMatchesOf(Manager manager) =>
+    List<ClubMatch> NextMatchesOf(Manager manager) =>
         [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.LeagueId != 0).Take(1 + PlannableMatches)];
 
     /// <param name="id">The match's ID, or 0 for the next one.</param>
-    LeagueMatch RequireMatch(Manager manager, int id)
+    ClubMatch RequireMatch(Manager manager, int id)
     {
         var coming = NextMatchesOf(manager);
         return coming.Find(match => id <= 0 || match.Id == id)
@@ -48,38 +48,38 @@ sealed class TrainingEndpoints : Endpoints
         var (training, waiting) = (World.Trainings.Of(manager.ClubId, match.Id), World.Trainings.WaitingPlayers(manager.ClubId, match.Id));
         int level = Reputations.LevelOf(manager);
         var done = World.Trainings.TrainedPlayersIn(training);
-        var focus = done.Count + waiting.Count > 0 ? Focus.Find(training!.FocusId)! : Propose(manager, match.StartsAt);
+        var focus = done.Count + waiting.Count > 0 ? FocusArea.Find(training!.FocusId)! : Propose(manager, match.StartsAt);
         bool isFree = done.Count == 0;
         return new()
         {
-            TrainingTypes = [.. Focus.All.Select(focus => focus.CreateCard(level))],
-            MatchListDropdownData = World.IsMember(manager)
-                ? [.. coming.Select(match => new IdValuePair
+            TrainingTypes = [.. FocusArea.All.Select(focus => focus.CreateCard(level))],
+            MatchOptions = World.IsMember(manager)
+                ? [.. coming.Select(match => new NamedId
                 {
-                    Id = match.Id, Value = $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
+                    Id = match.Id, Name = $"{World.Clubs[match.OpponentOf(manager.ClubId)].Name}, in {Quantity.OfWait(World.Clock.SecondsTo(match.StartsAt))}",
                 })] : [],
             TrainableMatch = new()
             {
                 MatchId = match.Id,
                 IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
                 OpponentTeamName = World.Clubs[match.OpponentOf(manager.ClubId)].Name,
-                CountdownTimerDescription = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
+                TimerCaption = training != null && World.Trainings.IsFull(training, focus) ? TrainableMatchData.Complete
                     : isLater || waiting.Count > 0 ? "They train just before. Match in" : "Training is open for",
-                CountdownTimerTimeLeft = World.Clock.SecondsTo(match.StartsAt),
-                CountdownTimerDescriptionForFocus = isFree ? "Focus is open until somebody trains" : "Focus is set for this match",
+                SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
+                FocusDeadlineText = isFree ? "Focus is open until somebody trains" : "Focus is set for this match",
                 CanChangeTrainingFocus = isFree,
-                IsMatchFutureMatch = isLater,
+                IsLaterMatch = isLater,
                 CurrentTrainingType = focus.CreateCard(level),
-                ScheduledTrainingPlayersData = [.. waiting.Select(put => new SelectedTrainingPlayerData
+                ScheduledTrainings = [.. waiting.Select(put => new ScheduledTraining
                 {
                     Player = World.CardFor(manager, World.Cricketers[put.PlayerId]), TrainingTypeId = put.Code,
                         TrainingTypeName = focus.ForPlayer(put.Code).Name,
                 })],
-                AlreadyTrainedPlayersData = [.. done.Select(one => new TrainingLog
+                CompletedTrainings = [.. done.Select(one => new CompletedTraining
                 {
-                    Player = World.CardFor(manager, World.Cricketers[one.PlayerId]), TrainingType = one.Focus, Increase = one.Increase,
-                    SkillLevelForTraining =
-                        new() { PlayerSkillIncrease = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
+                    Player = World.CardFor(manager, World.Cricketers[one.PlayerId]), TrainingTypeName = one.Focus, SkillIndexIncrease = one.Increase,
+                    Skills =
+                        new() { Effect = Points(World.Cricketers[one.PlayerId], skill => one.Gains.GetValueOrDefault(skill.Key), isDone: true) },
                 })],
             },
         };
@@ -89,38 +89,38 @@ sealed class TrainingEndpoints : Endpoints
     /// The focus that is proposed until the manager chooses one: the one with the greatest gains. While the batsmen need rest, that is a focus for
     /// bowlers.
     /// </summary>
-    Focus Propose(Manager manager, long at)
+    FocusArea Propose(Manager manager, long at)
     {
         var players = World.PlayersOf(ClubOf(manager));
-        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }.Select(id => Focus.Find(id)!)
+        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }.Select(id => FocusArea.Find(id)!)
             .MaxBy(focus => players.Where(player => focus.Suits(player) && focus.IsBowling == Ratings.Bowling(player) > Ratings.Batting(player))
                 .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain)).OrderDescending().Take(focus.MaxPlayers).Sum())!;
     }
 
     /// <summary>The page for a manager's first training, in which they train one batsman to see how it works.</summary>
     /// <param name="next">The next match, or null if there is none yet.</param>
-    TeamTrainingPage ShowFirst(LeagueMatch? next, Manager manager) => new()
+    TeamTrainingPage ShowFirst(ClubMatch? next, Manager manager) => new()
     {
-        ShowFakeTraining = true,
-        TrainingTypes = [.. Focus.All.Select(focus => new TrainingType
+        IsFirstTraining = true,
+        TrainingTypes = [.. FocusArea.All.Select(focus => new TrainingType
         {
-            Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.MaxPlayers, IsAllowed = focus == Focus.Initial,
-            NotAllowedString = focus == Focus.Initial ? "" : "Let's begin with batting!",
+            Id = focus.Id, Name = focus.Name, MaxPlayersAllowed = focus.MaxPlayers, IsAllowed = focus == FocusArea.Initial,
+            WhyNotAllowed = focus == FocusArea.Initial ? "" : "Let's begin with batting!",
         })],
         TrainableMatch = new()
         {
             MatchId = next?.Id ?? Trainings.NoMatch, CanChangeTrainingFocus = true,
             OpponentTeamName = next == null ? "" : World.Clubs[next.OpponentOf(manager.ClubId)].Name,
-            CountdownTimerDescription = next == null ? "" : "Training is open for",
-            CountdownTimerTimeLeft = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
-            CurrentTrainingType = new() { Id = Focus.Initial.Id, Name = Focus.Initial.Name, IsAllowed = true, MaxPlayersAllowed = 1 },
+            TimerCaption = next == null ? "" : "Training is open for",
+            SecondsUntilMatch = next == null ? -1 : World.Clock.SecondsTo(next.StartsAt),
+            CurrentTrainingType = new() { Id = FocusArea.Initial.Id, Name = FocusArea.Initial.Name, IsAllowed = true, MaxPlayersAllowed = 1 },
         },
     };
 
     /// <param name="match">The match for which the players will train, or null if it is a later one. Players who have trained for it already are left
     /// out.</param>
     /// <param name="startsAt">The world time at which the players will train, or null for now.</param>
-    PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, LeagueMatch? match, long? startsAt = null)
+    PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, ClubMatch? match, long? startsAt = null)
     {
         var (focus, at) = (Find(manager, focusId), startsAt ?? World.Now);
         var trained = match == null ? [] : World.Trainings.TrainedPlayersIn(World.Trainings.Of(manager.ClubId, match.Id));
@@ -136,7 +136,7 @@ sealed class TrainingEndpoints : Endpoints
                     .ThenByDescending(player => BenefitOf(player, focus, at)).Select(player =>
                 {
                     var card = World.CardFor(manager, player);
-                    card.PlayerSkillIncrease = DescribeGains(player, focus, at);
+                    card.TrainingEffect = DescribeGains(player, focus, at);
                     return card;
                 }),
             ],
@@ -144,7 +144,7 @@ sealed class TrainingEndpoints : Endpoints
             {
                 var card = World.CardFor(manager, player);
                 (card.TrainingIneligibleReason, card.ShowInIneligibleList) = (WhyUnsuited(player, isSet: trained.Count > 0), true);
-                card.PlayerSkillIncrease = DescribeGains(player, focus, at);
+                card.TrainingEffect = DescribeGains(player, focus, at);
                 return card;
             })],
         };
@@ -153,7 +153,7 @@ sealed class TrainingEndpoints : Endpoints
     /// <summary>
     /// Estimates what a training is worth to the team. It is worth most for a player who still learns a lot in a skill that he is good at.
     /// </summary>
-    double BenefitOf(Cricketer player, Focus focus, long at)
+    double BenefitOf(Cricketer player, FocusArea focus, long at)
     {
         var (skill, gain) = World.Trainings.ExpectedGains(player, focus, at).First();
         return (double)gain * skill.Of(player) * skill.Of(player);
@@ -162,37 +162,37 @@ sealed class TrainingEndpoints : Endpoints
     /// <param name="isSet">Whether the focus is fixed already, so that no other can be recommended.</param>
     static string WhyUnsuited(Cricketer player, bool isSet = false)
     {
-        string kind = BowlingStyles.Kind(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
+        string kind = BowlingStyles.KindOf(player.BowlingStyle), bowls = kind == "" ? "He doesn't bowl" : $"He bowls {kind.ToLowerInvariant()}";
         return isSet ? $"{bowls}."
             : kind == "" || Ratings.Batting(player) > Ratings.Bowling(player) ? "He bats: choose Batting for him."
             : $"{bowls}: choose Bowling {kind} for him.";
     }
 
-    PlayerSkillsIncreaseData DescribeGains(Cricketer player, Focus focus, long at)
+    TrainingEffect DescribeGains(Cricketer player, FocusArea focus, long at)
     {
         var data = Points(player, GainsOf(focus), isDone: false);
-        data.RestedIn = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
+        data.SecondsUntilRested = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
         data.IndividualBatting = new()
         {
             Batting = Alone(TrainingCodes.Batting), BattingSeam = Alone(TrainingCodes.BattingSeam), BattingSpin = Alone(TrainingCodes.BattingSpin),
         };
         return data;
 
-        Func<Skill, int> GainsOf(Focus focus)
+        Func<Skill, int> GainsOf(FocusArea focus)
         {
             var gains = World.Trainings.ExpectedGains(player, focus, at).ToDictionary(entry => entry.Skill, entry => entry.Gain);
             return skill => gains.GetValueOrDefault(skill);
         }
 
-        PlayerSkillsIncreaseForBatsman Alone(int id)
+        BattingEffect Alone(int id)
         {
-            var points = Points(player, GainsOf(Focus.Find(id)!), isDone: false);
+            var points = Points(player, GainsOf(FocusArea.Find(id)!), isDone: false);
             return new() { BattingSeam = points.BattingSeam, BattingSpin = points.BattingSpin };
         }
     }
 
     /// <param name="isDone">Whether the player's skills already include the gain.</param>
-    static PlayerSkillsIncreaseData Points(Cricketer player, Func<Skill, int> gain, bool isDone)
+    static TrainingEffect Points(Cricketer player, Func<Skill, int> gain, bool isDone)
     {
         return new()
         {
@@ -200,17 +200,17 @@ sealed class TrainingEndpoints : Endpoints
             BowlingVariation = Of(Skill.BowlingVariation), WicketKeeping = Of(Skill.Keeping),
         };
 
-        PlayerSkillsIncreaseValue Of(Skill skill) => new() { Increase = gain(skill), CurrentSkillValue = skill.Of(player) + (isDone ? 0 : gain(skill)) };
+        PointGain Of(Skill skill) => new() { Increase = gain(skill), PointsAfter = skill.Of(player) + (isDone ? 0 : gain(skill)) };
     }
 
-    static Focus Find(Manager manager, int id)
+    static FocusArea Find(Manager manager, int id)
     {
-        var focus = Focus.Find(id) ?? throw new Refusal("There is no such training.");
+        var focus = FocusArea.Find(id) ?? throw new Refusal("There is no such training.");
         return Reputations.LevelOf(manager) >= focus.MinLevel ? focus : throw new Refusal(FeatureDescriptions.UnlockedAt(focus.MinLevel));
     }
 
     /// <param name="codes">The code of what each player is to train, by player ID.</param>
-    List<PlayerToTrain> ParsePlayers(Manager manager, Focus focus, Dictionary<int, int> codes)
+    List<PlayerToTrain> ParsePlayers(Manager manager, FocusArea focus, Dictionary<int, int> codes)
     {
         List<PlayerToTrain> named = [.. codes.Select(entry => new PlayerToTrain { PlayerId = entry.Key, Code = entry.Value })];
         if (named.Exists(one => !ClubOf(manager).PlayerIds.Contains(one.PlayerId))) throw new Refusal("He doesn't play for you any more.");
@@ -219,7 +219,7 @@ sealed class TrainingEndpoints : Endpoints
         return named;
     }
 
-    InstantTrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
+    TrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
     {
         var match = RequireMatch(manager, matchId);
         if (match != RequireMatch(manager, 0)) throw new Refusal("Your training session has not yet started.");
@@ -227,33 +227,33 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>Runs a manager's first training. It counts for the next match if there is one.</summary>
-    InstantTrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.HasNeverTrained(manager)
-        ? Train(manager, NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, Focus.Initial, codes)
+    TrainingReportResponse TrainFirst(Manager manager, Dictionary<int, int> codes) => World.Trainings.HasNeverTrained(manager)
+        ? Train(manager, NextMatchesOf(manager).FirstOrDefault()?.Id ?? Trainings.NoMatch, FocusArea.Initial, codes)
         : throw new Refusal("You know how it works now: train for your next match.");
 
-    InstantTrainingReportResponse Train(Manager manager, int matchId, Focus focus, Dictionary<int, int> codes)
+    TrainingReportResponse Train(Manager manager, int matchId, FocusArea focus, Dictionary<int, int> codes)
     {
         var club = ClubOf(manager);
-        return World.Preparations.AddBarTo(new InstantTrainingReportResponse
+        return World.Preparations.AddBarTo(new TrainingReportResponse
         {
             MatchId = matchId,
-            InstantTrainingLogs = [.. ParsePlayers(manager, focus, codes).Select(one =>
+            Reports = [.. ParsePlayers(manager, focus, codes).Select(one =>
             {
                 var player = World.Cricketers[one.PlayerId];
                 var trained = World.Trainings.Train(club, matchId, focus, player, one.Code);
-                return new InstantTrainingLog
+                return new PlayerTrainingReport
                 {
-                    PlayerData = World.CardFor(manager, player), Increase = trained.Increase,
-                    SkillIncreaseDetails = [.. focus.ForPlayer(one.Code).Skills.Select(part => new SkillIncreaseDetail
+                    Player = World.CardFor(manager, player), SkillIndexIncrease = trained.Increase,
+                    SkillGains = [.. focus.ForPlayer(one.Code).Skills.Select(part => new SkillGain
                     {
-                        SkillName = part.Skill.Name, Increase = trained.Gains[part.Skill.Key], CurrentSkillValue = part.Skill.Of(player),
+                        SkillName = part.Skill.Name, Increase = trained.Gains[part.Skill.Key], PointsAfter = part.Skill.Of(player),
                     })],
                 };
             })],
         }, manager);
     }
 
-    ResponseDataModel Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
+    ApiResponse Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can plan training ahead.");
         var (match, focus) = (RequireMatch(manager, matchId), Find(manager, focusId));

@@ -46,7 +46,7 @@ sealed class Trainings(World world)
 
     /// <summary>The points that a training would bring a player in each skill of the focus.</summary>
     /// <param name="at">The world time of the training, or null for now.</param>
-    public IEnumerable<(Skill Skill, int Gain)> ExpectedGains(Cricketer player, Focus focus, long? at = null)
+    public IEnumerable<(Skill Skill, int Gain)> ExpectedGains(Cricketer player, FocusArea focus, long? at = null)
     {
         float years = PlayerCards.AgeInYears(player, world.Now), effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part => (part.Skill, Math.Max(0, SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100))));
@@ -57,9 +57,9 @@ sealed class Trainings(World world)
         [.. (training?.Trained ?? []).Where(one => world.Cricketers.Find(one.PlayerId) != null)];
 
     /// <summary>Whether nobody else can train for the match.</summary>
-    public bool IsFull(MatchTraining training, Focus focus) => TrainedPlayersIn(training).Count >= focus.MaxPlayers;
+    public bool IsFull(MatchTraining training, FocusArea focus) => TrainedPlayersIn(training).Count >= focus.MaxPlayers;
 
-    public TrainedPlayer Train(Club club, int matchId, Focus focus, Cricketer player, int code)
+    public TrainedPlayer Train(Club club, int matchId, FocusArea focus, Cricketer player, int code)
     {
         var training = GetOrCreate(club.Id, matchId);
         if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id) throw new Refusal(Refusals.FocusIsSet);
@@ -93,7 +93,7 @@ sealed class Trainings(World world)
     }
 
     /// <summary>Schedules players to train for a later match, in place of those scheduled before.</summary>
-    public void Schedule(Club club, LeagueMatch match, Focus focus, List<PlayerToTrain> players)
+    public void Schedule(Club club, ClubMatch match, FocusArea focus, List<PlayerToTrain> players)
     {
         if (players.Count > focus.MaxPlayers) throw new Refusal($"Only {focus.MaxPlayers} players can train for a match.");
         if (Of(club.Id, match.Id) is { Trained.Count: > 0 }) throw new Refusal("Training for this match has already begun.");
@@ -102,11 +102,11 @@ sealed class Trainings(World world)
     }
 
     /// <summary>Called when a match is about to begin. Trains the players scheduled for it, and deletes trainings for matches that have begun.</summary>
-    public void TrainScheduled(LeagueMatch match)
+    public void TrainScheduled(ClubMatch match)
     {
         foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
-            if (Of(clubId, match.Id) is { } training && Focus.Find(training.FocusId) is { } focus)
+            if (Of(clubId, match.Id) is { } training && FocusArea.Find(training.FocusId) is { } focus)
                 foreach (var scheduled in WaitingPlayers(clubId, match.Id).Take(focus.MaxPlayers - TrainedPlayersIn(training).Count))
                     if (focus.Suits(world.Cricketers[scheduled.PlayerId]))
                         Train(world.Clubs[clubId], match.Id, focus, world.Cricketers[scheduled.PlayerId], scheduled.Code);

@@ -31,12 +31,12 @@ sealed record Trait(int Id, string Type, string Title, bool IsForBatting, int Ti
 
     public string Tree => IsForBatting ? "batting" : "bowling";
 
-    public List<SkillSubDescription> EffectAt(int level) => [new() { Property = Effect, Value = Value * level, Type = Type }];
+    public List<TraitEffect> EffectAt(int level) => [new() { Description = Effect, Value = Value * level, TraitType = Type }];
 
     /// <summary>Describes the trait as pages show it for a player who has learnt the given level.</summary>
-    public SkillCharacteristics CreateCard(int level) => new()
+    public PlayerTrait CreateCard(int level) => new()
     {
-        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, HasCompleted = true, SubDescription = EffectAt(level),
+        Id = Id, Type = Type, Title = Title, TreeType = Tree, Tier = Tier, Level = level, IsLevelLearnt = true, Effects = EffectAt(level),
         Description = Effect,
     };
 }

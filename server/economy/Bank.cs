@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -19,7 +21,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         world.Clubs.Edit(club).Money += amount;
         var manager = world.ManagerOf(club.Id);
         if (manager.IsComputer) return;
-        AddToLedger(club.Id, Coin.Money, before, amount, category, description);
+        AddToLedger(club.Id, PaymentCurrency.Money, before, amount, category, description);
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
         if (before >= 0 && club.Money < 0)
             world.Notices.Add(manager, $"{description}: this has put us in debt. We can't buy anything until we have money again.", PageNames.Finances);
@@ -65,7 +67,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         int before = manager.Glintcoins;
         world.Managers.Edit(manager).Glintcoins += amount;
         manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
-        if (!manager.IsComputer) AddToLedger(manager.ClubId, Coin.Glintcoins, before, amount, MoneyKind.Others, description);
+        if (!manager.IsComputer) AddToLedger(manager.ClubId, PaymentCurrency.Glintcoins, before, amount, MoneyKind.Others, description);
     }
 
     /// <exception cref="Refusal">The manager doesn't have enough Glintcoins.</exception>
@@ -85,15 +87,15 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>Clears the ledger of a club that has come from another server with money of its own.</summary>
     public void ClearLedger(Club club)
     {
-        foreach (var coin in Enum.GetValues<Coin>())
+        foreach (var coin in Enum.GetValues<PaymentCurrency>())
             foreach (var payment in world.PaymentsOf[(club.Id, coin)]) world.Payments.Remove(payment);
     }
 
     /// <summary>The payments of a club or its manager, the oldest first.</summary>
-    public IEnumerable<Payment> PaymentsOf(Club club, Coin coin) =>
+    public IEnumerable<Payment> PaymentsOf(Club club, PaymentCurrency coin) =>
         world.PaymentsOf[(club.Id, coin)].Where(payment => payment.Category != OpeningCategory);
 
-    void AddToLedger(int clubId, Coin coin, long before, long amount, string category, string description)
+    void AddToLedger(int clubId, PaymentCurrency coin, long before, long amount, string category, string description)
     {
         if (world.PaymentsOf[(clubId, coin)].Count == 0)
             Add(before, before, OpeningCategory, "");
@@ -101,7 +103,7 @@ sealed class Bank(World world) : IDaily, IWeekly
 
         void Add(long amount, long balance, string category, string description) => world.Payments.Add(new()
         {
-            ClubId = clubId, Coin = coin, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
+            ClubId = clubId, Currency = coin, Amount = amount, Balance = balance, At = world.Now, Category = category, Description = description,
         });
     }
 
@@ -109,7 +111,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassDay()
     {
         long since = world.Now - DaysListed * WorldClock.Day;
-        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Coin)).ToList())
+        foreach (var ledger in world.Payments.Where(payment => payment.At < since).GroupBy(payment => (payment.ClubId, payment.Currency)).ToList())
         {
             var last = ledger.Last();
             long sum = ledger.Sum(payment => payment.Amount);
@@ -124,7 +126,7 @@ sealed class Bank(World world) : IDaily, IWeekly
         foreach (var club in world.Clubs.Where(club => club.LeagueId != 0 && world.IsHumanClub(club.Id)))
         {
             long sponsored = SponsoredSalariesOf(club);
-            ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Wages,
+            ChargeWeekly(club, SalariesOf(club) - sponsored, MoneyKind.Salaries,
                 sponsored > 0 ? $"Weekly salaries. Old sponsors pay {Format.Money(sponsored)}" : "Weekly salaries");
         }
     }
@@ -141,21 +143,21 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// </summary>
     long SponsoredSalariesOf(Club club)
     {
-        if (club.SalariesBrought == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
-        long usual = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other.SalariesBrought == 0).Select(SalariesOf)
+        if (club.ImportedSalaries == 0 || world.Leagues.Find(club.LeagueId) is not { } league) return 0;
+        long usual = league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(other => other.ImportedSalaries == 0).Select(SalariesOf)
             .Append(Newcomers.Salaries).Max();
-        return Math.Max(0, Math.Min(club.SalariesBrought, SalariesOf(club)) - usual);
+        return Math.Max(0, Math.Min(club.ImportedSalaries, SalariesOf(club)) - usual);
     }
 }
 
-enum Coin { Money, Glintcoins }
+enum PaymentCurrency { Money, Glintcoins }
 
 sealed class Payment : Entity
 {
     public int ClubId;
 
-    /// <summary>A <see cref="Server.Coin"/>.</summary>
-    public int Kind;
+    /// <summary>A <see cref="Server.PaymentCurrency"/>.</summary>
+    [JsonPropertyName("Kind")] public int CurrencyCode;
     public long Amount;
 
     /// <summary>The balance after the payment.</summary>
@@ -165,12 +167,12 @@ sealed class Payment : Entity
     public long At;
     public string Category = "", Description = "";
 
-    public Coin Coin { get => (Coin)Kind; init => Kind = (int)value; }
+    public PaymentCurrency Currency { get => (PaymentCurrency)CurrencyCode; init => CurrencyCode = (int)value; }
 }
 
 sealed partial class World
 {
     public Table<Payment> Payments => field ??= Table<Payment>();
-    public Index<(int ClubId, Coin Coin), Payment> PaymentsOf => field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Coin));
+    public Index<(int ClubId, PaymentCurrency Coin), Payment> PaymentsOf => field ??= Payments.IndexBy(payment => (payment.ClubId, payment.Currency));
     public Bank Bank => field ??= Component<Bank>();
 }

@@ -30,7 +30,7 @@ sealed class Budgets(World world)
         // the next season isn't planned yet: assume that half of its matches are at home
         float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
         float homeMatches = ahead.Count(match => match.HomeId == club.Id) + unplanned / 2;
-        float won = played.Count == 0 ? .5f : (float)played.Count(match => match.WinnerId == club.Id) / played.Count, prize = Prizes.OfAWin(league) * won;
+        float won = played.Count == 0 ? .5f : (float)played.Count(match => match.WinnerId == club.Id) / played.Count, prize = LeaguePrizes.OfAWin(league) * won;
         var (salariesBack, moreFromSponsors) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
         return (long)(homeMatches * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club) + (ahead.Count + unplanned) * prize)
             + world.Bank.SalariesPaidBy(club) * salariesBack / 100 + (long)(Week * prize) * moreFromSponsors / 100;
@@ -73,7 +73,7 @@ sealed class Budgets(World world)
     }
 
     /// <summary>The manager's task to sell a player, or null if the club can pay the next salaries or a sale would come too late to help.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (SuggestSale(club) is not { } player) return null;
@@ -85,8 +85,8 @@ sealed class Budgets(World world)
             : isLate ? "Payday puts us in debt" : "Money is running out";
         return new()
         {
-            Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PrefabPath = PageNames.Player,
-            BundleData = BundleData.OfId(player.Id), TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(Payday),
+            Type = "MONEY", Title = $"{trouble}: sell {player.Name}?", IconPath = "LevelUp/players", PageName = PageNames.Player,
+            PageArguments = PageArguments.OfId(player.Id), TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(Payday),
         };
     }
 }

@@ -13,7 +13,7 @@ sealed class FinancesEndpoints : Endpoints
         ],
         expenses =
         [
-            MoneyKind.Wages, MoneyKind.Auction, MoneyKind.Stadium, MoneyKind.Gym, MoneyKind.CoachCards, MoneyKind.EliteAcademy,
+            MoneyKind.Salaries, MoneyKind.Auction, MoneyKind.Stadium, MoneyKind.Gym, MoneyKind.CoachCards, MoneyKind.EliteAcademy,
             MoneyKind.Scouting, MoneyKind.Alliance, MoneyKind.Others,
         ];
 
@@ -25,20 +25,20 @@ sealed class FinancesEndpoints : Endpoints
 
     FinancesPage Page(Manager manager)
     {
-        var payments = World.Bank.PaymentsOf(ClubOf(manager), Coin.Money).ToList();
+        var payments = World.Bank.PaymentsOf(ClubOf(manager), PaymentCurrency.Money).ToList();
         long week = World.Calendar.Days / 7 * 7 * (long)WorldClock.Day, season = World.Calendar.SeasonStart;
         return new()
         {
             Finances = new()
             {
-                IncomeData = [.. income.Select(category => Sum(category, 1))],
-                ExpensesData = [.. expenses.Select(category => Sum(category, -1))],
+                Income = [.. income.Select(category => Sum(category, 1))],
+                Expenses = [.. expenses.Select(category => Sum(category, -1))],
             },
-            ActiveStatements = [.. Due(ClubOf(manager)), .. Promised(manager.ClubId)],
-            MostFromAchievements = Achievement.MaxTotalMoney,
+            FuturePayments = [.. Due(ClubOf(manager)), .. Promised(manager.ClubId)],
+            MaxMoneyFromAchievements = Achievement.MaxTotalMoney,
         };
 
-        FinanceData Sum(string category, int sign)
+        FinanceCategory Sum(string category, int sign)
         {
             var own = payments.FindAll(payment => payment.Category == category && Math.Sign(payment.Amount) == sign);
             return new()
@@ -51,40 +51,40 @@ sealed class FinancesEndpoints : Endpoints
     }
 
     /// <summary>The salaries and upkeep due at the end of the week, and the income that the club can expect until then.</summary>
-    IEnumerable<ActiveFinancialStatement> Due(Club club)
+    IEnumerable<FuturePayment> Due(Club club)
     {
         long payday = World.Clock.UnixOf(World.Budgets.Payday);
         if (World.Budgets.PaydayExpensesOf(club) is not (> 0 and var due)) yield break;
-        yield return new() { Prefix = "Salaries and upkeep", Amount = -due, EndsAt = payday };
+        yield return new() { Prefix = "Salaries and upkeep", Amount = -due, DueAt = payday };
         const int RoundTo = 1000;
         if (World.Budgets.ExpectedIncomeOf(club) / RoundTo * RoundTo is > 0 and var income)
-            yield return new() { Prefix = "Expected tickets and prizes", Amount = income, EndsAt = payday };
+            yield return new() { Prefix = "Expected tickets and prizes", Amount = income, DueAt = payday };
     }
 
     /// <summary>The payments expected from auctions in which the club has the highest bid, or sells a player.</summary>
-    IEnumerable<ActiveFinancialStatement> Promised(int clubId) =>
+    IEnumerable<FuturePayment> Promised(int clubId) =>
         from auction in World.AuctionsOf[clubId].Concat(World.AuctionsLedBy[clubId])
         where auction.Highest != null
         orderby auction.EndsAt
         let sells = auction.SellerId == clubId
-        select new ActiveFinancialStatement
+        select new FuturePayment
         {
             PlayerId = auction.PlayerId, PlayerName = World.Cricketers[auction.PlayerId].Name, Prefix = sells ? "Sale of " : "Our bid for ",
-            Amount = sells ? auction.Proceeds : -auction.Price, EndsAt = World.Clock.UnixOf(auction.EndsAt),
+            Amount = sells ? auction.Proceeds : -auction.Price, DueAt = World.Clock.UnixOf(auction.EndsAt),
         };
 
-    MoreFinanceLogs Log(Manager manager, int offset)
+    FinanceLogData Log(Manager manager, int offset)
     {
-        var payments = World.Bank.PaymentsOf(ClubOf(manager), Coin.Money).Reverse().Skip(Math.Max(0, offset)).Take(EntriesPerPage + 1).ToList();
+        var payments = World.Bank.PaymentsOf(ClubOf(manager), PaymentCurrency.Money).Reverse().Skip(Math.Max(0, offset)).Take(EntriesPerPage + 1).ToList();
         return new()
         {
-            HasMoreLogs = payments.Count > EntriesPerPage,
-            FinanceLogs =
+            HasMoreEntries = payments.Count > EntriesPerPage,
+            Entries =
             [
-                .. payments.Take(EntriesPerPage).Select(payment => new FinanceLog
+                .. payments.Take(EntriesPerPage).Select(payment => new FinanceLogEntry
                 {
-                    Type = payment.Amount < 0 ? 0 : 1, Amount = Math.Abs(payment.Amount), CurrentBalance = payment.Balance,
-                    CreatedAt = World.Clock.UnixOf(payment.At), DisplayInfo = payment.Description,
+                    Type = payment.Amount < 0 ? 0 : 1, Amount = Math.Abs(payment.Amount), BalanceAfter = payment.Balance,
+                    CreatedAt = World.Clock.UnixOf(payment.At), Description = payment.Description,
                 }),
             ],
         };

@@ -16,10 +16,10 @@ sealed class Shop(World world)
         [(2, new(1, "Pioneer kit", [new(3, 2)], (4, .25f))), (5, new(2, "Ultimate kit", [new(3, 3), new(4, 2)], (5, .3f)))],
     ];
 
-    static readonly PowerupsData[] powerUps =
+    static readonly PowerUpPack[] powerUps =
     [
-        new() { PowerupQuantity = 1, EquivalentCreditsQuantity = 2 }, new() { PowerupQuantity = 5, EquivalentCreditsQuantity = 8 },
-        new() { PowerupQuantity = 10, EquivalentCreditsQuantity = 14 },
+        new() { PowerUpCount = 1, GlintcoinsRequired = 2 }, new() { PowerUpCount = 5, GlintcoinsRequired = 8 },
+        new() { PowerUpCount = 10, GlintcoinsRequired = 14 },
     ];
 
     /// <summary>A manager's first kit of the cheapest kind is free, to show what kits contain.</summary>
@@ -27,9 +27,9 @@ sealed class Shop(World world)
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
-    public OneStopShopOfferData Show(Manager manager) => new()
+    public ShopPage Show(Manager manager) => new()
     {
-        CardsData = [.. KitsFor(manager).Select(kit =>
+        CoachKits = [.. KitsFor(manager).Select(kit =>
         {
             var shown = kit.Plan.Show();
             (shown.Cost, shown.ButtonText) = (kit.Cost, IsFree(manager, kit.Plan) ? "Free" : "");
@@ -38,21 +38,21 @@ sealed class Shop(World world)
         WhyNoCards = world.CoachCards.WhyNotAdd(manager),
         DivisionName = world.LeagueOf(manager) is { IsOfNewcomers: false } league ? Format.Roman(league.Division)
             : "",
-        PlayerData = YouthFor(manager),
-        PowerupsData = [.. powerUps],
-        NextPowerupIn = world.Clock.SecondsToTomorrow,
-        CanCollectDailyReward = world.DailyKits.IsWaiting(manager),
-        PowerupKitData = world.PowerUpKits.OfferTo(manager),
-        EligibleForPowerupKits = true,
-        InGameOfferData = world.CardsOfTheDay.OfferTo(manager),
-        NextGlintcoinPackIn = world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
-        CreditsProductIdAndQuantityMapping =
+        YouthOffer = YouthFor(manager),
+        PowerUpPacks = [.. powerUps],
+        SecondsUntilPowerUp = world.Clock.SecondsToTomorrow,
+        CanCollectDailyKit = world.DailyKits.IsWaiting(manager),
+        PowerUpKits = world.PowerUpKits.OfferTo(manager),
+        CanBuyPowerUpKits = true,
+        DailyOffer = world.CardsOfTheDay.OfferTo(manager),
+        SecondsUntilGlintcoinPack = world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0 ? world.Clock.SecondsToTomorrow : 0,
+        GlintcoinProducts =
             world.Options.SellsForPracticeMoney
-                ? [.. PracticePackages.Glintcoins.Select(pack => new CreditsOffer { ProductId = pack.Label, Quantity = pack.Quantity })] : [],
+                ? [.. PracticePackages.Glintcoins.Select(pack => new GlintcoinProduct { ProductId = pack.ProductId, Glintcoins = pack.Glintcoins })] : [],
     };
 
     /// <param name="number">1 or 5.</param>
-    public ChestRewardsData BuyKits(Manager manager, int id, int number)
+    public KitRewards BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null) throw new Refusal("This kit isn't sold any more.");
@@ -61,13 +61,13 @@ sealed class Shop(World world)
         string reason = number == 1 ? plan.Name : $"{plan.Name}, {number} times";
         if (number == 1 && IsFree(manager, plan)) world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else world.Bank.ChargeGlintcoins(manager, cost * number, reason);
-        var all = new ChestRewardsData();
+        var all = new KitRewards();
         for (int i = 0; i < number; i++)
         {
             var kit = world.Kits.Open(manager, plan, reason);
-            all.Finance += kit.Finance;
-            all.Credits += kit.Credits;
-            all.PccRewards.AddRange(kit.PccRewards);
+            all.Money += kit.Money;
+            all.Glintcoins += kit.Glintcoins;
+            all.CoachCards.AddRange(kit.CoachCards);
         }
         return all;
     }
@@ -78,11 +78,11 @@ sealed class Shop(World world)
     /// </summary>
     float StarsFor(Manager manager) => world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
 
-    YouthCardDetails YouthFor(Manager manager) => new()
+    YouthOffer YouthFor(Manager manager) => new()
     {
-        Cost = YouthPrice, Available = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
+        Cost = YouthPrice, AvailableCount = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
         Age = MaxYouthAge - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
-        Stars = Math.Max(1, (int)StarsFor(manager)), Rsp = Ratings.MinWorthOfYouth(StarsFor(manager)),
+        MinStars = Math.Max(1, (int)StarsFor(manager)), MinWorth = Ratings.MinWorthOfYouth(StarsFor(manager)),
         WhyNoRoom = world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]),
     };
 
@@ -90,7 +90,7 @@ sealed class Shop(World world)
     {
         var club = world.Clubs[manager.ClubId];
         var (offer, stars) = (YouthFor(manager), StarsFor(manager));
-        if (offer.Available <= 0) throw new Refusal(Refusals.NoMoreYouths);
+        if (offer.AvailableCount <= 0) throw new Refusal(Refusals.NoMoreYouths);
         world.SquadSizes.EnsureNotFull(club);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Edit(manager).Shopping.YouthsBought++;
@@ -101,8 +101,8 @@ sealed class Shop(World world)
     public void BuyPowerUps(Manager manager, int quantity)
     {
         if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])) throw new Refusal("Only newcomers can buy power-ups. A new one is free every day.");
-        var pack = Array.Find(powerUps, pack => pack.PowerupQuantity == quantity) ?? throw new Refusal("There is no such pack.");
-        world.Bank.ChargeGlintcoins(manager, pack.EquivalentCreditsQuantity, Quantity.Of(quantity, "power-up"));
+        var pack = Array.Find(powerUps, pack => pack.PowerUpCount == quantity) ?? throw new Refusal("There is no such pack.");
+        world.Bank.ChargeGlintcoins(manager, pack.GlintcoinsRequired, Quantity.Of(quantity, "power-up"));
         for (int i = 0; i < quantity; i++) world.PowerUps.Give(manager);
     }
 
@@ -110,18 +110,18 @@ sealed class Shop(World world)
     public string BuyForPracticeMoney(Manager manager, string product)
     {
         if (!world.Options.SellsForPracticeMoney) throw new Refusal("Nothing is sold for practice money here.");
-        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.Label == product) is { } coins)
+        if (PracticePackages.Glintcoins.FirstOrDefault(pack => pack.ProductId == product) is { } coins)
         {
             if (world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0)
                 throw new Refusal("You've had today's pack of Glintcoins. There's another one tomorrow!");
             world.Actions.Record(manager, Actions.GlintcoinPack);
-            int count = coins.Quantity;
+            int count = coins.Glintcoins;
             world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
             world.Managers.Edit(manager).BoughtGlintcoins += count;
             return $"{count} Glintcoins are yours.";
         }
         if (world.SpecialOffers.Buy(manager, product) is { } message) return message;
-        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.Name == product) ?? throw new Refusal("Not for sale.");
+        var membership = PracticePackages.Memberships.FirstOrDefault(pack => pack.ProductId == product) ?? throw new Refusal("Not for sale.");
         string welcome = world.IsMember(manager) ? $"{membership.Months} more months are yours." : "Welcome to the Corvalants!";
         // new months are added to those that are left
         world.Managers.Edit(manager).MemberUntil = Math.Max(manager.MemberUntil, world.Clock.Unix) + membership.Months * Month;
@@ -129,30 +129,30 @@ sealed class Shop(World world)
         return welcome;
     }
 
-    public CorvalantFeaturePage MembersAround(Manager manager)
+    public MembersAroundData MembersAround(Manager manager)
     {
         var league = world.LeagueOf(manager);
         return new()
         {
-            League = league?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
+            InLeague = league?.Table.Where(standing => world.IsHumanClub(standing.ClubId))
                 .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId))) ?? -1,
-            Alliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
-            Facebook = world.Friendships.Of(manager).Count(IsOtherMember),
+            InAlliance = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance).Count(IsOtherMember) : -1,
+            AmongFriends = world.Friendships.Of(manager).Count(IsOtherMember),
         };
 
         bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
 
-    public CreditsPage ShowGlintcoins(Manager manager) => new()
+    public GlintcoinsPage ShowGlintcoins(Manager manager) => new()
     {
-        TransferrableCredits = manager.BoughtGlintcoins,
-        NonTransferrableCredits = manager.Glintcoins - manager.BoughtGlintcoins,
-        CreditsLogData =
+        BoughtGlintcoins = manager.BoughtGlintcoins,
+        EarnedGlintcoins = manager.Glintcoins - manager.BoughtGlintcoins,
+        Payments =
         [
-            .. world.Bank.PaymentsOf(world.Clubs[manager.ClubId], Coin.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new CreditsLog
+            .. world.Bank.PaymentsOf(world.Clubs[manager.ClubId], PaymentCurrency.Glintcoins).Reverse().Take(LinesOfLog).Select(payment => new GlintcoinPayment
             {
-                Date = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Content = payment.Description,
-                Credits = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
+                DateText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(payment.At)), Description = payment.Description,
+                AmountText = payment.Amount > 0 ? $"+{payment.Amount}" : $"−{-payment.Amount}",
             }),
         ],
     };
@@ -166,7 +166,8 @@ sealed class ShopBook : IManagerData
 
     public IManagerData Import(ImportContext context) => new ShopBook
     {
-        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases), PowerUpKits = ImportContext.Count(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
+        YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases),
+        PowerUpKits = ImportContext.LimitCount(PowerUpKits), HasHadFreeKit = HasHadFreeKit,
     };
 }
 

@@ -7,22 +7,22 @@ sealed class ShopEndpoints : Endpoints
         Map(ApiHelper.GetShopOffers).To(Show);
         Map(ApiHelper.BuyKits).To((manager, kit, number, cycle) =>
             World.PowerUpKits.Sells(kit) ? World.PowerUpKits.Buy(manager, kit, cycle) : World.Shop.BuyKits(manager, kit, number));
-        Map(ApiHelper.BuyInGameOffer).To((manager, id) =>
+        Map(ApiHelper.BuyCardOfTheDay).To((manager, id) =>
         {
             World.CardsOfTheDay.Buy(manager, id);
-            return new InGameOfferResponse { RedirectToPccPage = true, Message = "The card is yours!" };
+            return new DailyOfferResponse { OpenPersonalCoach = true, Message = "The card is yours!" };
         });
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
-        Map(ApiHelper.PurchasePowerups).To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
-        Map(ApiHelper.BuyYouthPlayer).To(manager => new YouthPlayerResponseData { PlayerData = World.Shop.BuyYouth(manager) });
+        Map(ApiHelper.BuyPowerUps).To((manager, quantity) => RespondAfter(() => World.Shop.BuyPowerUps(manager, quantity)));
+        Map(ApiHelper.BuyYouthPlayer).To(manager => new BoughtYouthData { Player = World.Shop.BuyYouth(manager) });
         Map(ApiHelper.BuyForPracticeMoney).To((manager, product) => new() { Message = World.Shop.BuyForPracticeMoney(manager, product) });
-        Map(ApiHelper.ResetVictoryPackExpiry).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
-        Map(ApiHelper.ResetOfferExpiry).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
+        Map(ApiHelper.StartAllOffers).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
+        Map(ApiHelper.StartOffer).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
         Map(ApiHelper.GetMembersAround).To(World.Shop.MembersAround);
-        Map(ApiHelper.GetCreditsPage).To(World.Shop.ShowGlintcoins);
+        Map(ApiHelper.GetGlintcoinsPage).To(World.Shop.ShowGlintcoins);
     }
 
-    OneStopShopOfferData Show(Manager manager)
+    ShopPage Show(Manager manager)
     {
         // if the manager has played past midnight, the reward of the new day is due
         World.LoginRewards.GiveToday(manager);

@@ -37,7 +37,7 @@ sealed class SpecialOffers(World world)
     static Pack PackOf(SpecialOffer offer) => Array.Find(packs, pack => pack.Name == offer.Name)!;
 
     /// <summary>Returns the offers that the manager can buy now, after adding those that they have earned since the last call.</summary>
-    public List<ApplicableOffer> OfferTo(Manager manager)
+    public List<TimedOffer> OfferTo(Manager manager)
     {
         if (!world.Options.SellsForPracticeMoney || Reputations.LevelOf(manager) < MinLevel) return [];
         foreach (var pack in packs.Where(pack => !Of(manager).Exists(offer => offer.Name == pack.Name) && pack.IsDue(manager, world)))
@@ -49,10 +49,10 @@ sealed class SpecialOffers(World world)
 
     bool IsOpen(SpecialOffer offer) => !offer.IsBought && (offer.EndsAt == 0 || offer.EndsAt > world.Clock.Unix);
 
-    ApplicableOffer CreateCard(SpecialOffer offer) => new()
+    TimedOffer CreateCard(SpecialOffer offer) => new()
     {
-        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Quantity = PackOf(offer).Glintcoins, PowerUps = PackOf(offer).PowerUps,
-        TimeLeftToBuyOffer = offer.EndsAt == 0 ? ApplicableOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), DummyTimeLeftToBuyOffer = Duration,
+        OfferId = offer.Id, ProductId = ProductOf(offer), Price = PackOf(offer).Price, Glintcoins = PackOf(offer).Glintcoins, PowerUps = PackOf(offer).PowerUps,
+        TimeLeft = offer.EndsAt == 0 ? TimedOffer.NotBegun : (int)(offer.EndsAt - world.Clock.Unix), Duration = Duration,
     };
 
     /// <summary>

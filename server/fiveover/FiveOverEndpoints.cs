@@ -8,16 +8,16 @@ sealed class FiveOverEndpoints : Endpoints
     public FiveOverEndpoints(World world) : base(world)
     {
         summaries = new(world);
-        Map((int id, bool isAimed) => ApiHelper.GetF5Match(id, isAimed)).To(Begin);
+        Map((int id, bool isAimed) => ApiHelper.GetFiveOverMatch(id, isAimed)).To(Begin);
         Map(ApiHelper.RejoinMatch).To(Rejoin);
-        Map(ApiHelper.EndF5Match).To((manager, id, _, _, _, answers) => End(manager, id, answers));
-        Map(ApiHelper.ForfeitF5Match).To((manager, id) => RespondAfter(() => World.FiveOverMatches.GiveUp(World.FiveOverMatches.Find(manager, id))));
+        Map(ApiHelper.EndFiveOverMatch).To((manager, id, _, _, _, answers) => End(manager, id, answers));
+        Map(ApiHelper.ForfeitFiveOverMatch).To((manager, id) => RespondAfter(() => World.FiveOverMatches.GiveUp(World.FiveOverMatches.Find(manager, id))));
     }
 
     MatchViewPage Begin(Manager manager, int id, bool isAimed) => World.FiveOverMatches.Begin(World.FiveOverMatches.Find(manager, id), isAimed);
 
     /// <summary>Tells the game whether an interrupted match can go on. Only the game itself knows the state of the match.</summary>
-    ResponseDataModel Rejoin(Manager manager, int id) => World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
+    ApiResponse Rejoin(Manager manager, int id) => World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
     {
         { Status: MatchStatus.Live } => new(),
         null => new() { Status = ResponseStatus.MatchForfeited, Message = "The game was updated mid-match, so it doesn't count." },

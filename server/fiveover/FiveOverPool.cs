@@ -48,7 +48,7 @@ sealed class FiveOverPool(World world)
     /// The seconds until the players have rested, or 0 if they can play. More than an hour can only come from a wrong clock, and counts as 0.
     /// </summary>
     public int SecondsToRest(Manager manager) =>
-        MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { BegunAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
+        MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { OpenedAt: var begunAt } && begunAt > manager.FiveOverPool.RestedAt
             && begunAt + Hour - world.Clock.Unix is > 0 and <= Hour and var rest ? (int)rest : 0;
 
     public bool CanWatchClip(Manager manager) => SecondsToRest(manager) > 0 && world.Actions.Today(manager).CountOf(Actions.ClipForRest) < ClipsPerDay;

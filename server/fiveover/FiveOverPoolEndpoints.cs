@@ -10,15 +10,15 @@ sealed class FiveOverPoolEndpoints : Endpoints
 
     public FiveOverPoolEndpoints(World world) : base(world)
     {
-        Map((bool isAimed) => ApiHelper.GetF5PoolPage(isAimed)).To(Page);
-        Map(ApiHelper.CreateF5PoolMatch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
-        Map(ApiHelper.F5PoolMatchStatus).To((manager, id) => Search(manager, id, acceptsComputer: false));
-        Map(ApiHelper.F5PoolBotMatch).To((manager, id) => Search(manager, id, acceptsComputer: true));
-        Map(ApiHelper.CancelF5PoolMatch).To(Cancel);
-        Map((int id, bool isAimed) => ApiHelper.OpponentTeam(id, isAimed)).To(Opponent);
-        Map(ApiHelper.F5PoolPageRewardedVideo).To((Manager manager) => RespondAfter(() => World.FiveOverPool.EndRest(manager)));
-        Map(ApiHelper.F5PoolLeaderboard).To(Leaderboard);
-        Map(ApiHelper.F5PoolMatches).To((manager, _) => new MatchesPage
+        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(Page);
+        Map(ApiHelper.StartPoolSearch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
+        Map(ApiHelper.ContinuePoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: false));
+        Map(ApiHelper.EndPoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: true));
+        Map(ApiHelper.CancelPoolSearch).To(Cancel);
+        Map((int id, bool isAimed) => ApiHelper.GetFiveOverOpponent(id, isAimed)).To(Opponent);
+        Map(ApiHelper.EndPoolRest).To((Manager manager) => RespondAfter(() => World.FiveOverPool.EndRest(manager)));
+        Map(ApiHelper.GetFiveOverPoolLeaderboard).To(Leaderboard);
+        Map(ApiHelper.GetFiveOverPoolMatches).To((manager, _) => new MatchesPage
         {
             EndedMatches =
                 [.. World.FiveOverPool.MatchesOf(manager).Where(match => match.Status == MatchStatus.Ended)
@@ -26,7 +26,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
         });
     }
 
-    F5PoolPageData Page(Manager manager, bool isAimed)
+    FiveOverPoolPage Page(Manager manager, bool isAimed)
     {
         World.FiveOverMatches.PayUncollected(manager);
         var club = ClubOf(manager);
@@ -39,37 +39,37 @@ sealed class FiveOverPoolEndpoints : Endpoints
         {
             UserType = "HIGHER_DIV", IsAllowed = true, IsCurrentlyInThePool = true, ShowWorldTourButton = true,
             OwnTeamBattingStars = Rounding.WholeStars(stars.Batting), OwnTeamBowlingStars = Rounding.WholeStars(stars.Bowling),
-            CurrentUserRank = World.FiveOverPool.RankOf(manager),
-            HasWonPreviousF5Match = World.FiveOverPool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
+            UserRank = World.FiveOverPool.RankOf(manager),
+            HasWonPreviousMatch = World.FiveOverPool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended) is { IsWon: true },
             Match = live == null ? new() : FiveOverCards.Create(live, World),
-            TimeLeftForNextMatch = live == null ? World.FiveOverPool.SecondsToRest(manager) : -1,
+            SecondsUntilNextMatch = live == null ? World.FiveOverPool.SecondsToRest(manager) : -1,
             CanWatchRewardedVideo = World.FiveOverPool.CanWatchClip(manager),
-            RewardLevel = level,
-            RewardText = level < 0 ? "" : $"{period.MegaRewards[level].Glintcoins} Glintcoins for {period.MegaRewards[level].Wins} wins: you have {wins}",
-            RewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", TimeLeftToReset = World.FiveOverPool.SecondsLeftOf(period),
-            F5PoolQuestData = MatchGoalOf(manager),
-            MrpToBeReceived = FiveOverPool.Reputation, FinanceToBeReceived = FiveOverPool.Money,
+            NextMegaRewardIndex = level,
+            MegaRewardText = level < 0 ? "" : $"{period.MegaRewards[level].Glintcoins} Glintcoins for {period.MegaRewards[level].Wins} wins: you have {wins}",
+            MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup", SecondsUntilReset = World.FiveOverPool.SecondsLeftOf(period),
+            MatchGoal = MatchGoalOf(manager),
+            PrizeReputation = FiveOverPool.Reputation, PrizeMoney = FiveOverPool.Money,
         };
     }
 
-    F5QuestData MatchGoalOf(Manager manager)
+    PoolGoalProgress MatchGoalOf(Manager manager)
     {
         var (goal, wait) = (World.Goals.NextMatchGoalOf(manager), World.Goals.SecondsToMatchGoal(manager));
         return new()
         {
-            ShowQuestForUser = true, HasALiveQuest = wait == 0, TimeLeft = wait, Description = goal.Title, MiniDescription = goal.Name,
-            QuestRewards = goal.Money, QuestGlintcoins = goal.Glintcoins, ShowBar = wait == 0, ShowCounter = wait == 0,
-            FillPercent = (float)manager.Goals.Done / goal.Target, CurrentQuestCounterValue = manager.Goals.Done, TotalQuestValue = goal.Target,
-            UpcomingMiniDescription = wait == 0 ? World.Goals.MatchGoalAfter(manager).Name : null,
+            ShowGoal = true, HasGoal = wait == 0, SecondsUntilNextGoal = wait, Description = goal.Title, Name = goal.Name,
+            MoneyReward = goal.Money, GlintcoinsReward = goal.Glintcoins, ShowBar = wait == 0, ShowCounter = wait == 0,
+            FillFraction = (float)manager.Goals.Done / goal.Target, CurrentProgress = manager.Goals.Done, RequiredProgress = goal.Target,
+            NextGoalName = wait == 0 ? World.Goals.MatchGoalAfter(manager).Name : null,
         };
     }
 
-    static F5CreateMatchData DescribeRequest(PoolRequest? request) => request == null ? new() { Status = F5CreateMatchData.Cancelled } : new()
+    static PoolSearchState DescribeRequest(PoolRequest? request) => request == null ? new() { Status = PoolSearchState.Cancelled } : new()
     {
-        Status = request.MatchId == 0 ? F5CreateMatchData.Pending : F5CreateMatchData.Created, F5PoolRequestId = request.Id, MatchId = request.MatchId,
+        Status = request.MatchId == 0 ? PoolSearchState.Pending : PoolSearchState.Created, RequestId = request.Id, MatchId = request.MatchId,
     };
 
-    F5CreateMatchData Search(Manager manager, int id, bool acceptsComputer)
+    PoolSearchState Search(Manager manager, int id, bool acceptsComputer)
     {
         var request = World.FiveOverPool.Find(manager, id);
         if (request != null) World.FiveOverPool.Search(request, acceptsComputer);
@@ -77,7 +77,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     }
 
     /// <summary>Cancels a search, unless an opponent has been found already.</summary>
-    F5CreateMatchData Cancel(Manager manager, int id)
+    PoolSearchState Cancel(Manager manager, int id)
     {
         var request = World.FiveOverPool.Find(manager, id);
         if (request is { MatchId: not 0 }) return DescribeRequest(request);
@@ -85,7 +85,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
         return DescribeRequest(null);
     }
 
-    OpponentTeamData Opponent(Manager manager, int matchId, bool isAimed)
+    PoolOpponentData Opponent(Manager manager, int matchId, bool isAimed)
     {
         var match = World.FiveOverMatches.Find(manager, matchId);
         var (home, club) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
@@ -98,35 +98,35 @@ sealed class FiveOverPoolEndpoints : Endpoints
             OpponentUserName = opponent.IsComputer ? $"{opponent.Name} (computer)" : opponent.Name, OpponentProfilePictureUrl = TeamCards.FaceOf(opponent),
             OwnTeamBattingStars = Rounding.WholeStars(own.Batting), OwnTeamBowlingStars = Rounding.WholeStars(own.Bowling),
             OpponentTeamBattingStars = Rounding.WholeStars(other.Batting), OpponentTeamBowlingStars = Rounding.WholeStars(other.Bowling),
-            MrpToBeReceived = reputation, FinanceToBeReceived = money, TimeLeftToSetOrder = TimeForLineup, IsPerson = !opponent.IsComputer,
+            PrizeReputation = reputation, PrizeMoney = money, TimeLeftToSetLineup = TimeForLineup, IsPerson = !opponent.IsComputer,
         };
     }
 
     /// <param name="showsClimb">Whether the manager comes from a match, and is shown how far it has moved them up.</param>
-    DashboardNetworthLeaderboardData Leaderboard(Manager manager, bool showsClimb)
+    LeaderboardData Leaderboard(Manager manager, bool showsClimb)
     {
         var period = World.FiveOverPool.PeriodOf(manager);
         var ranking = World.FiveOverPool.Ranking(period);
         int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
         // early in a round, few have won anything
         var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
-        var data = new DashboardNetworthLeaderboardData
+        var data = new LeaderboardData
         {
-            LeaderboardTitle = period.Title, CurrentUserRank = rank, Leaderboard = best, MembersClose = rank <= best.Count ? [] : Near(ranking, rank),
+            LeaderboardTitle = period.Title, UserRank = rank, Leaders = best, Neighbours = rank <= best.Count ? [] : Near(ranking, rank),
         };
         if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank) return data;
         World.Managers.Edit(manager).FiveOverPool.RankBefore = -1;
-        data.MembersClose = Near(ranking, rank);
+        data.Neighbours = Near(ranking, rank);
         var own = ranking[rank - 1];
         ranking.Remove(own);
         ranking.Insert(before - 1, own);
-        (data.OldUserRank, data.OldMemberClose) = (before, Near(ranking, before));
+        (data.PreviousUserRank, data.PreviousNeighbours) = (before, Near(ranking, before));
         return data;
     }
 
-    List<GreenLeaderboard> Near(List<PoolStanding> ranking, int rank) =>
+    List<LeaderboardEntry> Near(List<PoolStanding> ranking, int rank) =>
         [.. ranking.Around(rank, Around).Select(Card)];
 
-    GreenLeaderboard Card(PoolStanding one) =>
-        new() { User = TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User, Rating = one.Wins, Points = one.Points };
+    LeaderboardEntry Card(PoolStanding one) =>
+        new() { User = TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User, Wins = one.Wins, Points = one.Points };
 }

@@ -13,7 +13,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     public override bool CanBeAimed => true;
 
     /// <summary>Makes the opponent look like another manager, who plays at the same time and takes some time to decide.</summary>
-    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.ShowElixirInF5 = page.Match.IsF5WithFakeMultiplayer = true;
+    public override void Prepare(MatchViewPage page, Manager manager) => page.Match.HasElixir = page.Match.SimulatesLiveOpponent = true;
 
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
@@ -55,8 +55,8 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
 
     public override void Describe(Match card, FiveOverMatch match)
     {
-        card.IsF5PoolMatch = true;
+        card.IsPoolMatch = true;
         // managers who meet may have chosen the same shirt
-        if (card.AwayTeamJerseyType == card.HomeTeamJerseyType) card.AwayTeamJerseyType = $"{(int.Parse(card.HomeTeamJerseyType) + 1) % ComputerClubs.Jerseys}";
+        if (card.AwayTeamShirtType == card.HomeTeamShirtType) card.AwayTeamShirtType = $"{(int.Parse(card.HomeTeamShirtType) + 1) % ComputerClubs.ShirtCount}";
     }
 }

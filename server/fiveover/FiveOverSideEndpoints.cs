@@ -5,12 +5,12 @@ sealed class FiveOverSideEndpoints : Endpoints
 {
     public FiveOverSideEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetF5Lineup).To(ShowSquad);
-        Map(ApiHelper.SaveF5Lineup).To(Save);
+        Map(ApiHelper.GetFiveOverLineup).To(ShowSquad);
+        Map(ApiHelper.SaveFiveOverLineup).To(Save);
     }
 
     /// <summary>Returns the squad: the six first, then the others who play if there are eleven, then the rest by their stars.</summary>
-    F5SetOrderData ShowSquad(Manager manager)
+    FiveOverLineupPage ShowSquad(Manager manager)
     {
         var club = ClubOf(manager);
         var (missed, advice) = World.FiveOverSides.AdviceFor(manager);
@@ -21,13 +21,13 @@ sealed class FiveOverSideEndpoints : Endpoints
         foreach (var player in squad) player.IsSelected = side.Contains(player.Id);
         return new()
         {
-            PlayersData =
+            Players =
             [
                 .. squad.OrderByDescending(player => six.Contains(player.Id)).ThenByDescending(player => player.IsSelected)
                     .ThenByDescending(player => player.Stars),
             ],
-            Student = World.Academy.MissingStudentName(World.EligiblePlayersOf(club), club),
-            IsElevenPlayerMatch = isOfEleven, Missed = missed?.Id ?? 0, Advice = advice,
+            StudentName = World.Academy.MissingStudentName(World.EligiblePlayersOf(club), club),
+            IsElevenPlayerMatch = isOfEleven, MissingPlayerId = missed?.Id ?? 0, Advice = advice,
         };
 
         List<int> Ids(int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
@@ -35,7 +35,7 @@ sealed class FiveOverSideEndpoints : Endpoints
 
     bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
-    ResponseDataModel Save(Manager manager, List<int> playerIds)
+    ApiResponse Save(Manager manager, List<int> playerIds)
     {
         var chosen = playerIds.Distinct().ToList();
         if (chosen.Count != FiveOverSides.Size && !(chosen.Count == LineupRules.Eleven && IsNextMatchOfEleven(manager)))

@@ -73,12 +73,12 @@ sealed class FiveOverSides(World world)
     }
 
     /// <summary>The manager's task to replace one of the chosen six with a player who is better now. Null if there is no new suggestion.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var (player, advice) = AdviceFor(manager);
         return player == null || manager.FiveOvers.PassedOver.Contains(player.Id) ? null : new()
         {
-            Type = "SIX", Title = advice, IconPath = "LevelUp/players", PrefabPath = PageNames.F5Lineup,
+            Type = "SIX", Title = advice, IconPath = "LevelUp/players", PageName = PageNames.FiveOverLineup,
         };
     }
 
@@ -130,7 +130,7 @@ sealed class FiveOverSides(World world)
         return new()
         {
             BattingPositions = [.. six.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-            BowlingPositions = [.. overs.Select((place, i) => BowlingPosition.Create(i + 1, bowlers[place].Id))],
+            PlannedOvers = [.. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place].Id))],
             WicketKeeperId = six.MaxBy(player => player.WicketKeepingStars)!.Id,
             CaptainId = six[0].Id,
         };

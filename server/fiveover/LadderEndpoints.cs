@@ -26,18 +26,18 @@ sealed class LadderEndpoints : Endpoints
 
     public LadderEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetF5LadderOpponentTeams).To(Page);
-        Map(ApiHelper.CreateF5LadderMatch).To((manager, id) => new ChallengeRequestData { MatchId = world.Ladder.Challenge(manager, id).Id });
-        Map(ApiHelper.JoinF5LadderSystem).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
-        Map(ApiHelper.GetLadderTierRewardsData).To(Tiers);
-        Map(ApiHelper.GetF5LadderLeaderboardData).To(Leaderboard);
-        Map(ApiHelper.GetCompletedLadderMatchesList).To(Matches);
+        Map(ApiHelper.GetLadderPage).To(Page);
+        Map(ApiHelper.CreateLadderMatch).To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
+        Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
+        Map(ApiHelper.GetLadderRewards).To(Tiers);
+        Map(ApiHelper.GetLadderLeaderboard).To(Leaderboard);
+        Map(ApiHelper.GetLadderMatches).To(Matches);
     }
 
     /// <summary>
     /// Returns the ladder page. If the request names the three opponents that were offered last, they stay. Otherwise, others are offered.
     /// </summary>
-    F5LadderPageData Page(Manager manager, int team1Id, int team2Id, int team3Id)
+    LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
     {
         if (World.Ladder.HasLeft(manager))
             throw new Refusal("You haven't been on the ladder for a month. Join it again to play!", ResponseStatus.HasLeftLadder);
@@ -47,7 +47,7 @@ sealed class LadderEndpoints : Endpoints
         var record = World.Ladder.Join(manager);
         var (money, reputation) = World.Ladder.NextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
-        List<PersonalCoachCardDetailsData> cards =
+        List<CoachCardDetails> cards =
             goal.PaysCards ? [.. Enumerable.Range(0, goal.Target).Select(number => CoachCards.CreateForLadderWin(manager, number).Describe())] : [];
         bool isChase = World.MatchKinds.Find<FiveOverKind>(LadderMatches.Kind).IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
@@ -55,39 +55,39 @@ sealed class LadderEndpoints : Endpoints
         return new()
         {
             UserTeam = Card(club, club, size),
-            OpponentTeamsData = opponents.ConvertAll(opponent => Card(opponent, club, size)),
+            Opponents = opponents.ConvertAll(opponent => Card(opponent, club, size)),
             Rules = rules,
-            Finance = money,
-            Mrp = reputation,
-            MaximumNoOfRewardWinningMatches = goal.Target,
-            NoOfRewardWinningMatchesLeft = goal.Left,
-            SeasonFinanceLimit = Ladder.MaxSeasonMoney,
-            SeasonMrpLimit = Ladder.MaxSeasonReputation,
-            FinanceWonInCurrentSeason = record.MoneyOfSeason,
-            MrpWonInCurrentSeason = record.ReputationOfSeason,
-            F5LadderGlobalRank = World.Ladder.RankOf(club),
+            Money = money,
+            Reputation = reputation,
+            MaxRewardedWins = goal.Target,
+            RewardedWinsLeft = goal.Left,
+            SeasonMoneyLimit = Ladder.MaxSeasonMoney,
+            SeasonReputationLimit = Ladder.MaxSeasonReputation,
+            MoneyWonThisSeason = record.MoneyOfSeason,
+            ReputationWonThisSeason = record.ReputationOfSeason,
+            GlobalRank = World.Ladder.RankOf(club),
             HasQuest = goal.IsQuest,
-            MatchesPlayedCount = goal.Won,
-            CashRewardPerMatch = money,
-            QuestCompleteCashReward = goal.PaysCards ? 0 : Ladder.QuestMoney,
-            PccRewardType = goal.PaysCards,
-            PccCards = cards,
-            ShowWarningForPcc = goal.PaysCards && World.CoachCards.IsFull(manager),
+            QuestWinCount = goal.Won,
+            QuestMoneyPerWin = money,
+            QuestCompletionMoney = goal.PaysCards ? 0 : Ladder.QuestMoney,
+            HasCoachCardRewards = goal.PaysCards,
+            QuestCoachCards = cards,
+            IsCoachCardLimitReached = goal.PaysCards && World.CoachCards.IsFull(manager),
             // new managers should play first
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
-            HasInterruptMatch = isChase,
-            HasRouletteMatch = !isChase && manager.FiveOvers.WheelIsNext,
-            F5QuestData = TaskOf(manager),
+            IsChaseNext = isChase,
+            IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,
+            MatchGoal = TaskOf(manager),
         };
     }
 
-    QuestsF5Data TaskOf(Manager manager)
+    MatchGoalProgress TaskOf(Manager manager)
     {
-        if (World.Goals.MatchGoalOf(manager) is not { } goal) return new() { F5NextQuestTimer = World.Goals.SecondsToMatchGoal(manager) };
+        if (World.Goals.MatchGoalOf(manager) is not { } goal) return new() { SecondsUntilNextGoal = World.Goals.SecondsToMatchGoal(manager) };
         return new()
         {
-            F5QuestName = goal.Name, F5QuestDescription = goal.Title, F5CurrentProgress = manager.Goals.Done, F5RequiredProgress = goal.Target,
-            F5ShowCollectButton = manager.Goals.Done == goal.Target,
+            Name = goal.Name, Description = goal.Title, CurrentProgress = manager.Goals.Done, RequiredProgress = goal.Target,
+            CanCollect = manager.Goals.Done == goal.Target,
         };
     }
 
@@ -100,7 +100,7 @@ sealed class LadderEndpoints : Endpoints
         // half of the stars that the manager adds help the batsmen, and half the bowlers
         float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
         (card.BattingStrength, card.BowlingStrength) = (Rounding.WholeStars(today.Batting + bonus), Rounding.WholeStars(today.Bowling + bonus));
-        card.MeterValue = World.Ladder.Difficulty(own, club, size);
+        card.Difficulty = World.Ladder.Difficulty(own, club, size);
         return card;
     }
 
@@ -108,30 +108,30 @@ sealed class LadderEndpoints : Endpoints
     {
         var tier = LadderTier.Of(club.Rating);
         var card = TeamCards.Create(club, World);
-        (card.RankingPoints, card.TierName, card.GroupPosition) = (club.Rating, tier.Name, tier.GroupName);
+        (card.RankingPoints, card.TierName, card.TierGroup) = (club.Rating, tier.Name, tier.GroupName);
         return card;
     }
 
-    F5LadderRewardsData Tiers(Manager manager)
+    LadderTiersData Tiers(Manager manager)
     {
         int[] from = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];
         return new()
         {
-            Group1RpMin = from[0], Group2RpMin = from[1], Group3RpMin = from[2],
-            Group4RpMin = from[3], Group5RpMin = from[4], Group6RpMin = from[5],
+            Group1MinPoints = from[0], Group2MinPoints = from[1], Group3MinPoints = from[2],
+            Group4MinPoints = from[3], Group5MinPoints = from[4], Group6MinPoints = from[5],
             UserTierGroup = LadderTier.Of(ClubOf(manager).Rating).GroupName,
-            RewardsData =
+            Tiers =
             [
-                .. LadderTier.All.Reverse().Select(tier => new F5LadderRewards
+                .. LadderTier.All.Reverse().Select(tier => new LadderTierRewards
                 {
-                    Name = tier.Name, GroupPosition = tier.GroupName, MinimumRankingPoints = tier.MinRating, MaximumRankingPoints = tier.MaxRating,
-                    Finance = tier.Money, Mrp = tier.Reputation,
+                    Name = tier.Name, TierGroup = tier.GroupName, MinimumRankingPoints = tier.MinRating, MaximumRankingPoints = tier.MaxRating,
+                    Money = tier.Money, Reputation = tier.Reputation,
                 }),
             ],
         };
     }
 
-    F5LadderLeaderboardData Leaderboard(Manager manager, int matchId)
+    LadderLeaderboardData Leaderboard(Manager manager, int matchId)
     {
         var club = ClubOf(manager);
         var group = World.Ladder.GroupOf(club);
@@ -139,12 +139,12 @@ sealed class LadderEndpoints : Endpoints
         return new()
         {
             LeaderboardTeams = [.. group.Skip(first).Take(MaxListed).Select(Standing)],
-            FirstPlace = first + 1,
-            ChangeInRank = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match ? World.Ladder.RanksGainedBy(match) : 0,
+            FirstListedRank = first + 1,
+            PlacesClimbed = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match ? World.Ladder.RanksGainedBy(match) : 0,
         };
     }
 
-    F5LadderMatches Matches(Manager manager) => new()
+    LadderMatchesData Matches(Manager manager) => new()
     {
         PreviousMatches =
         [

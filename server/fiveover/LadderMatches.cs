@@ -42,23 +42,23 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
             page.Match.Type = Match.Roulette;
             if (record.Matches < SlowWheels) (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
         }
-        else page.Match.ShowElixirInF5 = record.Matches > 0;
+        else page.Match.HasElixir = record.Matches > 0;
         record.WheelIsNext = !record.WheelIsNext;
     }
 
-    void PrepareChase(Match match, FiveOverRecord record)
+    void PrepareChase(Match match, FiveOverBook record)
     {
         bool isFirst = record.Chases == 0;
-        (match.Type, match.ShowOnlyOffSideBall) = (Match.Chase, false);
+        (match.Type, match.HasOnlyOffSideBalls) = (Match.Chase, false);
         // the engine only helps the manager against an easy opponent; against others, they have to hit their own balls to win
         var (own, opponent) = (World.Clubs[match.HomeTeamId], World.Clubs[match.AwayTeamId]);
-        match.MakeUserWin = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
-        (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch) = (isFirst, !isFirst);
+        match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
+        (match.IsFirstChase, match.ManagerBatsWholeOvers) = (isFirst, !isFirst);
         match.FirstInningsExpectedScore =
             Math.Clamp(EvenTarget + (int)(RunsPerStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)), MinTarget, MaxTarget);
         var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
-        match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => BowlingPosition.Create(over + 1, bowlers[over % bowlers.Count].Id))];
+        match.AwayTeamMatchOrder.PlannedOvers =
+            [.. Enumerable.Range(0, LineupRules.Overs).Select(over => PlannedOver.Create(over + 1, bowlers[over % bowlers.Count].Id))];
         record.Chases++;
     }
 
@@ -107,12 +107,12 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         World.Ladder.TransferRating(World.Clubs[match.HomeId], World.Clubs[match.AwayId], -match.RatingChange);
 
     public override void Describe(Match card, FiveOverMatch match) =>
-        (card.IsF5LadderSystemMatch, card.LadderRankingPointsChange) = (true, match.RatingChange);
+        (card.IsLadderMatch, card.LadderRatingChange) = (true, match.RatingChange);
 
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var (before, after) = (LadderTier.Of(match.RatingBefore), LadderTier.Of(match.RatingBefore + match.RatingChange));
-        (summary.ChallengerTeamOldTierId, summary.ChallengerTeamNewTierId) = (before.Number, after.Number);
-        (summary.AnimationImagePath, summary.GroupName, summary.GroupLevel) = (after.GroupName, after.Name, "You have reached a new tier!");
+        (summary.OldTierId, summary.NewTierId) = (before.Number, after.Number);
+        (summary.NewTierGroup, summary.NewTierName, summary.NewTierMessage) = (after.GroupName, after.Name, "You have reached a new tier!");
     }
 }

@@ -13,7 +13,8 @@ sealed class PoolRequest : Entity
 }
 
 /// <summary>The data of the pool that is stored for each manager.</summary>
-sealed class FiveOverPoolRecord : IManagerData
+[StoredAs("FiveOverPoolRecord")]
+sealed class FiveOverPoolBook : IManagerData
 {
     /// <summary>The results of the last real days on which the manager has won.</summary>
     public List<PoolDay> Days = [];
@@ -25,7 +26,7 @@ sealed class FiveOverPoolRecord : IManagerData
     public long RestedAt;
 
     /// <summary>Returns an empty record, because every server has a ranking of its own.</summary>
-    public IManagerData Import(ImportContext context) => new FiveOverPoolRecord();
+    public IManagerData Import(ImportContext context) => new FiveOverPoolBook();
 }
 
 /// <summary>The manager's wins and points in the pool on one day.</summary>
@@ -36,7 +37,7 @@ sealed class PoolDay
 
 sealed partial class Manager
 {
-    public FiveOverPoolRecord FiveOverPool = new();
+    public FiveOverPoolBook FiveOverPool = new();
 }
 
 sealed partial class World

@@ -23,16 +23,16 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
         Pitches.ApplyTo(page.Match, team.Style.Pitch);
         page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
-        page.Match.ShowElixirInF5 = true;
+        page.Match.HasElixir = true;
         page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
         // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
         page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
         if (team.IsManagerChasing is not { } chases) return;
 
-        page.Match.WorldTourFirstInningsData = new()
+        page.Match.TourFirstInnings = new()
         {
-            WorldTourTeamNumber = team.Rank, IsUserBattingInSecondInnings = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
-            HasSeenCurrentMatchVessi = WorldTour.StarsOf(manager, team) > 0,
+            WorldTourTeamNumber = team.Rank, IsManagerBattingSecond = chases, IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
+            HasWonBefore = WorldTour.StarsOf(manager, team) > 0,
         };
         if (team.Rank == FirstChase) World.Managers.Edit(manager).Tour.HasChased = true;
     }
@@ -55,12 +55,12 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         else stars.Add(match.Stars);
     }
 
-    public override void Describe(Match card, FiveOverMatch match) => card.IsUndergoingWorldTour = true;
+    public override void Describe(Match card, FiveOverMatch match) => card.IsWorldTourMatch = true;
 
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var team = TeamOf(match);
         (summary.IsWorldTourMatch, summary.StarsWon, summary.WorldTourCountryId) = (true, match.Stars, team.Country + 1);
-        summary.ShouldRedirectToCountriesPage = team.IsLast && match.Glintcoins > 0;
+        summary.HasConqueredCountry = team.IsLast && match.Glintcoins > 0;
     }
 }

@@ -28,7 +28,7 @@ sealed record TourStyle(
 static class TourAims
 {
     public static readonly StarAim[]
-        Wickets = [new(), new() { Take = 3 }, new() { Take = 5 }],
-        Safety = [new(), new() { Lose = 2 }, new() { Lose = 1 }],
-        Economy = [new(), new() { Allow = 40 }, new() { Allow = 30 }];
+        Wickets = [new(), new() { MinWicketsTaken = 3 }, new() { MinWicketsTaken = 5 }],
+        Safety = [new(), new() { MaxWicketsLost = 2 }, new() { MaxWicketsLost = 1 }],
+        Economy = [new(), new() { MaxRunsConceded = 40 }, new() { MaxRunsConceded = 30 }];
 }

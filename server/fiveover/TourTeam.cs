@@ -78,13 +78,13 @@ readonly record struct TourTeam(int Number)
     /// <param name="guest">The manager's club, whose crest and shirt the team doesn't wear.</param>
     public Club ClubFor(Club guest)
     {
-        int crest = 1 + (11 * Number + 22) % ComputerClubs.Crests, shirt = (7 * Number + 3) % ComputerClubs.Jerseys;
-        if ($"logo_{crest}" == guest.Logo) crest = 1 + crest % ComputerClubs.Crests;
-        if (shirt == guest.JerseyType) shirt = (shirt + 1) % ComputerClubs.Jerseys;
+        int crest = 1 + (11 * Number + 22) % ComputerClubs.CrestCount, shirt = (7 * Number + 3) % ComputerClubs.ShirtCount;
+        if ($"logo_{crest}" == guest.Logo) crest = 1 + crest % ComputerClubs.CrestCount;
+        if (shirt == guest.ShirtType) shirt = (shirt + 1) % ComputerClubs.ShirtCount;
         var home = Home;
         return new()
         {
-            Id = Id, Name = countries[Country].Teams.Split(", ")[Rank - 1], Logo = $"logo_{crest}", JerseyType = shirt, CountryId = home.Id,
+            Id = Id, Name = countries[Country].Teams.Split(", ")[Rank - 1], Logo = $"logo_{crest}", ShirtType = shirt, CountryId = home.Id,
             RegionId = home.Regions[0].Id, Region = home.Regions[0].Name,
         };
     }
@@ -108,7 +108,7 @@ readonly record struct TourTeam(int Number)
         {
             var role = (Role)style.Roles[i % style.Roles.Length];
             var player = Squads.Create(dice, now, home.Id, role, stars * (i < style.LeaderCount ? style.LeaderFactor : style.OthersFactor), Age);
-            (player.Id, player.ClubId, player.JerseyNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.MaxShirtNumber);
+            (player.Id, player.ClubId, player.ShirtNumber) = (FirstId + 10 * (id - FirstId) + i, id, 1 + (i * 17 + id) % ClubRules.MaxShirtNumber);
             if (role is Role.Bowler or Role.AllRounder) player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
             (player.Form, player.Fitness) = (3500, 4500);
             return player;

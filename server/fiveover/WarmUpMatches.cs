@@ -27,10 +27,10 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     /// <summary>The name of the manager's next round.</summary>
     public string NextRoundOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
 
-    public DashboardUrgentTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
+    public DashboardTask? TaskOf(Manager manager) => !IsOpen(manager) ? null : new()
     {
         Type = "WARM_UP", Title = $"Warm-up cup: play the {NextRoundOf(manager).ToLowerInvariant()}", IconPath = "LevelUp/matches",
-            PrefabPath = PageNames.WarmUp,
+            PageName = PageNames.WarmUp,
     };
 
     /// <summary>The manager's next opponent, who stays the same until the round is won.</summary>
@@ -47,7 +47,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         World.FiveOverMatches.PayUncollected(manager);
         var page = new WarmUpPage
         {
-            Won = manager.WarmUp.Won, Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Finance = round.Money })],
+            RoundsWon = manager.WarmUp.Won, Rounds = [.. rounds.Select(round => new WarmUpRound { Name = round.Name, Money = round.Money })],
         };
         if (!IsOpen(manager)) return page;
         var opponent = OpponentOf(manager);
@@ -73,7 +73,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     /// <summary>Turns off the help for new managers, so that the rounds are as hard as announced.</summary>
     public override void Prepare(MatchViewPage page, Manager manager) =>
-        page.CountOfCompletedF5PoolMatches = Math.Max(CaptainedMatch.HelpedMatches, manager.FiveOvers.Matches);
+        page.FiveOverMatchCount = Math.Max(CaptainedMatch.HelpedMatches, manager.FiveOvers.Matches);
 
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
@@ -89,10 +89,10 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     {
         var round = rounds[match.Round];
         var manager = World.ManagerOf(match.HomeId);
-        summary.TournamentMatchData = new()
+        summary.Consequences = new()
         {
-            TournamentMatchType = round.Type, Title = $"Warm-up cup · {round.Name}", Page = PageNames.WarmUp,
-            Next = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
+            Round = round.Type, Title = $"Warm-up cup · {round.Name}", PageName = PageNames.WarmUp,
+            NextText = match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
                 : !IsOpen(manager) ? "The cup is over."
                 : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
                 : $"Next up: the {NextRoundOf(manager).ToLowerInvariant()}.",

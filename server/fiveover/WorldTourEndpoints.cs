@@ -5,9 +5,9 @@ sealed class WorldTourEndpoints : Endpoints
 {
     public WorldTourEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.WorldTourCountriesList).To(Countries);
-        Map((int id, bool isAimed) => ApiHelper.WorldTourCountryTeamsList(id, isAimed)).To(Route);
-        Map(ApiHelper.CreateWorldTourMatch).To((manager, id) => new ChallengeRequestData { MatchId = World.WorldTour.Challenge(manager, id).Id });
+        Map(ApiHelper.GetWorldTour).To(Countries);
+        Map((int id, bool isAimed) => ApiHelper.GetWorldTourCountry(id, isAimed)).To(Route);
+        Map(ApiHelper.CreateWorldTourMatch).To((manager, id) => new MatchCreationResponse { MatchId = World.WorldTour.Challenge(manager, id).Id });
     }
 
     WorldTourData Countries(Manager manager)
@@ -15,7 +15,7 @@ sealed class WorldTourEndpoints : Endpoints
         World.FiveOverMatches.PayUncollected(manager);
         return new()
         {
-            CountriesData =
+            Countries =
             [
                 .. Enumerable.Range(0, TourTeam.Countries).Select(country => new WorldTourCountry
                 {
@@ -37,11 +37,11 @@ sealed class WorldTourEndpoints : Endpoints
         return new()
         {
             CountryName = TourTeam.NameOf(country),
-            HasCashReward = WorldTour.PaysMoney(country),
-            CreditsReward = WorldTour.GlintcoinsPerCountry,
-            OneStarFinance = rewards[0], TwoStarsFinance = rewards[1], ThreeStarsFinance = rewards[2],
-            OneStarMrp = rewards[0], TwoStarsMrp = rewards[1], ThreeStarsMrp = rewards[2],
-            TeamsData = [.. Enumerable.Range(1, TourTeam.TeamsPerCountry).Select(rank => Card(manager, TourTeam.In(country, rank), size))],
+            HasMoneyReward = WorldTour.PaysMoney(country),
+            GlintcoinsReward = WorldTour.GlintcoinsPerCountry,
+            OneStarMoney = rewards[0], TwoStarsMoney = rewards[1], ThreeStarsMoney = rewards[2],
+            OneStarReputation = rewards[0], TwoStarsReputation = rewards[1], ThreeStarsReputation = rewards[2],
+            Teams = [.. Enumerable.Range(1, TourTeam.TeamsPerCountry).Select(rank => Card(manager, TourTeam.In(country, rank), size))],
         };
     }
 
@@ -56,7 +56,7 @@ sealed class WorldTourEndpoints : Endpoints
             IsTeamLocked = !WorldTour.IsOpen(manager, team), Stars = won,
             Rewards = [.. Enumerable.Range(1, WorldTour.MaxStars).Select(more => Format.Money(WorldTour.Reward(team.Country, more, more > won ? won : 0)))],
             BattingStars = Rounding.WholeStars(stars.Batting), BowlingStars = Rounding.WholeStars(stars.Bowling),
-            OneStarText = $"{aims[0]}", TwoStarsText = $"{aims[1]}", ThreeStarsText = $"{aims[2]}",
+            OneStarGoal = $"{aims[0]}", TwoStarsGoal = $"{aims[1]}", ThreeStarsGoal = $"{aims[2]}",
             DescriptionText = team.Style.Description,
             TargetMessage = team.IsManagerChasing switch
             {

@@ -14,7 +14,7 @@ static class ForumCards
         Title = thread.Title,
         TruncatedTitle = thread.Title.Length <= MaxTitleLength ? thread.Title : thread.Title[..MaxTitleLength].TrimEnd() + "…",
         Category = ForumTopics.CreateCard(thread.Topic),
-        ActivityTimeString = Quantity.Ago(world.Clock.Unix - thread.At),
+        CreationTimeText = Quantity.Ago(world.Clock.Unix - thread.At),
         CanCurrentUserComment = world.Forum.CanAnswer(reader, thread),
         CanCurrentUserLike = Forum.CanLike(reader, thread),
         HasCurrentUserLiked = thread.LikedBy.Contains(reader.Id),
@@ -36,7 +36,7 @@ static class ForumCards
     }
 
     /// <summary>Returns the answers before the <paramref name="known"/> ones that the reader already has, the latest first.</summary>
-    public static ForumOlderPostsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
+    public static OlderCommentsData CreateOlder(ForumThread thread, Manager reader, int known, World world)
     {
         var older = world.Forum.AnswersFor(reader, thread).FindAll(answer => !answer.IsPinned).SkipLast(known).Reverse().ToList();
         return new()
@@ -51,22 +51,22 @@ static class ForumCards
         User = AuthorOf(answer, world),
         Content = SimpleHtml.Encode(answer.Text),
         LikesCount = world.Forum.LikersOf(reader, answer).Count,
-        ActivityTimeString = Quantity.Ago(world.Clock.Unix - answer.At),
+        CreationTimeText = Quantity.Ago(world.Clock.Unix - answer.At),
         CanCurrentUserLike = Forum.CanLike(reader, answer),
         HasCurrentUserLiked = answer.LikedBy.Contains(reader.Id),
-        CanEditComment = world.Forum.CanChange(reader, answer),
-        HasCurrentUserReportedSpamForComment = answer.ReportedBy.Contains(reader.Id),
-        CommentTags = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
+        CanCurrentUserEdit = world.Forum.CanChange(reader, answer),
+        HasCurrentUserReportedSpam = answer.ReportedBy.Contains(reader.Id),
+        TaggedUsers = [.. answer.TaggedIds.Select(id => Create(world.Managers[id], world))],
     };
 
     static User AuthorOf(PublicText text, World world) => text.ManagerId != 0 ? Create(world.Managers[text.ManagerId], world)
-        : new() { TeamId = -1, UserName = "Vantrel", PremiumUserName = "Vantrel", DisplayName = "Vantrel" };
+        : new() { TeamId = -1, UserName = "Vantrel", ForumName = "Vantrel", DisplayName = "Vantrel" };
 
     /// <summary>Creates the record of a manager. The names of computer managers say what they are, so that nobody takes them for people.</summary>
     public static User Create(Manager manager, World world)
     {
         var user = TeamCards.Create(world.Clubs[manager.ClubId], world).User;
-        user.DisplayName = user.PremiumUserName = manager.IsComputer ? $"{manager.Name} · computer" : manager.Name;
+        user.DisplayName = user.ForumName = manager.IsComputer ? $"{manager.Name} · computer" : manager.Name;
         return user;
     }
 }

@@ -7,23 +7,23 @@ sealed class ForumEndpoints : Endpoints
 
     public ForumEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetForumListData).To(ShowAll);
-        Map(ApiHelper.GetForumListFromOffset).To((manager, offset, asOf, topic, words) => More(manager, offset, asOf, Latest(topic, words)));
-        Map(ApiHelper.GetSubscribedForumList).To(manager => ShowFirst(manager, FollowedBy(manager)));
-        Map(ApiHelper.GetSubscribedForumListFromOffset).To((manager, offset, asOf) => More(manager, offset, asOf, FollowedBy(manager)));
-        Map(ApiHelper.GetNewbieForumList).To(manager => ShowFirst(manager, thread => thread.IsHelp));
-        Map(ApiHelper.GetUserForumPostList).To((manager, authorId) => ShowFirst(manager, thread => thread.ManagerId == authorId));
+        Map(ApiHelper.GetForumPosts).To(ShowAll);
+        Map(ApiHelper.GetMoreForumPosts).To((manager, offset, asOf, topic, words) => More(manager, offset, asOf, Latest(topic, words)));
+        Map(ApiHelper.GetFollowedPosts).To(manager => ShowFirst(manager, FollowedBy(manager)));
+        Map(ApiHelper.GetMoreFollowedPosts).To((manager, offset, asOf) => More(manager, offset, asOf, FollowedBy(manager)));
+        Map(ApiHelper.GetHelpfulPosts).To(manager => ShowFirst(manager, thread => thread.IsHelp));
+        Map(ApiHelper.GetPostsOfManager).To((manager, authorId) => ShowFirst(manager, thread => thread.ManagerId == authorId));
 
         Map(ApiHelper.GetNewPostOptions).To(manager => new ForumNewPostData { AllowedCategoryList = new() { Categories = ForumTopics.All } });
         Map(ApiHelper.CreatePost).To((manager, post) =>
-            new ForumCreateResponse { Id = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
+            new CreatePostResponse { PostId = World.Forum.Post(manager, post.CategoryId, post.Title, post.Content).Id });
         Map(ApiHelper.GetPostEditOptions).To(ShowEditable);
         Map(ApiHelper.UpdatePost).To(Change);
 
         Map(ApiHelper.GetForumPost).To(Read);
         Map(ApiHelper.LikePost).To((manager, id) => RespondAfter(() => World.Forum.Like(manager, World.Forum.Find(manager, id))));
         Map(ApiHelper.GetPostLikers).To((manager, id) => Likers(manager, World.Forum.Find(manager, id)));
-        Map(ApiHelper.ReportForSpam).To((manager, id) => RespondAfter(() => World.Forum.Report(manager, World.Forum.Find(manager, id)), ReportedMessage));
+        Map(ApiHelper.ReportPost).To((manager, id) => RespondAfter(() => World.Forum.Report(manager, World.Forum.Find(manager, id)), ReportedMessage));
         Map(ApiHelper.FollowPost).To((manager, id) =>
             RespondAfter(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll hear about new answers."));
         Map(ApiHelper.UnfollowPost).To((manager, id) =>
@@ -36,14 +36,14 @@ sealed class ForumEndpoints : Endpoints
             RespondAfter(() => World.Forum.Change(manager, World.Forum.FindAnswer(manager, id), text, tagged), "Your answer has been changed."));
         Map(ApiHelper.LikeComment).To((manager, id) => RespondAfter(() => World.Forum.Like(manager, World.Forum.FindAnswer(manager, id))));
         Map(ApiHelper.GetCommentLikers).To((manager, id) => Likers(manager, World.Forum.FindAnswer(manager, id)));
-        Map(ApiHelper.ForumCommentReportForSpam)
+        Map(ApiHelper.ReportComment)
             .To((manager, id) => RespondAfter(() => World.Forum.Report(manager, World.Forum.FindAnswer(manager, id)), ReportedMessage));
     }
 
     const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
 
     /// <param name="topic">The number of a topic, or 0 or less for all.</param>
-    ForumAllData ShowAll(Manager manager, int topic, string words)
+    AllForumPostsData ShowAll(Manager manager, int topic, string words)
     {
         World.HelpPosts.UpdateAll();
         var threads = World.Forum.ThreadsFor(manager, World.Clock.Unix);
@@ -51,8 +51,8 @@ sealed class ForumEndpoints : Endpoints
         var pinned = threads.FindAll(thread => thread.IsPinned && IsMatch(thread, topic, words));
         return new()
         {
-            StickyPosts = new() { Posts = pinned.ConvertAll(thread => CreateCard(thread, manager)) },
-            LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsPerPage, RecentPostTimestamp = World.Clock.Unix,
+            PinnedPosts = new() { Posts = pinned.ConvertAll(thread => CreateCard(thread, manager)) },
+            LatestPosts = Page(latest, 0, manager), HasMorePosts = latest.Count > PostsPerPage, RespondedAt = World.Clock.Unix,
             CategoryList = new() { Categories = ForumTopics.All },
         };
     }
@@ -73,13 +73,13 @@ sealed class ForumEndpoints : Endpoints
     {
         World.HelpPosts.UpdateAll();
         var threads = World.Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(fits);
-        return new() { Posts = Page(threads, 0, manager), HasMorePosts = threads.Count > PostsPerPage, RecentPostTimestamp = World.Clock.Unix };
+        return new() { Posts = Page(threads, 0, manager), HasMorePosts = threads.Count > PostsPerPage, RespondedAt = World.Clock.Unix };
     }
 
-    MoreForumListData More(Manager manager, int offset, long asOf, Predicate<ForumThread> fits) =>
+    MoreForumPostsData More(Manager manager, int offset, long asOf, Predicate<ForumThread> fits) =>
         new() { Posts = Page(World.Forum.ThreadsFor(manager, asOf).FindAll(fits), offset, manager) };
 
-    ForumList Page(List<ForumThread> threads, int offset, Manager manager) => new()
+    ForumPostList Page(List<ForumThread> threads, int offset, Manager manager) => new()
     {
         Posts = [.. threads.Skip(offset).Take(PostsPerPage).Select(thread => CreateCard(thread, manager))],
             HasMorePosts = threads.Count > offset + PostsPerPage,
@@ -94,11 +94,11 @@ sealed class ForumEndpoints : Endpoints
         bool canRename = World.Forum.CanRename(manager, thread);
         return new()
         {
-            AllowedCategoriesList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true,
+            AllowedCategoryList = new() { Categories = ForumTopics.All }, CanEditCategory = canRename, CanEditTitle = canRename, CanEditContent = true,
         };
     }
 
-    ResponseDataModel Change(Manager manager, int id, ForumPostForm post)
+    ApiResponse Change(Manager manager, int id, ForumPostForm post)
     {
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
         // another manager may have answered while this one was writing
@@ -106,14 +106,14 @@ sealed class ForumEndpoints : Endpoints
         return new() { Message = isFinal ? "Text changed. Somebody has answered, so the title stays." : "" };
     }
 
-    ForumViewData Read(Manager manager, int id)
+    ForumPostPage Read(Manager manager, int id)
     {
         var thread = World.Forum.Find(manager, id);
         World.Forum.MarkRead(manager, thread);
         return new()
         {
             PostData = ForumCards.CreateWhole(thread, manager, World),
-            SubscribedUsers =
+            Followers =
             [
                 .. thread.Followers.Where(follower => follower != manager.Id).Select(follower => World.Managers[follower])
                     .Where(follower => !World.Blocks.AnyBetween(manager, follower)).Select(follower => ForumCards.Create(follower, World)),
@@ -122,6 +122,6 @@ sealed class ForumEndpoints : Endpoints
         };
     }
 
-    ForumPostLikeUsersData Likers(Manager manager, ForumText text) =>
+    ForumLikersData Likers(Manager manager, ForumText text) =>
         new() { Likers = World.Forum.LikersOf(manager, text).ConvertAll(liker => ForumCards.Create(liker, World)) };
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class Endpoints(World world)
 {
-    internal readonly Dictionary<string, Func<Call, ResponseDataModel>> Operations = [];
+    internal readonly Dictionary<string, Func<Call, ApiResponse>> Operations = [];
     protected readonly World World = world;
 
     /// <summary>The request that is being answered.</summary>
@@ -35,7 +35,7 @@ abstract class Endpoints(World world)
     }
 
     /// <summary>Does some work, and returns a response without data.</summary>
-    protected static ResponseDataModel RespondAfter(Action work, string message = "")
+    protected static ApiResponse RespondAfter(Action work, string message = "")
     {
         work();
         return new() { Message = message };
@@ -45,14 +45,14 @@ abstract class Endpoints(World world)
     /// Interrupts the operation for long work that doesn't use the world, so that other requests can be handled in the meantime. Changes made so far
     /// are stored. <paramref name="rest"/> then runs as a separate operation, and the world may have changed by then.
     /// </summary>
-    protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest) where TAnswer : ResponseDataModel, new() =>
+    protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest) where TAnswer : ApiResponse, new() =>
         AwaitExternal(() => World.LongWork.Do(work), rest);
 
     /// <summary>
     /// Interrupts the operation to wait for something from outside, such as another server, while other requests are handled. <paramref name="rest"/>
     /// then runs as a separate operation, and the world may have changed by then.
     /// </summary>
-    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> getResult, Func<T, TAnswer> rest) where TAnswer : ResponseDataModel, new()
+    protected TAnswer AwaitExternal<T, TAnswer>(Func<Task<T>> getResult, Func<T, TAnswer> rest) where TAnswer : ApiResponse, new()
     {
         Call.PendingWork = async () =>
         {
@@ -68,14 +68,14 @@ abstract class Endpoints(World world)
     /// </summary>
     protected Operation<TAddress> Map<TAddress>(TAddress request) where TAddress : Delegate => new(this, request);
 
-    internal void Add(Delegate request, Func<Arguments, ResponseDataModel> answer)
+    internal void Add(Delegate request, Func<Arguments, ApiResponse> answer)
     {
         // computed at the first request, because hundreds of operations are added when the server starts, and many are never used
         (bool, string)[]? keys = null;
         Operations.Add(PathOf(Arguments.Sample(request)), Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request)))));
     }
 
-    Func<Call, ResponseDataModel> Answering(Func<Call, ResponseDataModel> answer) => call =>
+    Func<Call, ApiResponse> Answering(Func<Call, ApiResponse> answer) => call =>
     {
         Call = call;
         return answer(call);

@@ -18,7 +18,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     /// <summary>Responses up to this size aren't compressed, because they arrive in one go anyway.</summary>
     const int MaxUncompressedBytes = 4096;
 
-    readonly Dictionary<string, Func<Call, ResponseDataModel>> operations =
+    readonly Dictionary<string, Func<Call, ApiResponse>> operations =
         areas.SelectMany(endpoints => endpoints.Operations).ToDictionary();
 
     readonly FairLock fairLock = new(TimeProvider.System);
@@ -101,7 +101,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
     }
 
-    static async Task<Func<Call, ResponseDataModel>> RunPendingWork(Func<Task<Func<Call, ResponseDataModel>>> work)
+    static async Task<Func<Call, ApiResponse>> RunPendingWork(Func<Task<Func<Call, ApiResponse>>> work)
     {
         try
         {
@@ -119,7 +119,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
     }
 
-    ResponseDataModel Run(string path, Func<Call, ResponseDataModel> operation, Call call)
+    ApiResponse Run(string path, Func<Call, ApiResponse> operation, Call call)
     {
         if (call.Query.Number("app_version") is > 0 and < ApiIdentity.MinAppVersion)
             return CreateError(ResponseStatus.UpdateRequired, "This server needs a newer version of Vantrel.");
@@ -140,10 +140,10 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
             if (call.Manager != null)
             {
                 world.Checklist.Pay(call.Manager);
-                answer.CurrentUserData = Summaries.Create(call.Manager, world);
+                answer.CurrentUserData = ManagerSummaries.Create(call.Manager, world);
             }
             var changed = world.Commit(requestToken: call.Query["auth_token"]);
-            answer.IsDeed = call.Manager != null && changed.Contains(call.Manager.Id);
+            answer.HasChangedOwnData = call.Manager != null && changed.Contains(call.Manager.Id);
             return answer;
         }
         catch (Refusal refusal)
@@ -165,12 +165,12 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
     }
 
-    static ReadOnlyMemory<byte> Serialize(ResponseDataModel answer)
+    static ReadOnlyMemory<byte> Serialize(ApiResponse answer)
     {
         var text = new ArrayBufferWriter<byte>();
         answer.EncodeToJson(text, brief: true);
         return text.WrittenMemory;
     }
 
-    static ResponseDataModel CreateError(string status, string message) => new() { Status = status, Message = message };
+    static ApiResponse CreateError(string status, string message) => new() { Status = status, Message = message };
 }

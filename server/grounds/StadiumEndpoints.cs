@@ -24,7 +24,7 @@ sealed class StadiumEndpoints : Endpoints
         var team = TeamCards.Create(club, World);
         team.Stadium = World.Stadiums.CardOf(club);
         team.Stadium.RecentMatches = [.. HomeMatches(club).Take(MatchesShown).Select(Ticket)];
-        if (seats != null) team.Stadium.PendingConstructionRequest = new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) };
+        if (seats != null) team.Stadium.SeatConstruction = new() { SeatsToAdd = seats.Seats, EndTime = World.Clock.UnixOf(seats.EndsAt) };
         return new()
         {
             Team = team,
@@ -33,8 +33,8 @@ sealed class StadiumEndpoints : Endpoints
             CannotRelayPitchReason = whyNoPitch,
             CanCreateCustomPitch = whyNoOwnPitch == "",
             CannotCreateCustomPitchReason = whyNoOwnPitch,
-            CustomPitchUnderConstruction = pitch != null,
-            CustomPitchUnderConstructionMsg = pitch == null ? "" : "New pitch ready in",
+            IsPitchUnderConstruction = pitch != null,
+            PitchConstructionText = pitch == null ? "" : "New pitch ready in",
             PitchTimeLeft = pitch == null ? 0 : World.Clock.SecondsTo(pitch.EndsAt),
             CustomPitch = club.OwnPitch ?? new(),
             RenameCharge = Stadiums.RenameCharge,
@@ -42,18 +42,18 @@ sealed class StadiumEndpoints : Endpoints
             MatchTicketPrice = World.Stadiums.TicketPriceOf(club),
             SeatConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.TimeOfSeats),
             PitchConstructionTime = World.Clock.SecondsTo(World.Now + Stadiums.TimeOfPitch),
-            SecondsLeftForSeason = World.Clock.SecondsTo(World.Seasons.End),
-            CustomPitchCreditsCost = Stadiums.OwnPitchCost,
+            SecondsLeftInSeason = World.Clock.SecondsTo(World.Seasons.End),
+            CustomPitchGlintcoinCost = Stadiums.OwnPitchCost,
             RelayPitchCharge = World.Stadiums.PriceOfPitch(club),
             IsStadiumBuilt = true,
         };
     }
 
     /// <summary>The club's home matches in the leagues, the latest first. Tickets are only sold for these.</summary>
-    IEnumerable<LeagueMatch> HomeMatches(Club club) =>
+    IEnumerable<ClubMatch> HomeMatches(Club club) =>
         World.MatchesPlayedBy(club.Id).Where(match => match.HomeId == club.Id && match.LeagueId != 0);
 
-    Match Ticket(LeagueMatch match) => new()
+    Match Ticket(ClubMatch match) => new()
     {
         Id = match.Id, TicketsSold = match.Tickets, Seats = match.Seats,
         TicketsIncome = World.Stadiums.IncomeOf(match), StartTime = World.Clock.UnixOf(match.StartsAt),

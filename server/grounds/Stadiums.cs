@@ -21,7 +21,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     public int PriceOfPitch(Club club) => BasePitchPrice * world.Pyramid.PrizeFactorOf(club);
 
     /// <summary>What the home side has earned from tickets, at the price in the match's league. The club's price may have changed since.</summary>
-    public int IncomeOf(LeagueMatch match) =>
+    public int IncomeOf(ClubMatch match) =>
         match.Tickets * (world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: true } ? ClubRules.NewcomerTicketPrice : ClubRules.TicketPrice);
 
     public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
@@ -95,7 +95,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     /// <summary>How much the pitch of a match helps batting, seam and spin.</summary>
     /// <param name="fixture">A match of the club, or null for its home matches in general.</param>
-    public PitchDetailsData PitchOf(Club club, LeagueMatch? fixture)
+    public PitchDetails PitchOf(Club club, ClubMatch? fixture)
     {
         var match = new Match();
         SetGround(match, club, fixture);
@@ -125,7 +125,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     /// laid is used if it is ready when the match starts.
     /// </summary>
     /// <param name="fixture"><inheritdoc cref="PitchOf" path="/param[@name='fixture']"/></param>
-    public void SetGround(Match match, Club club, LeagueMatch? fixture)
+    public void SetGround(Match match, Club club, ClubMatch? fixture)
     {
         var home = fixture == null ? club : world.Clubs[fixture.HomeId];
         match.StadiumName = NameOf(home);

@@ -10,7 +10,7 @@ sealed class HomeEndpoints : Endpoints
         dashboards = new(world);
         Map(ApiHelper.GetLandingPage).To((manager, _) => Start(manager));
         Map(ApiHelper.RefreshDashboard).To(Refresh);
-        Map(ApiHelper.GetNetworthComponentsData).To(NetworthOf);
+        Map(ApiHelper.GetNetWorthComponents).To(NetWorthOf);
     }
 
     LandingPageData Start(Manager manager)
@@ -18,16 +18,16 @@ sealed class HomeEndpoints : Endpoints
         World.LoginRewards.GiveToday(manager);
         // the manager may have closed the game before collecting these rewards
         World.FiveOverMatches.PayUncollected(manager);
-        News.AddVersionPopup(World, manager, Call.Query.Number("app_version"));
+        ReleaseNotes.AddVersionPopup(World, manager, Call.Query.Number("app_version"));
         return new()
         {
-            DashboardDataJsonFormat = dashboards.Create(manager).EncodeToJson(brief: true),
-            NetworthComponentsDataJsonFormat = NetworthOf(manager).EncodeToJson(),
-            UserCreateTime = manager.JoinedAt,
-            Settings = [new() { Key = "website", Value = World.Options.Website }],
-            OverridePlayerPrefs = World.WebVisits.Of(manager),
+            DashboardJson = dashboards.Create(manager).EncodeToJson(brief: true),
+            NetWorthJson = NetWorthOf(manager).EncodeToJson(),
+            JoinedAt = manager.JoinedAt,
+            Preferences = [new() { Key = "website", Value = World.Options.Website }],
+            MorePreferences = World.WebVisits.Of(manager),
             Networks = [.. World.Options.Networks],
-            Told = manager.Lessons.Told,
+            SeenHints = manager.Lessons.Told,
         };
     }
 
@@ -36,23 +36,23 @@ sealed class HomeEndpoints : Endpoints
         World.LoginRewards.GiveToday(manager);
         var home = dashboards.Create(manager);
         // the page shows this match now, so the notice that calls the manager to it is obsolete
-        if (home.MatchOnFor >= 0) World.Notices.Withdraw(manager, PageNames.Match, home.CurrentlyPlayingMatch.Id);
-        return new() { DashboardDataJsonFormat = home.EncodeToJson(brief: true) };
+        if (home.SecondsSinceMatchStart >= 0) World.Notices.Withdraw(manager, PageNames.Match, home.CurrentOrNextMatch.Id);
+        return new() { DashboardJson = home.EncodeToJson(brief: true) };
     }
 
-    NetworthComponentsData NetworthOf(Manager manager)
+    NetWorthData NetWorthOf(Manager manager)
     {
         var club = ClubOf(manager);
-        var worth = Networth.Of(club, World);
+        var worth = NetWorth.Of(club, World);
         return new()
         {
             Status = ResponseStatus.Success,
-            ComponentsValues = new()
+            Breakdown = new()
             {
-                CurrentNetworth = worth.Total,
-                ChangeInNetworth = worth.DailyChangeOf(club, World),
+                Total = worth.Total,
+                DailyChange = worth.DailyChangeOf(club, World),
                 PlayersValue = worth.Players,
-                FinancesValue = worth.Money,
+                MoneyValue = worth.Money,
                 StadiumValue = worth.Stadium,
                 FanClubSizeValue = worth.Fans,
                 ManagerLevelValue = worth.Level,

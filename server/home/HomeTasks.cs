@@ -4,12 +4,12 @@ namespace Vantrel.Server;
 sealed class HomeTasks(World world)
 {
     /// <param name="match">The club's live or next match in its league.</param>
-    public List<DashboardUrgentTask> Of(Manager manager, Match match, PreparationBarData preparation)
+    public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
     {
         var requests = world.Challenges.TaskOf(manager);
         // challenges by people come earlier in the list than those by computer managers
         bool hasHumanChallenger = world.ReceivedChallengesOf(manager.ClubId).Exists(challenge => world.IsHumanClub(challenge.ChallengerId));
-        List<DashboardUrgentTask?> tasks =
+        List<DashboardTask?> tasks =
         [
             // rewards to collect, a budget to save, and people who wait for an answer
             world.Achievements.TaskOf(manager),
@@ -23,7 +23,7 @@ sealed class HomeTasks(World world)
             .. world.MatchTasks.Of(manager, match, preparation),
             world.AllianceAdmissions.TaskOf(manager),
             world.SeriesSquads.TaskOf(manager),
-            world.MatchDays.TaskOf(manager),
+            world.AllianceMatchDays.TaskOf(manager),
             world.FantasyLeague.TaskOf(manager),
             world.Checklist.TaskOf(manager),
             world.MatchKinds.Find<WarmUpMatches>().TaskOf(manager),
@@ -43,6 +43,6 @@ sealed class HomeTasks(World world)
             world.Coach.TaskOf(manager),
             world.TimeMachine.TaskOf(manager),
         ];
-        return [.. tasks.OfType<DashboardUrgentTask>().OrderBy(task => task.CanWait)];
+        return [.. tasks.OfType<DashboardTask>().OrderBy(task => task.CanWait)];
     }
 }

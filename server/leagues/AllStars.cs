@@ -16,7 +16,7 @@ static class AllStars
     public static ClubLeague? LeagueOf(int teamId, World world) => world.Leagues.Find(teamId - FirstTeam);
 
     /// <summary>The players of the all-stars in a match. Players of the club that leads them replace those who can't play.</summary>
-    public static List<Cricketer> PlayersIn(LeagueMatch match, World world) =>
+    public static List<Cricketer> PlayersIn(ClubMatch match, World world) =>
     [
         .. match.AllStarIds.Select(world.Cricketers.Find).OfType<Cricketer>().Where(star => star.StudiesUntil == 0)
             .Union(world.EligiblePlayersOf(world.Clubs[match.AwayId])).Take(LineupRules.Eleven),
@@ -56,10 +56,10 @@ static class AllStars
             BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
             PlayerTeamId = candidate.Played.ClubId,
             PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
-            Ability = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
+            ScaledStars = (int)(StarUnits.Fine * (bats ? candidate.Batting : candidate.Bowling)),
             IsCaptain = candidate == captain,
             IsWicketKeeper = candidate == keeper,
-            PlayerType = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
+            Role = bats ? PlayerRole.Batsman : PlayerRole.Bowler,
         };
     }
 

@@ -3,7 +3,7 @@ namespace Vantrel.Server;
 /// <summary>Creates and finds clubs of computer managers, which fill all places in the leagues that no person has taken.</summary>
 sealed class ComputerClubs(World world)
 {
-    public const int Crests = 48, Jerseys = 16;
+    public const int CrestCount = 48, ShirtCount = 16;
 
     /// <summary>How far a club's strength may be from the wanted strength, as a share of it.</summary>
     const float Tolerance = .25f;
@@ -25,7 +25,7 @@ sealed class ComputerClubs(World world)
             Name = world.Names.ForClub(region),
             ManagerId = manager.Id,
             Logo = PickCrest(),
-            JerseyType = dice.Next(0, Jerseys),
+            ShirtType = dice.Next(0, ShirtCount),
             CountryId = country.Id,
             RegionId = region.Id,
             Region = region.Name,
@@ -41,7 +41,7 @@ sealed class ComputerClubs(World world)
     /// <summary>Picks a crest that no club of the league has. If possible, no human manager's club anywhere has it either.</summary>
     public string PickCrest(ClubLeague? league = null)
     {
-        var all = Enumerable.Range(1, Crests).Select(number => $"logo_{number}")
+        var all = Enumerable.Range(1, CrestCount).Select(number => $"logo_{number}")
             .Except(league?.Table.Select(standing => world.Clubs[standing.ClubId].Logo) ?? []).ToList();
         var free = all.Except(world.Clubs.Where(club => world.IsHumanClub(club.Id)).Select(club => club.Logo)).ToList();
         return world.Dice.Pick(free.Count > 0 ? free : all);

@@ -8,7 +8,7 @@ sealed class FinalPlaces(World world)
     /// <summary>
     /// Describes what the final places mean for both clubs of a match in the last round. Empty for any other match, and until that round is over.
     /// </summary>
-    public string MeaningOf(LeagueMatch match)
+    public string MeaningOf(ClubMatch match)
     {
         if (world.Leagues.Find(match.LeagueId) is not { IsOfNewcomers: false } league || match.Season != league.Season
             || match.Round != league.Rounds - 1 || league.RoundsPlayed < league.Rounds)

@@ -33,9 +33,9 @@ sealed class FixturesEndpoints : Endpoints
             ],
             LiveMatches = [.. matches.Where(match => match.Status == MatchStatus.Live).Select(Write)],
             EndedMatches = [.. (seasonId <= 0 ? ended.Take(ResultsShown) : ended).Select(Write)],
-            SeasonsArr = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],
+            Seasons = [.. all.Select(match => match.Season).Distinct().Where(season => season >= World.Seasons.FirstKept).Select(LeagueCards.Season)],
         };
 
-        Match Write(LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+        Match Write(ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
     }
 }

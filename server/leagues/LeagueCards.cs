@@ -11,20 +11,21 @@ static class LeagueCards
         DivisionId = league.Division,
         Name = league.Name,
         ChatBoxId = league.ChatBox,
-        LeagueStatuses = Table(league, world),
+        Table = Table(league, world),
         AllStarTeam = AllStars.Of(league, world),
     };
 
     /// <summary>A record with the league's name, but without its table. Null for a club without a league.</summary>
-    public static League? NameOf(ClubLeague? league) => league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
+    public static League? CreateWithoutTable(ClubLeague? league) =>
+        league == null ? null : new() { Id = league.Id, Name = league.Name, DivisionId = league.Division };
 
-    public static List<LeagueStatus> Table(ClubLeague league, World world)
+    public static List<LeagueStanding> Table(ClubLeague league, World world)
     {
         HashSet<int> rising = league.IsOver && !league.IsOfNewcomers ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
         return [.. league.Table.Select((standing, i) => Row(league, standing, i + 1, rising.Contains(standing.ClubId), world))];
     }
 
-    static LeagueStatus Row(ClubLeague league, Standing standing, int place, bool goesUp, World world)
+    static LeagueStanding Row(ClubLeague league, Standing standing, int place, bool goesUp, World world)
     {
         var club = world.Clubs[standing.ClubId];
         var manager = world.Managers[club.ManagerId];
@@ -36,27 +37,27 @@ static class LeagueCards
             TeamName = club.Name,
             ClubLogoUrl = club.Logo,
             Points = standing.Points,
-            RunRate = (float)standing.RunRate,
+            NetRunRate = (float)standing.RunRate,
             MatchesPlayed = standing.Played,
             Wins = standing.Won,
             Losses = standing.Lost,
             Ties = standing.Tied,
-            LastFiveMatches = standing.Form,
-            PositionDiff = standing.Played > 1 ? place - standing.LastPlace : 0,
-            ShowInGreen = !league.IsOfNewcomers && place <= Playoffs.ClubCount,
-            GoesUp = goesUp,
-            HasCup = world.Playoffs.Winner(league) == club.Id,
-            Username = manager.Name,
-            UserProfilePic = TeamCards.FaceOf(manager),
+            LastFiveResults = standing.Form,
+            PositionChange = standing.Played > 1 ? place - standing.PreviousPlace : 0,
+            IsInPlayoffPlace = !league.IsOfNewcomers && place <= Playoffs.ClubCount,
+            IsPromoted = goesUp,
+            HasWonPlayoffs = world.Playoffs.Winner(league) == club.Id,
+            UserName = manager.Name,
+            ProfilePictureUrl = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),
             IsBot = manager.IsComputer,
-            IsCorvalant = world.IsMember(manager),
+            HasCorvalant = world.IsMember(manager),
             IsOnline = manager.IsOnline(world.Clock.Unix),
         };
     }
 
     /// <summary>The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.</summary>
-    public static List<LeagueMessage> LatestMessages(ClubLeague league, Manager reader, World world) =>
+    public static List<ChatEntry> LatestMessages(ClubLeague league, Manager reader, World world) =>
         world.Clubs[reader.ClubId].LeagueId != league.Id ? []
             : [.. world.Chats.MessagesFor(reader, league.ChatBox).Take(MessagesShown).Select(message => ChatEndpoints.CreateCard(message, reader, world))];
 
@@ -67,7 +68,7 @@ static class LeagueCards
     public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
 
     /// <summary>The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the current round.</summary>
-    public static List<LeagueFixtures> FixturesByRound(ClubLeague league, bool whole, World world)
+    public static List<LeagueMatchDay> FixturesByRound(ClubLeague league, bool whole, World world)
     {
         const int Before = 1, After = 2;
         return
@@ -77,16 +78,16 @@ static class LeagueCards
                where whole || match.Round >= Math.Min(league.RoundsPlayed, league.AllRounds - 1) - Before && match.Round <= league.RoundsPlayed + After
                group match by match.Round into day
                orderby day.Key
-               select new LeagueFixtures
+               select new LeagueMatchDay
                {
                    Name = day.Key < league.Rounds ? $"Round {day.Key + 1}" : day.Key == league.AllRounds - 1 ? "Final" : "Playoffs",
-                   StartTime = DescribeStart(day.First(), world),
+                   StartTimeText = DescribeStart(day.First(), world),
                    Matches = [.. day.Select(match => MatchCards.Create(match, world))],
                },
         ];
     }
 
-    static string DescribeStart(LeagueMatch match, World world)
+    static string DescribeStart(ClubMatch match, World world)
     {
         long secondsToStart = world.Clock.UnixOf(match.StartsAt) - world.Clock.Unix;
         return match.Status == MatchStatus.Live ? "Live now" : secondsToStart > 0 ? $"In {Quantity.OfWait(secondsToStart)}" : Quantity.Ago(-secondsToStart);

@@ -20,16 +20,16 @@ sealed class LeagueEndpoints : Endpoints
         Map(ApiHelper.GetLeaguePage).To(Show);
         Map(ApiHelper.GetLeagueFixturesData).To(Matches);
         Map(ApiHelper.GetLeaguePlayoffs).To(ShowPlayoffs);
-        Map(ApiHelper.SwapLeague).To(Switch);
-        Map(ApiHelper.AcceptLeagueSwitch).To((manager, id) => Answer(World.PlaceRequests.Accept(manager, id)));
-        Map(ApiHelper.RejectLeagueSwitch).To((manager, id) =>
+        Map(ApiHelper.SwitchLeague).To(Switch);
+        Map(ApiHelper.AcceptLeagueSwap).To((manager, id) => Answer(World.LeagueSwapRequests.Accept(manager, id)));
+        Map(ApiHelper.RejectLeagueSwap).To((manager, id) =>
         {
-            World.PlaceRequests.Reject(manager, id);
+            World.LeagueSwapRequests.Reject(manager, id);
             return Answer("We're staying put.");
         });
-        Map(ApiHelper.CancelLeagueSwitch).To((manager, id) =>
+        Map(ApiHelper.CancelLeagueSwap).To((manager, id) =>
         {
-            World.PlaceRequests.Cancel(manager, id);
+            World.LeagueSwapRequests.Cancel(manager, id);
             return Answer("You've taken your request back.");
         });
         Map(ApiHelper.ReclaimLeaguePosition).To(Reclaim);
@@ -57,14 +57,14 @@ sealed class LeagueEndpoints : Endpoints
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
             NextLeagueMatch = isOwn ? next : new() { Id = -1 },
             RoundOfNextMatch = isOwn && World.Matches.Find(next.Id) is { } planned ? planned.Round + 1 : 0,
-            TimeLeftForNextLeagueMatch = isFinalist ? timeLeft : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
+            SecondsUntilNextMatch = isFinalist ? timeLeft : isOwn && !isBreak ? TimeTo(next) : TimeTo(league),
             Seasons = LeagueCards.Seasons(league.Season),
-            ChatBoxMessagesData = LeagueCards.LatestMessages(league, manager, World),
-            BannerListData = isOwn ? [new() { MatchData = next }] : [],
-            PromotionPendingText = pending, PromotionPendingTimeLeft = timeLeft,
-            ShowLeagueSwapButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
-            CanSwapLeague = whyNoSwitch == "",
-            LeagueSwapReason = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),
+            ChatMessages = LeagueCards.LatestMessages(league, manager, World),
+            Slides = isOwn ? [new() { MatchData = next }] : [],
+            NoMatchText = pending, NoMatchTimeLeft = timeLeft,
+            ShowLeagueSwitchButton = !isOwn && league.Division == Pyramid.Divisions && World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions,
+            CanSwitchLeague = whyNoSwitch == "",
+            LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(ClubOf(manager), league),
             ShowPlayoffsTab = true,
         };
     }
@@ -101,10 +101,10 @@ sealed class LeagueEndpoints : Endpoints
     static int TimeTo(Match match) => match.Id == -1 ? -1 : match.Status == MatchStatus.Live ? 0 : match.TimeLeft;
 
     /// <summary>Seconds until the league's next round starts: 0 while a round is being played, -1 after the last one.</summary>
-    int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.RoundIsOn ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
+    int TimeTo(ClubLeague league) => league.IsOver ? -1 : league.IsRoundInProgress ? 0 : World.Clock.SecondsTo(league.StartOf(league.RoundsPlayed));
 
     LeagueFixturesData Matches(Manager manager, int id, int showFullSchedule) =>
-        new() { Fixtures = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
+        new() { MatchDays = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
 
     LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
@@ -113,10 +113,10 @@ sealed class LeagueEndpoints : Endpoints
         return new()
         {
             PlayoffQualifierOne = Tie(0, 0), PlayoffEliminator = Tie(1, 0), PlayoffQualifierTwo = Tie(2, 1), PlayoffFinal = Tie(3, 2),
-            PlayoffsDescriptionMessage = rules, FinanceReward = Prizes.OfACup(league.Division),
+            Rules = rules, WinnerPrize = LeaguePrizes.OfACup(league.Division),
         };
 
-        RewardedTournamentStructureFixture Tie(int number, int round)
+        KnockoutTie Tie(int number, int round)
         {
             long time = World.Clock.UnixOf(league.StartOf(league.Rounds + round));
             if (number >= ties.Count)
@@ -127,12 +127,12 @@ sealed class LeagueEndpoints : Endpoints
         }
     }
 
-    static ChallengeRequestData Answer(string words) => new() { MatchId = -1, Message = words };
+    static MatchCreationResponse Answer(string words) => new() { MatchId = -1, Message = words };
 
-    ResponseDataModel Switch(Manager manager, int id) =>
+    ApiResponse Switch(Manager manager, int id) =>
         new() { Message = World.LeagueSwitches.Switch(ClubOf(manager), Find(manager, id)) };
 
-    ResponseDataModel Reclaim(Manager manager)
+    ApiResponse Reclaim(Manager manager)
     {
         var club = ClubOf(manager);
         if (!club.HasLostPlace) throw new Refusal("You're still in a league.");
@@ -144,14 +144,14 @@ sealed class LeagueEndpoints : Endpoints
     /// Shows a league of newcomers. A manager who has none yet sees which clubs would be in it. While the league is being created, the game has to ask
     /// again.
     /// </summary>
-    QualificationLeaguePage ShowNewcomers(Manager manager, int id)
+    QualifierLeaguePage ShowNewcomers(Manager manager, int id)
     {
         var club = ClubOf(manager);
         if (id <= 0 && club is { LeagueId: 0, HasLostPlace: false })
             return World.Qualifiers.HasApplied(club) ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague } : new()
             {
-                League = new() { LeagueStatuses = LeagueCards.Table(World.Qualifiers.Preview(club), World), ChatBoxId = -1, LeagueLevel = 1 },
-                CurrentlyPlayingMatch = new() { Id = -1 },
+                League = new() { Table = LeagueCards.Table(World.Qualifiers.Preview(club), World), ChatBoxId = -1, LeagueLevel = 1 },
+                NextLeagueMatch = new() { Id = -1 },
             };
         var league = Find(manager, id);
         if (!league.IsOfNewcomers) return new() { Status = ResponseStatus.LeagueNotReady, Message = "This isn't a newcomers' league." };
@@ -164,23 +164,23 @@ sealed class LeagueEndpoints : Endpoints
                 Id = league.Id,
                 StartTime = World.Clock.UnixOf(league.StartsAt),
                 EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
-                LeagueStatuses = LeagueCards.Table(league, World),
+                Table = LeagueCards.Table(league, World),
                 ChatBoxId = league.ChatBox,
                 AllStarTeam = AllStars.Of(league, World),
                 LeagueLevel = league.Level,
-                FinanceReward = Prizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
+                PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
-            CurrentlyPlayingMatch = isOwn ? next : new() { Id = -1 },
-            TimeLeftForNextLeagueMatch = !isOwn ? TimeTo(league) : next.Id != -1 ? TimeTo(next) : -5,
-            TimeLeftToEndQualifierLeague = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
-            ChatBoxMessagesData = LeagueCards.LatestMessages(league, manager, World),
-            PromotionPendingText = isOver ? "All matches are over. The best clubs go up in" : "",
-            PromotionPendingTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
+            NextLeagueMatch = isOwn ? next : new() { Id = -1 },
+            SecondsUntilNextMatch = !isOwn ? TimeTo(league) : next.Id != -1 ? TimeTo(next) : -5,
+            SecondsUntilPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
+            ChatMessages = LeagueCards.LatestMessages(league, manager, World),
+            NoMatchText = isOver ? "All matches are over. The best clubs go up in" : "",
+            NoMatchTimeLeft = isOver ? World.Clock.SecondsTo(Qualifiers.EndOf(league)) : -1,
         };
     }
 
-    ResponseDataModel Join(Manager manager)
+    ApiResponse Join(Manager manager)
     {
         var club = ClubOf(manager);
         if (club.HasLostPlace) return Reclaim(manager);
@@ -193,10 +193,10 @@ sealed class LeagueEndpoints : Endpoints
 
     /// <summary>Joins a league and returns its ID. The game repeats the request until the league has been created.</summary>
     /// <param name="isUsingGuestSignup">Whether the manager was asked to connect an account, and has declined.</param>
-    CompleteTutorialResponse FindLeague(Manager manager, bool isUsingGuestSignup)
+    RegistrationResponse FindLeague(Manager manager, bool isUsingGuestSignup)
     {
         if (IsGuestWithoutLeague(manager) && !(isUsingGuestSignup && World.Options.WelcomesGuests))
-            return new() { Status = ResponseStatus.Guest, Message = WhoAreYou, GuestLoginDenied = !World.Options.WelcomesGuests };
+            return new() { Status = ResponseStatus.Guest, Message = WhoAreYou, IsAccountRequired = !World.Options.WelcomesGuests };
         Join(manager);
         int id = ClubOf(manager).LeagueId;
         return id == 0 ? new() { Status = ResponseStatus.LeagueNotReady, Message = MakingLeague } : new() { AssignedLeagueId = id };

@@ -31,7 +31,7 @@ sealed class LeagueManual() : ManualSection(ManualTopic.League, "The league", "t
      $"After the last round, the top {Playoffs.ClubCount} in the table play for their league's cup. The first two can lose once: the loser "
          + $"of their "
          + $"match meets the winner of the other two for the last place in the final. {Playoffs.TieRule}. "
-         + $"In Division {Format.Roman(Pyramid.Divisions)} the cup pays {Format.Money(Prizes.OfACup(Pyramid.Divisions))}, in higher ones more."),
+         + $"In Division {Format.Roman(Pyramid.Divisions)} the cup pays {Format.Money(LeaguePrizes.OfACup(Pyramid.Divisions))}, in higher ones more."),
     ("How is the table made?",
      "A win earns two points, a tie one. Clubs level on points are ranked by net run rate: the runs they score per over, less those they "
          + "concede."),

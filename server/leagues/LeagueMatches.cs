@@ -13,16 +13,16 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override bool HasKit => true;
 
     /// <summary>Half the usual tiredness in the qualifiers, where newcomers play two matches a day.</summary>
-    public override float TirednessFrom(LeagueMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
+    public override float TirednessFrom(ClubMatch match) => World.Leagues[match.LeagueId].Level == 1 ? .5f : 1;
 
-    public override void OnStarted(LeagueMatch match)
+    public override void OnStarted(ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
         (match.Seats, match.Tickets) = (home.Seats, Math.Min(home.Seats, home.Fans * World.Dice.Next(80, 120) / 100));
         World.LeagueNews.NotifyOfStart(match);
     }
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds) league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
@@ -32,7 +32,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
         if (hasWon)
         {
-            match.Prize = Prizes.OfAWin(league);
+            match.Prize = LeaguePrizes.OfAWin(league);
             World.Bank.Pay(club, match.Prize, MoneyKind.League, $"Won against {opponent}");
             World.Actions.Record(manager, Actions.LeagueWin);
             World.Popups.Discard(manager, PopupKind.FirstLoss);
@@ -40,11 +40,11 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         else World.Achievements.EndStreaks(manager, Actions.LeagueWin);
         World.ClubRecords.RecordMatch(match, club, own, other);
         World.Reputations.Earn(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{(hasWon ? "Won" : "Played")} against {opponent}");
-        World.Alliances.Count(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, "League matches");
+        World.Alliances.AddPoints(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, "League matches");
         World.LeagueNews.NotifyOfResult(club, league, match);
     }
 
-    public override void Close(LeagueMatch match)
+    public override void Close(ClubMatch match)
     {
         var home = World.Clubs.Edit(World.Clubs[match.HomeId]);
         World.ClubRecords.RecordCrowd(match);
@@ -54,7 +54,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     }
 
     /// <summary>Counts the match as a tie, so that both clubs get a point.</summary>
-    public override void OnCalledOff(LeagueMatch match)
+    public override void OnCalledOff(ClubMatch match)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds)

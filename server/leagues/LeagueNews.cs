@@ -10,7 +10,7 @@ sealed class LeagueNews(World world)
     /// Notifies managers that their league match has begun, but only in two cases: it is their first, so they don't know yet how soon matches begin, or
     /// another match of theirs is live.
     /// </summary>
-    public void NotifyOfStart(LeagueMatch match)
+    public void NotifyOfStart(ClubMatch match)
     {
         foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
         {
@@ -24,7 +24,7 @@ sealed class LeagueNews(World world)
     }
 
     /// <summary>Notifies a manager of a result. The popup replaces one about an earlier result that hasn't been shown yet.</summary>
-    public void NotifyOfResult(Club club, ClubLeague league, LeagueMatch match)
+    public void NotifyOfResult(Club club, ClubLeague league, ClubMatch match)
     {
         if (!world.IsHumanClub(club.Id)) return;
         var manager = world.Managers[club.ManagerId];
@@ -38,10 +38,10 @@ sealed class LeagueNews(World world)
         if (match.WinnerId == club.Id) world.Opinions.Ask(manager);
     }
 
-    static string RoundOf(LeagueMatch match) => $"Round {match.Round + 1}";
+    static string RoundOf(ClubMatch match) => $"Round {match.Round + 1}";
 
     /// <summary>Called when the table is final. Rewords the notices about the last round, so that they also say what the final places mean.</summary>
-    public void AddFinalPlaces(ClubLeague league, List<LeagueMatch> lastMatches)
+    public void AddFinalPlaces(ClubLeague league, List<ClubMatch> lastMatches)
     {
         foreach (var club in league.Table.Select(standing => world.Clubs[standing.ClubId]).Where(club => world.IsHumanClub(club.Id)))
             if (lastMatches.Find(match => match.Has(club.Id)) is { } match)
@@ -53,7 +53,7 @@ sealed class LeagueNews(World world)
     /// <summary>
     /// Called when the manager has watched a match to its end, or has read about it. Drops the popup with the result, and marks the notice as read.
     /// </summary>
-    public void MarkResultSeen(Manager manager, LeagueMatch match)
+    public void MarkResultSeen(Manager manager, ClubMatch match)
     {
         if (world.Popups.Of(manager).Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id) is { } unseen) world.PopupQueue.Remove(
             unseen);
@@ -61,14 +61,14 @@ sealed class LeagueNews(World world)
     }
 
     /// <summary>Whether the manager hasn't seen the result of a match yet.</summary>
-    public bool IsNews(Manager manager, LeagueMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
+    public bool IsNews(Manager manager, ClubMatch match) => world.Notices.UnreadOf(manager, PageNames.MatchSummary, match.Id).Count > 0;
 
     /// <param name="division">The division that the club has reached.</param>
     public void NotifyPromoted(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
         string news = $"Promoted! We now play in {name}.";
-        Celebrate(club, PopupKind.LeagueChange, news, $"Welcome to {name}", "", Prizes.OfAPromotion(division), $"Promoted to {name}", division);
+        Celebrate(club, PopupKind.LeagueChange, news, $"Welcome to {name}", "", LeaguePrizes.OfAPromotion(division), $"Promoted to {name}", division);
     }
 
     public void NotifyRelegated(Club club)
@@ -111,14 +111,15 @@ sealed class LeagueNews(World world)
         string cup = $"the cup of {league.TitleInText}";
         Announce(league, $"{club.Name} have won {cup}!");
         Celebrate(
-            club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!", Prizes.OfACup(league.Division), $"Won {cup}", league.Division);
+            club, PopupKind.LeagueCupWon, "", "", $"The cup of {league.TitleInText} is ours!",
+            LeaguePrizes.OfACup(league.Division), $"Won {cup}", league.Division);
     }
 
     /// <param name="news">The text of the notice, or empty if the notice about the match already says it.</param>
     void Celebrate(Club club, string type, string news, string title, string text, int money = 0, string reason = "", int value = 0)
     {
         if (money > 0) world.Bank.Pay(club, money, MoneyKind.League, reason);
-        int reputation = money > 0 ? Prizes.Reputation : 0;
+        int reputation = money > 0 ? LeaguePrizes.Reputation : 0;
         if (world.Popups.Celebrate(club, type, title, text, money, reputation, value) is { } popup && news != "")
         {
             var manager = world.ManagerOf(club.Id);

@@ -7,34 +7,35 @@ static class LeagueNewsCards
     /// The popup after a promotion, a relegation or another season in the same division. Its icon is the cup of the club's new division, or none after a
     /// relegation.
     /// </summary>
-    public static LeaguePromotionData CreateMove(QueuedPopup popup) => new()
+    public static LeagueOutcomePopupData CreateMove(QueuedPopup popup) => new()
     {
-        PopupSet = true, HeaderToBeDisplayed = popup.Title, PromotionDescription = popup.Text, Finance = popup.Money, Mrp = popup.Reputation,
+        HasContents = true, Heading = popup.Title, Description = popup.Text, Money = popup.Money, Reputation = popup.Reputation,
         ActionButtonText = popup.Money > 0 ? "Let's Go!" : "To the league",
-        CupIconPath = popup.Value switch { 0 => "", > Pyramid.Divisions => $"div_{popup.Value}", _ => $"div_{popup.Value}_1" },
+        TrophyName = popup.Value switch { 0 => "", > Pyramid.Divisions => $"div_{popup.Value}", _ => $"div_{popup.Value}_1" },
     };
 
-    public static LeaguePromotionData CreateCup(QueuedPopup popup) =>
+    public static LeagueOutcomePopupData CreateCup(QueuedPopup popup) =>
         new()
         {
-            PopupSet = true, Finance = popup.Money, Mrp = popup.Reputation, ActionButtonText = "Hooray!", CupIconPath = $"div_{Math.Max(1, popup.Value)}_1",
+            HasContents = true, Money = popup.Money, Reputation = popup.Reputation,
+            ActionButtonText = "Hooray!", TrophyName = $"div_{Math.Max(1, popup.Value)}_1",
         };
 
-    public static LeagueMatchResultData CreateResult(LeagueMatch match, Manager manager, World world)
+    public static LeagueMatchResultData CreateResult(ClubMatch match, Manager manager, World world)
     {
         // the table may be that of the next season by now
         var table = world.Leagues.Find(match.LeagueId) is { } league && league.Season == match.Season ? league.Table : [];
         int place = table.FindIndex(standing => standing.ClubId == manager.ClubId) + 1;
         var card = MatchCards.Create(match, world);
         if (match.HomeId == manager.ClubId) card.TicketsIncome = world.Stadiums.IncomeOf(match);
-        if (match.WinnerId == manager.ClubId) card.MatchWinAmount = match.Prize;
+        if (match.WinnerId == manager.ClubId) card.PrizeMoney = match.Prize;
         return world.VictoryKits.AddTo(new LeagueMatchResultData
         {
             Match = card,
-            MatchAchievementsData = match.ScoreOf(manager.ClubId).Achievements,
-            LeagueRank = place,
-            ChangeInRank = place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.LastPlace : 0,
-            RedirectToMatchPage = true,
+            AchievementGains = match.ScoreOf(manager.ClubId).Achievements,
+            LeaguePosition = place,
+            PositionChange = place > 0 && table[place - 1] is { Played: > 1 } standing ? place - standing.PreviousPlace : 0,
+            HasMatchPage = true,
         }, manager, match);
     }
 }

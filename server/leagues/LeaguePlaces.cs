@@ -48,7 +48,7 @@ sealed class LeaguePlaces(World world)
     void GivePlace(ClubLeague league, Club leaving, Club entering)
     {
         var standing = world.Leagues.Edit(league).StandingOf(leaving.Id);
-        (standing.ClubId, standing.FormerId) = (entering.Id, leaving.Id);
+        (standing.ClubId, standing.FormerClubId) = (entering.Id, leaving.Id);
         foreach (var match in world.MatchesOf(leaving.Id).Where(match => match.LeagueId == league.Id && match.Status == MatchStatus.Future))
             if (world.Matches.Edit(match).HomeId == leaving.Id) match.HomeId = entering.Id;
             else match.AwayId = entering.Id;

@@ -12,7 +12,7 @@ sealed class LeagueSwitches(World world)
         : world.Leagues.Find(club.LeagueId) is not { Division: Pyramid.Divisions } || league.Division != Pyramid.Divisions
             ? $"Only Division {Format.Roman(Pyramid.Divisions)} clubs can change leagues."
         : league.RoundsPlayed >= LeaguePage.SwitchRounds ? $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds."
-        : club.LastSwitch == league.Season ? "We have already changed leagues this season."
+        : club.LastSwitchSeason == league.Season ? "We have already changed leagues this season."
         : FindReplaceableClub(league) == null && FindLastManager(league) == null ? $"Everybody in {league.Title} has already changed leagues this season."
         : "";
 
@@ -45,17 +45,17 @@ sealed class LeagueSwitches(World world)
         if (FindReplaceableClub(league) is not { } leaving)
         {
             var asked = FindLastManager(league)!;
-            world.PlaceRequests.Ask(world.Managers[club.ManagerId], asked);
+            world.LeagueSwapRequests.Ask(world.Managers[club.ManagerId], asked);
             return $"We've asked {asked.Name}.";
         }
-        world.Clubs.Edit(club).LastSwitch = league.Season;
+        world.Clubs.Edit(club).LastSwitchSeason = league.Season;
         world.LeaguePlaces.Swap(club, leaving);
         return $"Welcome to {league.Title}!";
     }
 
     /// <summary>The manager of the lowest club in the table that hasn't changed leagues this season, or null if there is none.</summary>
     Manager? FindLastManager(ClubLeague league) =>
-        league.Table.Select(standing => world.Clubs[standing.ClubId]).LastOrDefault(club => club.LastSwitch != league.Season) is { } last
+        league.Table.Select(standing => world.Clubs[standing.ClubId]).LastOrDefault(club => club.LastSwitchSeason != league.Season) is { } last
             ? world.Managers[last.ManagerId] : null;
 
     Club? FindReplaceableClub(ClubLeague league) => world.LeaguePlaces.ReplaceableClubs(league).LastOrDefault();

@@ -18,18 +18,18 @@ sealed class Playoffs(World world)
     public const string TieRule = "A tie goes to the club higher in the table";
 
     /// <summary>The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier, final.</summary>
-    public List<LeagueMatch> Of(ClubLeague league) =>
+    public List<ClubMatch> Of(ClubLeague league) =>
         [.. world.MatchesIn[league.Id].Where(match => match.Season == league.Season && match.Round >= league.Rounds)];
 
     /// <summary>The index of a match in its season's playoffs, in the order of <see cref="Of"/>. -1 for any other match.</summary>
-    int IndexOf(LeagueMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
+    int IndexOf(ClubMatch match) => world.Leagues.Find(match.LeagueId) is not { } league || match.Round < league.Rounds ? -1
         : world.MatchesIn[league.Id].Where(one => one.Season == match.Season && one.Round >= league.Rounds).ToList().IndexOf(match);
 
     /// <summary>The name of a match in the playoffs, or empty for any other match.</summary>
-    public string NameOf(LeagueMatch match) => names.ElementAtOrDefault(IndexOf(match)) ?? "";
+    public string NameOf(ClubMatch match) => names.ElementAtOrDefault(IndexOf(match)) ?? "";
 
     /// <summary>What the result of a match in the playoffs means for both clubs. Empty until the match is over, and for any other match.</summary>
-    public string MeaningOf(LeagueMatch match)
+    public string MeaningOf(ClubMatch match)
     {
         int place = IndexOf(match);
         if (place < 0 || match.Status != MatchStatus.Ended) return "";
@@ -46,12 +46,12 @@ sealed class Playoffs(World world)
     /// <summary>
     /// Whether the loser of the final is promoted as well, because a place is free. This is only known when all leagues have played their finals.
     /// </summary>
-    bool GoesUpToo(LeagueMatch final) =>
+    bool GoesUpToo(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
         && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
 
     /// <summary>What the result means for one of the two clubs, in a few words.</summary>
-    public string MeaningFor(Club club, LeagueMatch match) => (IndexOf(match), match.WinnerOfTie == club.Id) switch
+    public string MeaningFor(Club club, ClubMatch match) => (IndexOf(match), match.WinnerOfTie == club.Id) switch
     {
         (FirstQualifier or SecondQualifier, true) => "we're in the final",
         (FirstQualifier, false) => "we have a second chance",

@@ -57,7 +57,7 @@ sealed class Pyramid(World world)
         {
             var club = world.ComputerClubs.Create(Stars(division), division);
             club.LeagueId = league.Id;
-            league.Table.Add(new() { ClubId = club.Id, LastPlace = i + 1 });
+            league.Table.Add(new() { ClubId = club.Id, PreviousPlace = i + 1 });
         }
         world.LeaguePlaces.MakeCrestsUnique(league);
         return league;
@@ -99,7 +99,7 @@ sealed class Pyramid(World world)
         var other = Of(1)[0];
         var league = Create(Divisions);
         (league.Season, league.StartsAt) = (other.Season, other.StartsAt);
-        league.RoundsPlayed = other.RoundsPlayed >= other.Rounds ? other.AllRounds : other.RoundsPlayed + (other.RoundIsOn ? 1 : 0);
+        league.RoundsPlayed = other.RoundsPlayed >= other.Rounds ? other.AllRounds : other.RoundsPlayed + (other.IsRoundInProgress ? 1 : 0);
         world.Fixtures.Plan(league, league.RoundsPlayed);
         return league;
     }

@@ -36,7 +36,7 @@ sealed class Qualifiers(World world) : IScheduled
 
     IEnumerable<ClubLeague> FinishedLeagues => world.Leagues.Where(league => league is { IsOfNewcomers: true, IsOver: true, IsSettled: false });
 
-    public long Due => FinishedLeagues.Select(EndOf).Concat(world.Applications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => FinishedLeagues.Select(EndOf).Concat(world.LeagueApplications.Select(application => application.At)).DefaultIfEmpty(long.MaxValue).Min();
 
     /// <summary>Applies for a league if the club has none. The league is found or created right after the response has been sent.</summary>
     public void Apply(Club club)
@@ -47,9 +47,9 @@ sealed class Qualifiers(World world) : IScheduled
     /// <summary>Whether a club still has to earn its place in the pyramid.</summary>
     public bool IsNewcomer(Club club) => world.Leagues.Find(club.LeagueId)?.IsOfNewcomers ?? !club.HasLostPlace;
 
-    public bool HasApplied(Club club) => world.ApplicationsOf[club.Id].Count > 0;
+    public bool HasApplied(Club club) => world.LeagueApplicationsOf[club.Id].Count > 0;
 
-    void Apply(Club club, int level) => world.Applications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
+    void Apply(Club club, int level) => world.LeagueApplications.Add(new() { ClubId = club.Id, Level = level, At = world.Now });
 
     public void Run()
     {
@@ -58,10 +58,10 @@ sealed class Qualifiers(World world) : IScheduled
             Settle(league);
             world.EndStep();
         }
-        foreach (var application in world.Applications.ToList())
+        foreach (var application in world.LeagueApplications.ToList())
         {
             AssignLeague(world.Clubs[application.ClubId], application.Level);
-            world.Applications.Remove(application);
+            world.LeagueApplications.Remove(application);
             world.EndStep();
         }
     }
@@ -167,7 +167,8 @@ sealed class Qualifiers(World world) : IScheduled
 }
 
 /// <summary>A club that is waiting for a league of newcomers.</summary>
-sealed class Application : Entity
+[StoredAs("Application")]
+sealed class LeagueApplication : Entity
 {
     public int ClubId, Level;
 
@@ -177,7 +178,7 @@ sealed class Application : Entity
 
 sealed partial class World
 {
-    public Table<Application> Applications => field ??= Table<Application>();
-    public Index<int, Application> ApplicationsOf => field ??= Applications.IndexBy(application => application.ClubId);
+    public Table<LeagueApplication> LeagueApplications => field ??= Table<LeagueApplication>();
+    public Index<int, LeagueApplication> LeagueApplicationsOf => field ??= LeagueApplications.IndexBy(application => application.ClubId);
     public Qualifiers Qualifiers => field ??= Component<Qualifiers>();
 }

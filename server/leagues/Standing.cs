@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>A club's row in the table of its league.</summary>
@@ -8,7 +10,7 @@ sealed class Standing
     public int ClubId;
 
     /// <summary>The ID of the club that had this place before a swap this season, or 0 if there was none.</summary>
-    public int FormerId;
+    [JsonPropertyName("FormerId")] public int FormerClubId;
 
     /// <summary>
     /// The ID of the club that had this place when the latest round began. Its match counts here, even if the club has moved to another league since.
@@ -18,7 +20,7 @@ sealed class Standing
     public int Runs, Balls, RunsConceded, BallsBowled;
 
     /// <summary>The club's place in the table before the latest match.</summary>
-    public int LastPlace;
+    [JsonPropertyName("LastPlace")] public int PreviousPlace;
 
     /// <summary>The latest results as letters (see <see cref="AddResult"/>), the newest at the end.</summary>
     public string Form = "";
@@ -29,7 +31,7 @@ sealed class Standing
     public double RunRate => Rate(Runs, Balls) - Rate(RunsConceded, BallsBowled);
 
     /// <summary>Adds a match. A side that is all out counts as having batted all its overs.</summary>
-    public void Add(MatchInning own, MatchInning other, int winnerTeamId)
+    public void Add(MatchInnings own, MatchInnings other, int winnerTeamId)
     {
         AddResult(winnerTeamId == RoundClubId ? 'W' : winnerTeamId == Match.NoTeam ? 'T' : 'L');
         AddRuns(own, other);
@@ -46,7 +48,7 @@ sealed class Standing
         Form = Form[Math.Max(0, Form.Length + 1 - ResultsShown)..] + result;
     }
 
-    public void AddRuns(MatchInning own, MatchInning other)
+    public void AddRuns(MatchInnings own, MatchInnings other)
     {
         Runs += own.TotalRuns;
         Balls += own.TotalWickets == 10 ? LineupRules.Balls : own.TotalBalls;

@@ -24,7 +24,7 @@ static class AutoLineup
     /// <param name="weakness">How much worse the opponents bat against spin than against pace, as a fraction.</param>
     /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the powerplay, and what they choose
     /// at the toss if the pitch doesn't decide it. 0 makes the choices that win most matches.</param>
-    public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetailsData? pitch = null, float weakness = 0, int temper = 0)
+    public static MatchOrder Choose(IReadOnlyList<Player> squad, PitchDetails? pitch = null, float weakness = 0, int temper = 0)
     {
         // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a batsman
         float sixthBestBowling = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersPerSide);
@@ -44,7 +44,7 @@ static class AutoLineup
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-            BowlingPositions = [.. overs.Select((place, i) => BowlingPosition.Create(i + 1, bowlers[place % bowlers.Count].Id))],
+            PlannedOvers = [.. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place % bowlers.Count].Id))],
             // the keeper was chosen for his batting too, so another player may keep wicket better
             WicketKeeperId = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!.Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
@@ -65,7 +65,7 @@ static class AutoLineup
     /// <summary>
     /// Chooses an eleven for the long term, regardless of current form and fitness. Both are set to 0 in <paramref name="squad"/>.
     /// </summary>
-    public static MatchOrder ChooseForLongTerm(List<Player> squad, PitchDetailsData? pitch = null)
+    public static MatchOrder ChooseForLongTerm(List<Player> squad, PitchDetails? pitch = null)
     {
         foreach (var player in squad) (player.FormBoost, player.FitnessBoost) = (0, 0);
         return Choose(squad, pitch);
@@ -76,7 +76,7 @@ static class AutoLineup
     /// innings, and a crumbling one helps spinners only in the second.
     /// </summary>
     /// <returns>Null if the pitch makes little difference, so that the captain can choose.</returns>
-    public static int? TossOn(PitchDetailsData? pitch, IReadOnlyCollection<Player> bowlers)
+    public static int? TossOn(PitchDetails? pitch, IReadOnlyCollection<Player> bowlers)
     {
         const float OfEachKind = BowlersPerSide / 2f;
         if (pitch == null) return null;
@@ -121,7 +121,7 @@ static class AutoLineup
     /// <summary>The bowlers of a line-up. Fills in their <see cref="Player.Overs"/>.</summary>
     public static List<Player> Bowlers(MatchOrder order, List<Player> squad) =>
     [
-        .. order.BowlingPositions.GroupBy(over => over.PlayerId).Select(overs =>
+        .. order.PlannedOvers.GroupBy(over => over.PlayerId).Select(overs =>
         {
             var bowler = squad.Find(player => player.Id == overs.Key)!;
             bowler.Overs = [.. overs.Select(over => over.OverNumber)];

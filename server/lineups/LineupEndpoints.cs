@@ -11,7 +11,7 @@ sealed class LineupEndpoints : Endpoints
         Map(ApiHelper.GetLineup).To(Show);
         Map(ApiHelper.GetAllianceMatchLineup).To(ShowForAlliance);
         Map(ApiHelper.GetDefaultLineup).To(Load);
-        Map(ApiHelper.GetPlayerStatsForSetOrder).To(ShowFigures);
+        Map(ApiHelper.GetPlayerStatsForLineup).To(ShowFigures);
         Map(ApiHelper.GetPlayerLeagueRank).To(ShowRanks);
         Map(ApiHelper.AddPlayerToLineups).To(Include);
         Map(ApiHelper.SaveDefaultLineup).To((manager, lineup) => Save(manager, null, lineup));
@@ -19,7 +19,7 @@ sealed class LineupEndpoints : Endpoints
     }
 
     /// <param name="id">The match, or -1 for the usual line-up.</param>
-    SetOrderPageData Show(Manager manager, int id)
+    LineupPage Show(Manager manager, int id)
     {
         var club = ClubOf(manager);
         var match = id == -1 ? null : Find(manager, id);
@@ -28,17 +28,17 @@ sealed class LineupEndpoints : Endpoints
         var kept = World.Lineups.FindFor(club, match);
         var page = CreatePage(manager, club, match == null ? World.EligiblePlayersOf(club) : World.EligiblePlayersOf(club, match), venue, kept, match);
         var usual = match == null ? kept : World.Lineups.FindReusableFor(club, match);
-        page.DefaultOrderType = usual != null && (kept == usual || World.Lineups.IsSameLineup(kept!, usual, match!)) ? usual.Type : "";
+        page.LineupType = usual != null && (kept == usual || World.Lineups.IsSameLineup(kept!, usual, match!)) ? usual.Type : "";
         if (match == null) return page;
 
-        World.Notices.MarkRead(manager, PageNames.SetOrder, id);
+        World.Notices.MarkRead(manager, PageNames.Lineup, id);
         var missed = World.MissingPlayers.FindFor(club, match);
-        (page.Advice, page.Missed) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
+        (page.Advice, page.MissingPlayerIds) = (MissingPlayers.FormatAdvice(missed), missed.ConvertAll(pair => pair.Missed.Id));
         // by default, a line-up for a match outside the league is saved for that match only, with two exceptions: the cup side is used in all cup
         // matches, and a player who is missing in a cup match is missing in other matches too
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
         bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
-        page.IsForThisMatchAlone = usual != null && (isOneOff || page.DefaultOrderType == "");
+        page.IsForThisMatchAlone = usual != null && (isOneOff || page.LineupType == "");
 
         World.Preparations.OnLineupViewed(manager, match);
         var opponent = World.Clubs[match.OpponentOf(club.Id)];
@@ -46,57 +46,57 @@ sealed class LineupEndpoints : Endpoints
         // the opponent's line-up is secret, so the page shows the most likely one
         var expected = AutoLineup.Choose(others, venue.PitchDetails, temper: opponent.Id);
         others = World.SideFor(manager, others);
-        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = (AutoLineup.Batsmen(expected, others), AutoLineup.Bowlers(expected, others));
-        page.OpponentMatchPowerplayString = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
+        (page.OpponentBattingOrder, page.OpponentBowlingOrder) = (AutoLineup.Batsmen(expected, others), AutoLineup.Bowlers(expected, others));
+        page.OpponentPowerplayText = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         var card = MatchCards.Create(match, World);
         var side = card.SidesOf(club.Id).Opponent;
         page.MatchType = card.Title;
-        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (side.Name, side.Logo, $"{opponent.JerseyType}");
-        page.TimeLeftToSetMatchOrder = World.Clock.SecondsTo(match.StartsAt);
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentShirtType) = (side.Name, side.Logo, $"{opponent.ShirtType}");
+        page.TimeLeftToSetLineup = World.Clock.SecondsTo(match.StartsAt);
         return page;
     }
 
     /// <summary>Shows the line-up for the alliance cup. Its opponents and grounds aren't known before a match begins.</summary>
-    SetOrderPageData ShowForAlliance(Manager manager, int dayId)
+    LineupPage ShowForAlliance(Manager manager, int dayId)
     {
         var club = ClubOf(manager);
         var venue = new Match { StadiumName = "Any ground" };
         Pitches.ApplyTo(venue, Pitches.Sporting);
-        var page = CreatePage(manager, club, World.MatchDays.SquadOf(club, dayId), venue, World.Lineups.FindForAlliance(club));
-        page.AvailableLoadFromDefaultOptions[0] = Lineups.BestOn(dayId);
+        var page = CreatePage(manager, club, World.AllianceMatchDays.SquadOf(club, dayId), venue, World.Lineups.FindForAlliance(club));
+        page.LoadableLineupTypes[0] = Lineups.BestOn(dayId);
         return page;
     }
 
     /// <param name="venue">A match in which only the ground and the pitch are filled in.</param>
     /// <param name="kept">The saved line-up, or null if there is none.</param>
     /// <param name="match">The match for which the line-up is set, or null if it counts for several.</param>
-    SetOrderPageData CreatePage(Manager manager, Club club, List<Cricketer> players, Match venue, KeptOrder? kept, LeagueMatch? match = null)
+    LineupPage CreatePage(Manager manager, Club club, List<Cricketer> players, Match venue, SavedLineup? kept, ClubMatch? match = null)
     {
         var squad = players.ConvertAll(player => player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player));
         var pitch = venue.PitchDetails;
         var kinds = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
-        var page = new SetOrderPageData
+        var page = new LineupPage
         {
             Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
-            Student = World.Academy.MissingStudentName(players, club),
+            StudentName = World.Academy.MissingStudentName(players, club),
             StadiumName = venue.StadiumName,
             PitchType = venue.PitchType,
             BattingBoostPercentage = pitch.Batting - 100,
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
-            InfoText = venue.PitchDescription,
-            MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),
-            SecondBattingMatchOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
-            DefaultMatchOrderTypes = [.. Lineups.Kinds],
-            AvailableLoadFromDefaultOptions = [Lineups.BestNow, .. kinds],
-            ShowLoadFromDefaultOptions = true,
+            PitchDescription = venue.PitchDescription,
+            BatFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
+            DefaultLineupTypes = [.. Lineups.Kinds],
+            LoadableLineupTypes = [Lineups.BestNow, .. kinds],
+            CanLoadDefaultLineups = true,
             CanTryFormRefresh = World.FormRefreshes.HasTrial(manager), HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
-            CanCurrentUserSetBatSecondLineup = true,
+            CanSetBowlFirstLineup = true,
             CanSetAggressionOrder = true,
-            CanSetAggressionForSecondBattingLineup = true,
-            CanChooseSecondaryAggressionValue = Reputations.LevelOf(manager) >= Aggression.ExtremesLevel,
+            CanSetBowlFirstAggression = true,
+            CanChooseExtremeAggression = Reputations.LevelOf(manager) >= Aggression.ExtremesLevel,
         };
-        AddPlan(page.MatchOrder, manager);
+        AddPlan(page.BatFirstOrder, manager);
         return page;
     }
 
@@ -111,26 +111,26 @@ sealed class LineupEndpoints : Endpoints
         if (AutoLineup.NeverSlogs(order)) order.Toss = 1;
     }
 
-    LeagueMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
+    ClubMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
         ? throw new Refusal("This match has begun: your line-up stands.")
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
     /// <summary>The league statistics of the manager's players for this season.</summary>
-    PlayerStatsData ShowFigures(Manager manager) => new()
+    SeasonFiguresData ShowFigures(Manager manager) => new()
     {
         SeasonId = World.Leagues.Find(ClubOf(manager).LeagueId)?.Season ?? 0,
-        PlayerStats =
+        Players =
         [
-            .. World.SquadOf(ClubOf(manager)).Select(player => new PlayerStatsDetailsData
+            .. World.SquadOf(ClubOf(manager)).Select(player => new PlayerSeasonFigures
             {
-                Id = player.Id, Runs = player.SeasonRuns, Avg = player.SeasonAverage, Wickets = player.SeasonWickets, Econ = player.SeasonEconomy,
+                PlayerId = player.Id, Runs = player.SeasonRuns, Average = player.SeasonAverage, Wickets = player.SeasonWickets, Economy = player.SeasonEconomy,
             }),
         ],
     };
 
     /// <summary>The ranks of the manager's players in the league, and whether they have trained for the next match.</summary>
-    PlayerRankData ShowRanks(Manager manager)
+    LeagueRanksData ShowRanks(Manager manager)
     {
         var club = ClubOf(manager);
         var played = World.Leagues.Find(club.LeagueId) is { } league ? World.Statistics.Of(league, league.Season).ToList() : [];
@@ -141,9 +141,9 @@ sealed class LineupEndpoints : Endpoints
         {
             PlayerRanks =
             [
-                .. club.PlayerIds.Select(id => new RankData
+                .. club.PlayerIds.Select(id => new PlayerLeagueRanks
                 {
-                    Id = id, BattingRank = RankIn(batsmen, id), BowlingRank = RankIn(bowlers, id), IsTrained = trained.Exists(one => one.PlayerId == id),
+                    PlayerId = id, BattingRank = RankIn(batsmen, id), BowlingRank = RankIn(bowlers, id), IsTrained = trained.Exists(one => one.PlayerId == id),
                 }),
             ],
         };
@@ -151,7 +151,7 @@ sealed class LineupEndpoints : Endpoints
         static string RankIn(List<Performance> best, int id) => best.FindIndex(one => one.PlayerId == id) is >= 0 and int place ? $"{place + 1}" : "-";
     }
 
-    DefaultMatchOrderData Load(Manager manager, int matchId, string type)
+    DefaultLineupData Load(Manager manager, int matchId, string type)
     {
         var club = ClubOf(manager);
         var match = World.Matches.Find(matchId);
@@ -160,20 +160,20 @@ sealed class LineupEndpoints : Endpoints
         if (type.StartsWith(Lineups.BestNow.Type, StringComparison.Ordinal))
         {
             var best = int.TryParse(type[Lineups.BestNow.Type.Length..], out int day)
-                ? AutoLineup.Choose(World.MatchDays.SquadOf(club, day).ConvertAll(World.CardOf)) : AutoLineup.Choose(squad, pitch);
+                ? AutoLineup.Choose(World.AllianceMatchDays.SquadOf(club, day).ConvertAll(World.CardOf)) : AutoLineup.Choose(squad, pitch);
             var chase = best.Copy();
             AddPlan(best, manager);
-            return new() { MatchOrder = best, SecondBattingMatchOrder = chase, DefaultOrderType = type };
+            return new() { BatFirstOrder = best, BowlFirstOrder = chase, LineupType = type };
         }
         var kept = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
         return new()
         {
-            MatchOrder = World.Lineups.Of(kept, club, squad, pitch, match),
-            SecondBattingMatchOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true), DefaultOrderType = type,
+            BatFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true), LineupType = type,
         };
     }
 
-    ResponseDataModel Include(Manager manager, int playerId)
+    ApiResponse Include(Manager manager, int playerId)
     {
         var club = ClubOf(manager);
         if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
@@ -181,7 +181,7 @@ sealed class LineupEndpoints : Endpoints
         return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
     }
 
-    SetOrderResponse Save(Manager manager, LeagueMatch? match, LineupForm lineup)
+    SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm lineup)
     {
         var club = ClubOf(manager);
         var (first, second) = (Lineups.Limit(lineup.BatFirstOrder), Lineups.Limit(lineup.BowlFirstOrder));
@@ -189,7 +189,7 @@ sealed class LineupEndpoints : Endpoints
         int before = World.Preparations.OddsOfNextMatch(manager).Now;
         if (match != null) World.Lineups.Save(club, match.Id, "", first, second, World.EligiblePlayersOf(club, match));
         if (lineup.AllianceMatchDayId is > 0 and var day) World.Lineups.Save(
-            club, 0, Lineups.ForAllianceCup, first, second, World.MatchDays.SquadOf(club, day));
+            club, 0, Lineups.ForAllianceCup, first, second, World.AllianceMatchDays.SquadOf(club, day));
         else if (match == null || lineup.IsDefault)
         {
             if (!Array.Exists(Lineups.Kinds, kind => kind.Type == type)) type = Lineups.Usual;
@@ -200,10 +200,10 @@ sealed class LineupEndpoints : Endpoints
         }
         // a line-up for the alliance cup doesn't prepare a league match
         if (lineup.AllianceMatchDayId is not > 0) World.Actions.Record(manager, Actions.SetLineup);
-        var answer = World.Preparations.AddBarTo(new SetOrderResponse
+        var answer = World.Preparations.AddBarTo(new SaveLineupResponse
         {
-            IsFirstQualifierMatch = World.Preparations.IsBeforeFirstMatch(manager),
-            GotoMatchPage = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
+            IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
         }, manager);
         // the odds from before saving: they also depend on who plays, and don't change if the same side is saved again
         answer.OddsOfWinningBeforeTheAction = before;

@@ -15,7 +15,8 @@ sealed class LineupManual() : ManualSection(ManualTopic.Lineups, "Line-ups", "li
      "A little. With a left- and a right-hander in, bowlers have to keep changing their line: it costs them "
          + $"{MatchSimulation.LeftRightPenalty}% of their stars."),
     ("Who can bowl?",
-     $"Everybody but the keeper, up to {LineupRules.MaxBowlerOvers} overs each, and never two in a row. The new ball helps seam for {MatchInning.NewBallOvers} "
+     $"Everybody but the keeper, up to {LineupRules.MaxBowlerOvers} overs each, and never two in a row. "
+         + $"The new ball helps seam for {MatchInnings.NewBallOvers} "
          + "overs, and hurts spin. Drag a bowler down to give him every over he can have, or press the button that counts the free ones to have them "
          + "shared out. An arrow beside a ball says he is better or worse in that over; rest the mouse on it to read why."),
     ("What are all-rounders worth?",

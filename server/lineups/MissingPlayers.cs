@@ -13,7 +13,7 @@ sealed class MissingPlayers(World world)
     const float MinImprovement = .3f;
 
     /// <summary>Says who is missing from the saved line-up for a match. Empty if nobody is.</summary>
-    public string AdviceFor(Club club, LeagueMatch match) => FormatAdvice(FindFor(club, match));
+    public string AdviceFor(Club club, ClubMatch match) => FormatAdvice(FindFor(club, match));
 
     public static string FormatAdvice(List<(Player Missed, Player Playing)> missed) => missed switch
     {
@@ -27,7 +27,7 @@ sealed class MissingPlayers(World world)
     /// The players who are missing from the saved line-up for a match, the best first, each with the player he would replace. Empty if the line-up was set
     /// for this match alone.
     /// </summary>
-    public List<(Player Missed, Player Playing)> FindFor(Club club, LeagueMatch match)
+    public List<(Player Missed, Player Playing)> FindFor(Club club, ClubMatch match)
     {
         if (world.Lineups.FindFor(club, match) is not { MatchId: 0 }) return [];
         var squad = world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
@@ -63,7 +63,7 @@ sealed class MissingPlayers(World world)
             || TryInclude(player, kept.First, club, world.SquadOf(club), MinImprovement) is not { } order) return "";
         var replaced = kept.First.BattingOrder.Except(order.BattingOrder).Select(world.Cricketers.Find).FirstOrDefault(other => other?.ClubId == club.Id);
         int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
-        int overs = order.BowlingPositions.Count(over => over.PlayerId == player.Id);
+        int overs = order.PlannedOvers.Count(over => over.PlayerId == player.Id);
         string fields = order.WicketKeeperId == player.Id ? " and keep wicket" : overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}" : "";
         string does = $"He would bat at {place}{fields}";
         return replaced == null ? $"{does}." : $"{does}, and {replaced.Name} would make way for him.";
@@ -72,7 +72,7 @@ sealed class MissingPlayers(World world)
     public void Include(Club club, Cricketer player)
     {
         world.FiveOverSides.Include(player, club);
-        foreach (var kept in world.KeptOrdersOf[club.Id]) Include(player, kept, club, MinImprovement);
+        foreach (var kept in world.SavedLineupsOf[club.Id]) Include(player, kept, club, MinImprovement);
     }
 
     /// <summary>
@@ -81,7 +81,7 @@ sealed class MissingPlayers(World world)
     /// </summary>
     public void IncludeGuest(Club club, Cricketer guest)
     {
-        foreach (var kept in world.KeptOrdersOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
+        foreach (var kept in world.SavedLineupsOf[club.Id].Where(kept => kept.MatchId != 0)) Include(guest, kept, club, least: 0);
     }
 
     /// <summary>Puts a player back into the line-up for the alliance cup, after a loan to another club for a match day.</summary>
@@ -95,20 +95,20 @@ sealed class MissingPlayers(World world)
     public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>
         TryInclude(guest, order, club, squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id])), least: 0);
 
-    void Include(Cricketer player, KeptOrder kept, Club club, float least)
+    void Include(Cricketer player, SavedLineup kept, Club club, float least)
     {
         var squad = SquadFor(kept, club);
         if (TryInclude(player, kept.First, club, squad, least) is not { } first) return;
         var second = TryInclude(player, kept.Copy(batsSecond: true), club, squad, least);
-        (world.KeptOrders.Edit(kept).First, kept.Second) = (first, second ?? first.Copy());
+        (world.SavedLineups.Edit(kept).First, kept.Second) = (first, second ?? first.Copy());
     }
 
     /// <summary>The players who can be in a saved line-up, including those who were lent for its matches.</summary>
-    List<Player> SquadFor(KeptOrder kept, Club club)
+    List<Player> SquadFor(SavedLineup kept, Club club)
     {
         if (world.Matches.Find(kept.MatchId) is { } match) return world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
         var squad = world.SquadOf(club);
-        if (kept.Type == Lineups.ForAllianceCup) squad.AddRange(world.MatchDays.GuestsOf(club).Select(world.CardOf));
+        if (kept.Type == Lineups.ForAllianceCup) squad.AddRange(world.AllianceMatchDays.GuestsOf(club).Select(world.CardOf));
         return squad;
     }
 
@@ -142,7 +142,7 @@ sealed class MissingPlayers(World world)
             order.WicketKeeperId = best.WicketKeeperId;
         HandOver(order, replacedId, newcomer.Id, best, twelve);
         if (LineupRules.FindProblem(order, squad.ConvertAll(player => player.Id)) != null)
-            (order.BowlingPositions, order.WicketKeeperId) = (best.BowlingPositions, best.WicketKeeperId);
+            (order.PlannedOvers, order.WicketKeeperId) = (best.PlannedOvers, best.WicketKeeperId);
         return order;
 
         float StrengthWithout(int id)
@@ -158,23 +158,23 @@ sealed class MissingPlayers(World world)
     /// </summary>
     static void HandOver(MatchOrder order, int replacedId, int newcomerId, MatchOrder best, List<Player> squad)
     {
-        List<int> currentBowlers = [.. order.BowlingPositions.Select(over => over.PlayerId).Distinct()],
-            bestBowlers = [.. best.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        List<int> currentBowlers = [.. order.PlannedOvers.Select(over => over.PlayerId).Distinct()],
+            bestBowlers = [.. best.PlannedOvers.Select(over => over.PlayerId).Distinct()];
         bool bowls = bestBowlers.Contains(newcomerId) && newcomerId != order.WicketKeeperId;
         int newBowler = bowls ? newcomerId : bestBowlers.Except(currentBowlers).FirstOrDefault(id => id != order.WicketKeeperId);
         int oldBowler = currentBowlers.Contains(replacedId) ? replacedId
             : bowls ? currentBowlers.Except(bestBowlers).OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars).FirstOrDefault() : 0;
         if (newBowler == 0 || oldBowler == 0) return;
-        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == oldBowler)) over.PlayerId = newBowler;
+        foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == oldBowler)) over.PlayerId = newBowler;
         if (Spins(oldBowler) == Spins(newBowler)) return;
         // seamers should have the new ball: if needed, the new bowler swaps overs with one of the other kind
         int sign = Spins(newBowler) == true ? 1 : -1;
         int other = currentBowlers.Where(id => id != oldBowler && Spins(id) != Spins(newBowler)).Prepend(newBowler).MinBy(id => sign * WithNewBall(id));
-        foreach (var over in order.BowlingPositions)
+        foreach (var over in order.PlannedOvers)
             if (over.PlayerId == newBowler || over.PlayerId == other) over.PlayerId = over.PlayerId == newBowler ? other : newBowler;
 
         bool? Spins(int id) => squad.Find(player => player.Id == id)?.IsSpinner();
-        int WithNewBall(int id) => order.BowlingPositions.Count(over => over.PlayerId == id && over.OverNumber <= MatchInning.NewBallOvers);
+        int WithNewBall(int id) => order.PlannedOvers.Count(over => over.PlayerId == id && over.OverNumber <= MatchInnings.NewBallOvers);
     }
 }
 

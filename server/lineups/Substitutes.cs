@@ -37,17 +37,17 @@ static class Substitutes
     /// <summary>A player's skill in the main task of one of the eleven: keeping, bowling or batting.</summary>
     static float SkillFor(int replacedId, MatchOrder order, Player player) =>
         replacedId == order.WicketKeeperId ? player.WicketKeepingStars
-        : order.BowlingPositions.Exists(over => over.PlayerId == replacedId) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
+        : order.PlannedOvers.Exists(over => over.PlayerId == replacedId) ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
 
     static void Replace(MatchOrder order, int playerId, int by)
     {
         foreach (var place in order.BattingPositions.Where(place => place.PlayerId == playerId)) place.PlayerId = by;
-        foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == playerId)) over.PlayerId = by;
+        foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == playerId)) over.PlayerId = by;
         if (playerId == order.WicketKeeperId) order.WicketKeeperId = by;
     }
 
     /// <summary>Turns an order that doesn't fit the squad any more into one that does, and keeps as much of it as possible.</summary>
-    public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetailsData pitch)
+    public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetails pitch)
     {
         LineupRules.RemoveMissingPlayers(order, squad);
         var sensible = AutoLineup.Choose(squad, pitch, temper: 0);

@@ -26,14 +26,14 @@ sealed class AccountEndpoints : Endpoints
         return new()
         {
             // the manager needs one of these to log in again
-            IsLogoutAllowed = hasPassword || manager.IsConnected,
-            FacebookConnected = manager.FacebookId != "",
-            HasGoogleAuthentication = manager.GoogleId != "",
-            AskPreviousPassword = hasPassword,
+            CanLogOut = hasPassword || manager.IsConnected,
+            IsFacebookConnected = manager.FacebookId != "",
+            IsGoogleConnected = manager.GoogleId != "",
+            HasPassword = hasPassword,
             CanChangeUserName = !manager.HasChangedName,
-            TeamNameChangeAllowed = CanRename(manager),
-            CanChangeRegion = !club.HasMoved,
-            ShowAchievementsTitles = titles.Count > 0,
+            CanChangeTeamName = CanRename(manager),
+            CanChangeRegion = !club.HasChangedRegion,
+            HasAchievementTitles = titles.Count > 0,
             ShowRateUsButton = World.Options.HasOperator,
             ContactDetails = World.Options.HasOperator ? World.Contacts.Of(manager) : null,
             Countries = Countries.Create(),
@@ -50,25 +50,25 @@ sealed class AccountEndpoints : Endpoints
                 College = manager.Profile.College,
                 City = manager.Profile.City,
                 CountryId = manager.Profile.CountryId,
-                Username = manager.Name,
+                UserName = manager.Name,
                 TeamName = club.Name,
-                AchievementsList = titles,
-                CurrentAchievementTitle = manager.Title,
+                AchievementTitles = titles,
+                AchievementTitle = manager.Title,
             },
             TeamFields = new() { TeamName = club.Name },
             UserPreferenceFields = manager.Profile.Preferences,
-            KnowsDevice = manager.Device != "",
+            HasDeviceDescription = manager.Device != "",
         };
     }
 
-    ResponseDataModel ChangeTitle(Manager manager, string name)
+    ApiResponse ChangeTitle(Manager manager, string name)
     {
         var title = manager.Achievements.Titles.FirstOrDefault(title => title.Title == name) ?? throw new Refusal("You haven't earned that title yet.");
         World.Managers.Edit(manager).Profile.TitleId = title.Id;
         return new() { Message = $"Your new title: {title.Title}" };
     }
 
-    ResponseDataModel Update(Manager manager)
+    ApiResponse Update(Manager manager)
     {
         var profile = World.Managers.Edit(manager).Profile;
         var club = ClubOf(manager);
@@ -118,8 +118,8 @@ sealed class AccountEndpoints : Endpoints
             case ProfileField.UnsubscribeAdsPreference: preferences.UnsubscribeAdsPreference = value; break;
             case ProfileField.AllowFacebookIdRequest: preferences.AllowFacebookIdRequest = value; break;
             case ProfileField.AllowWhatsappIdRequest: preferences.AllowWhatsappIdRequest = value; break;
-            case ProfileField.BeInvisible: preferences.BeInvisible = value; break;
-            case ProfileField.HideFbImage: preferences.HideFbImage = value; break;
+            case ProfileField.HideOnlineStatus: preferences.HideOnlineStatus = value; break;
+            case ProfileField.HidePicture: preferences.HidePicture = value; break;
             case ProfileField.ShowBrandSponsorship: preferences.ShowBrandSponsorship = value; break;
             default: throw new Refusal("This can't be changed.");
         }
@@ -129,7 +129,7 @@ sealed class AccountEndpoints : Endpoints
     /// Sets or changes the password. A change ends all sessions, so that anybody who knows the old password is signed out. If there was no password,
     /// the old one isn't checked.
     /// </summary>
-    ResponseDataModel ChangePassword(Manager manager, string old, string password, string repeated)
+    ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {
         string hash = manager.PasswordHash;
         if (manager.Email == "") throw new Refusal("Please enter your e-mail address in the settings first: you log in with both.");
@@ -144,25 +144,25 @@ sealed class AccountEndpoints : Endpoints
             if (changed == null || manager.PasswordHash != hash) throw new Refusal("The current password is wrong!");
             if (hash != "") World.PasswordGuesses.ConfirmAttempt(Call, account);
             World.Managers.Edit(manager).PasswordHash = changed;
-            if (hash == "") return new ResponseDataModel { Message = "Your club is safe. From now on, log in with this password." };
+            if (hash == "") return new ApiResponse { Message = "Your club is safe. From now on, log in with this password." };
             manager.Sessions.Clear();
             Call.Manager = null;
-            return new ResponseDataModel { Message = "Password changed. Please log in with the new one!" };
+            return new ApiResponse { Message = "Password changed. Please log in with the new one!" };
         });
     }
 
-    ChangeRegionPopupData Regions(Manager manager) => ClubOf(manager).HasMoved
+    RegionChangeData Regions(Manager manager) => ClubOf(manager).HasChangedRegion
         ? new() { Message = "Your team has found its home: it can only move once." }
-        : new() { IsRegionSwitchAllowed = true, CountriesData = Countries.Create() };
+        : new() { CanChangeRegion = true, CountriesData = Countries.Create() };
 
-    ResponseDataModel ChangeRegion(Manager manager, int regionId, string regionName)
+    ApiResponse ChangeRegion(Manager manager, int regionId, string regionName)
     {
         var club = ClubOf(manager);
-        if (club.HasMoved) throw new Refusal("Your team can only move once.");
+        if (club.HasChangedRegion) throw new Refusal("Your team can only move once.");
         var region = Places.AllCountries.Select(country => Places.Region(country.Id, regionId, regionName)).FirstOrDefault(region => region != null)
             ?? throw new Refusal("Please select your region!");
         if ((region.CountryId, region.Name) == (club.CountryId, club.Region)) throw new Refusal(Refusals.ClubAlreadyThere);
-        (World.Clubs.Edit(club).CountryId, club.RegionId, club.Region, club.HasMoved) = (region.CountryId, region.Id, region.Name, true);
+        (World.Clubs.Edit(club).CountryId, club.RegionId, club.Region, club.HasChangedRegion) = (region.CountryId, region.Id, region.Name, true);
         return new() { Message = $"Welcome to {region.Name}!" };
     }
 }

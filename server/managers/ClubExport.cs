@@ -23,7 +23,7 @@ sealed class ClubExport
     public List<SpecialOffer> Offers = [];
 
     /// <summary>The line-ups that the manager has saved, without those for single matches.</summary>
-    public List<KeptOrder> Lineups = [];
+    public List<SavedLineup> Lineups = [];
 
     /// <summary>Parses an exported club. Returns null if the text is malformed.</summary>
     public static ClubExport? Read(string text)
@@ -40,31 +40,31 @@ sealed class ClubExport
         }
     }
 
-    /// <summary>Creates the record with which new managers sign up, with the exported club as its <see cref="UserOfflineData.Papers"/>.</summary>
-    public static UserOfflineData Write(Manager manager, World world)
+    /// <summary>Creates the record with which new managers sign up, with the exported club as its <see cref="OfflineClubData.ExportedClubJson"/>.</summary>
+    public static OfflineClubData Write(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var managerCopy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         managerCopy.Sessions = [];
         var players = world.Loans.OwnedBy(club).ToList();
         // a recruit about whom the manager hasn't decided stays behind, so the jersey that was spent on him is refunded
-        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit) managerCopy.Scouting.Of(recruit.Rarity).Shirts++;
+        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit) managerCopy.Scouting.Of(recruit.Rarity).Jerseys++;
         var export = new ClubExport
         {
             At = world.Now, Season = world.Calendar.Season, Manager = managerCopy, Club = club, Players = players,
             CoachCards = world.CoachCards.Of(manager), Works = world.ConstructionsOf[club.Id], Offers = world.SpecialOffersOf[manager.Id],
-            Lineups = world.KeptOrdersOf[club.Id].FindAll(kept => kept.MatchId == 0),
+            Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),
         };
-        var record = new UserOfflineData
+        var record = new OfflineClubData
         {
-            UserDetails = new()
+            FoundingDetails = new()
             {
-                TeamName = club.Name, UserName = manager.Name, CountryId = club.CountryId, Region = club.RegionId, RegionName = club.Region,
-                LogoNumber = club.Logo["logo_".Length..], SelectedJerseyNumber = $"{club.JerseyType}", ManagerLevel = Reputations.LevelOf(manager),
+                TeamName = club.Name, UserName = manager.Name, CountryId = club.CountryId, RegionId = club.RegionId, RegionName = club.Region,
+                LogoNumber = club.Logo["logo_".Length..], ShirtType = $"{club.ShirtType}", ManagerLevel = Reputations.LevelOf(manager),
             },
-            CurrentUserData = Summaries.Create(manager, world),
+            CurrentUserData = ManagerSummaries.Create(manager, world),
             PlayersList = export.Players.ConvertAll(player => PlayerCards.Create(player, club, world.Now)),
-            FoundedAt = manager.JoinedAt, Papers = export.EncodeToJson(brief: true),
+            FoundedAt = manager.JoinedAt, ExportedClubJson = export.EncodeToJson(brief: true),
         };
         record.SetBattingAndBowlingStrength();
         return record;

@@ -28,7 +28,7 @@ sealed class ClubImporter(World world)
         // the club may have played here already if the response to an earlier request was lost
         world.Bank.ClearLedger(club);
         var newIds = ImportPlayers(club, export);
-        club.SalariesBrought = world.Bank.SalariesOf(club);
+        club.ImportedSalaries = world.Bank.SalariesOf(club);
         ImportGround(club, export);
         ImportLineups(club, export.Lineups, newIds);
         ImportManagerData(world.Managers.Edit(manager), export.Manager, new(world, export, newIds));
@@ -46,15 +46,15 @@ sealed class ClubImporter(World world)
         var players = export.Players.DistinctBy(player => player.Id).Take(SquadSizes.MaxPlayers)
             .ToDictionary(player => player.Id, player => Check(player, export));
         // a club has one player at the academy at a time
-        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.Studies, student.StudiesUntil) = ("", 0);
+        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1)) (student.StudiedTrait, student.StudiesUntil) = ("", 0);
         float totalSkill = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
             if (totalSkill > maxSkill) player.ScaleSkills(maxSkill / totalSkill);
-            if (club.PlayerIds.Exists(id => world.Cricketers[id].JerseyNumber == player.JerseyNumber)) player.JerseyNumber = 0;
+            if (club.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == player.ShirtNumber)) player.ShirtNumber = 0;
             world.Squads.AddPlayer(club, player);
         }
-        world.Squads.NumberJerseys(club);
+        world.Squads.NumberShirts(club);
         return players.ToDictionary(player => player.Key, player => player.Value.Id);
     }
 
@@ -64,14 +64,14 @@ sealed class ClubImporter(World world)
     Cricketer Check(Cricketer player, ClubExport export)
     {
         var region = Places.Region(player.CountryId, player.RegionId, player.Region) ?? Places.AllCountries[0].Regions[0];
-        bool studies = player.StudiesUntil > export.At && Trait.Find(player.Studies) != null;
+        bool studies = player.StudiesUntil > export.At && Trait.Find(player.StudiedTrait) != null;
         return new()
         {
             Name = Newcomers.IsNameOfAPlayer(player.Name) ? player.Name : PlayerNames.GetRandomPlayerName(region.Id, world.Dice),
-            CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasMoved = player.HasMoved,
+            CountryId = region.CountryId, RegionId = region.Id, Region = region.Name, HasChangedRegion = player.HasChangedRegion,
             BornAt = world.Now - Math.Clamp(export.At - player.BornAt, MinAge * Year, MaxAge * Year),
-            IsLeftHanded = player.IsLeftHanded, BowlingStyle = BowlingStyles.Kind(player.BowlingStyle) != "" ? player.BowlingStyle : "Right-arm medium",
-            JerseyNumber = Math.Clamp(player.JerseyNumber, 0, ClubRules.MaxShirtNumber),
+            IsLeftHanded = player.IsLeftHanded, BowlingStyle = BowlingStyles.KindOf(player.BowlingStyle) != "" ? player.BowlingStyle : "Right-arm medium",
+            ShirtNumber = Math.Clamp(player.ShirtNumber, 0, ClubRules.MaxShirtNumber),
             Fielding = Skill(player.Fielding), Keeping = Skill(player.Keeping), BattingSeam = Skill(player.BattingSeam),
             BattingSpin = Skill(player.BattingSpin),
             BowlingMain = Skill(player.BowlingMain), BowlingVariation = Skill(player.BowlingVariation), Experience = Skill(player.Experience),
@@ -81,8 +81,9 @@ sealed class ClubImporter(World world)
                 .. player.Traits.Where(learnt => Trait.Find(learnt.Type) != null).DistinctBy(learnt => learnt.Type)
                     .Select(learnt => new LearntTrait { Type = learnt.Type, Level = Math.Clamp(learnt.Level, 1, TrustsPurchases ? Trait.Levels : 1) }),
             ],
-            Studies = studies ? player.Studies : "", StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime) : 0,
-            Coached = player.Coached.Season == export.Season ? new() { Season = world.Calendar.Season, Cards = ImportContext.Counts(player.Coached.Cards) }
+            StudiedTrait = studies ? player.StudiedTrait : "",
+            StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime) : 0,
+            Coached = player.Coached.Season == export.Season ? new() { Season = world.Calendar.Season, Cards = ImportContext.LimitCounts(player.Coached.Cards) }
                 : new(),
         };
 
@@ -104,10 +105,10 @@ sealed class ClubImporter(World world)
         club.OwnPitch = own != null && Stadiums.IsValidPitch(own) ? own : null;
         club.GymFullAt = brought.GymFullAt == 0 ? 0 : world.Now + Math.Clamp(brought.GymFullAt - export.At, 0, Gym.SlotsOfMembers * (long)Gym.SlotRefillTime);
         club.Rating = Math.Clamp(brought.Rating, 0, MaxRating);
-        club.HasMoved = brought.HasMoved;
+        club.HasChangedRegion = brought.HasChangedRegion;
     }
 
-    void ImportLineups(Club club, List<KeptOrder> brought, Dictionary<int, int> newIds)
+    void ImportLineups(Club club, List<SavedLineup> brought, Dictionary<int, int> newIds)
     {
         foreach (var kept in brought.Where(kept => Array.Exists(Lineups.Kinds, kind => kind.Type == kept.Type)))
         {
@@ -121,7 +122,7 @@ sealed class ClubImporter(World world)
             var own = new MatchOrder
             {
                 BattingPositions = order.BattingPositions.ConvertAll(place => BattingPosition.Create(place.Position, IdOf(place.PlayerId))),
-                BowlingPositions = order.BowlingPositions.ConvertAll(over => BowlingPosition.Create(over.OverNumber, IdOf(over.PlayerId))),
+                PlannedOvers = order.PlannedOvers.ConvertAll(over => PlannedOver.Create(over.OverNumber, IdOf(over.PlayerId))),
                 CaptainId = IdOf(order.CaptainId), WicketKeeperId = IdOf(order.WicketKeeperId), Toss = order.Toss, PowerplayOver = order.PowerplayOver,
                 BattingFirstTarget = order.BattingFirstTarget,
             };
@@ -136,7 +137,7 @@ sealed class ClubImporter(World world)
     void ImportManagerData(Manager manager, Manager brought, ImportContext context)
     {
         manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MaxImportedReputation);
-        manager.Glintcoins = context.Limit(brought.Glintcoins, Glintcoins);
+        manager.Glintcoins = context.LimitAmount(brought.Glintcoins, Glintcoins);
         manager.BoughtGlintcoins = TrustsPurchases ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
         manager.MemberUntil = TrustsPurchases ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;
         foreach (var field in typeof(Manager).GetFields())

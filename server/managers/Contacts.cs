@@ -22,17 +22,17 @@ sealed class Contacts(World world) : ICommandSource
     /// </summary>
     public bool AreMissing(Manager manager) => world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
-    public DashboardUrgentTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
+    public DashboardTask? TaskOf(Manager manager) => !AreMissing(manager) ? null : new()
     {
-        Type = "CONTACT_DETAILS", CanWait = true, Title = "How can we reach you if you lose your password?", Credits = Reward,
-        IconPath = "Sprites/Dashboard/save_progress", PrefabPath = PageNames.ContactDetails,
+        Type = "CONTACT_DETAILS", CanWait = true, Title = "How can we reach you if you lose your password?", Glintcoins = Reward,
+        IconPath = "Sprites/Dashboard/save_progress", PageName = PageNames.ContactDetails,
     };
 
     /// <summary>The manager's contact details for the form. The default dialling code is that of the club's country.</summary>
     public ContactDetails Of(Manager manager) => new()
     {
         DiallingCode = manager.Contact.Code == "" ? diallingCodes[world.Clubs[manager.ClubId].CountryId] : manager.Contact.Code,
-        MobileNumber = manager.Contact.Number, EmailId = manager.Contact.Email,
+        MobileNumber = manager.Contact.Number, Email = manager.Contact.Email,
     };
 
     /// <summary>Saves contact details, and pays a reward the first time. If number and address are empty, the old ones are deleted.</summary>

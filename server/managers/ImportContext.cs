@@ -17,9 +17,9 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     public long Unix => world.Clock.Unix;
 
     /// <param name="atMost">The limit on servers that sell nothing: what a manager can earn in the first days.</param>
-    public int Limit(int brought, int atMost) => Math.Min(Count(brought), TrustsPurchases ? Plenty : atMost);
+    public int LimitAmount(int brought, int atMost) => Math.Min(LimitCount(brought), TrustsPurchases ? Plenty : atMost);
 
-    public static int Count(int brought) => Math.Clamp(brought, 0, Plenty);
+    public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
 
     /// <summary>Limits the real day on which something was done, so that it isn't in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
@@ -30,8 +30,8 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>A player's new ID, or 0 if the player didn't move with the club.</summary>
     public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
 
-    public static List<string> Names(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];
+    public static List<string> LimitNames(IEnumerable<string> brought) => [.. brought.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];
 
-    public static Dictionary<string, int> Counts(Dictionary<string, int> brought) =>
-        Names(brought.Keys).ToDictionary(name => name, name => Count(brought[name]));
+    public static Dictionary<string, int> LimitCounts(Dictionary<string, int> brought) =>
+        LimitNames(brought.Keys).ToDictionary(name => name, name => LimitCount(brought[name]));
 }

@@ -7,17 +7,17 @@ sealed class InboxEndpoints : Endpoints
 
     public InboxEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.NotificationUrl).To((manager, offset) =>
+        Map(ApiHelper.GetNotifications).To((manager, offset) =>
         {
             world.Notices.OnInboxOpened(manager);
             return PageOf(manager, world, offset);
         });
         Map(ApiHelper.MarkNotificationAsRead).To((manager, id) => Mark(manager, id, World.Notices.MarkRead));
-        Map(ApiHelper.GetAssistantMessages).To(manager => new VantrelNotificationData
+        Map(ApiHelper.GetAssistantMessages).To(manager => new AssistantMessagesData
         {
-            PopupNotifications = world.Notices.NewOf(manager).ConvertAll(notice => CreateCard(notice, world)),
+            Messages = world.Notices.NewOf(manager).ConvertAll(notice => CreateCard(notice, world)),
         });
-        Map(ApiHelper.MarkPushNotificationSeen).To((manager, id) => Mark(manager, id, World.Notices.OnBannerSeen));
+        Map(ApiHelper.MarkBannerSeen).To((manager, id) => Mark(manager, id, World.Notices.OnBannerSeen));
         Map(ApiHelper.GetPendingRequests).To(manager =>
         {
             World.Notices.MarkRead(manager, PageNames.PendingRequests);
@@ -40,23 +40,25 @@ sealed class InboxEndpoints : Endpoints
     {
         var requests = ChallengeCards.Pending(manager, world);
         requests.DonationRequests = world.DonationRequests.OpenRequestsTo(manager).ConvertAll(world.DonationRequests.CreateCard);
-        requests.LeagueSwitchRequests = world.PlaceRequests.ReceivedBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
-        requests.LeagueSwitchRequestsSent = world.PlaceRequests.SentBy(manager).ConvertAll(request => world.PlaceRequests.CreateCard(request, manager));
+        requests.LeagueSwitchRequests = world.LeagueSwapRequests.ReceivedBy(manager)
+            .ConvertAll(request => world.LeagueSwapRequests.CreateCard(request, manager));
+        requests.SentLeagueSwitchRequests = world.LeagueSwapRequests.SentBy(manager)
+            .ConvertAll(request => world.LeagueSwapRequests.CreateCard(request, manager));
         return requests;
     }
 
-    public static VantrelNotification CreateCard(Notice notice, World world) => new()
+    public static Notification CreateCard(Notice notice, World world) => new()
     {
         Id = notice.Id,
         Message = notice is { IsRead: false, Page: PageNames.Chats } && world.ChatNews.LatestFor(world.Managers[notice.ManagerId], notice.PageId) is { } word
             ? $"{notice.Message.TrimEnd('.')}: “{word.Text}”" : notice.Message,
-        Read = notice.IsRead,
-        PrefabPath = PageOf(notice, world),
-        ActionableButtonLabel = ButtonOf(PageOf(notice, world)),
+        IsRead = notice.IsRead,
+        PageName = PageOf(notice, world),
+        PageButtonLabel = ButtonOf(PageOf(notice, world)),
         ImageLink = PictureOf(notice, world),
-        BundleData = notice.PageId == 0 ? new() : BundleData.Of((KeyOf(notice.Page), notice.PageId)),
+        PageArguments = notice.PageId == 0 ? new() : PageArguments.Of((KeyOf(notice.Page), notice.PageId)),
         CreatedAt = world.Clock.UnixOf(notice.At),
-        CreationTimeString = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(notice.At)),
+        CreationTimeText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(notice.At)),
     };
 
     static string KeyOf(string page) => page == PageNames.Chats ? "req_chat_box_id" : "id";
@@ -69,8 +71,8 @@ sealed class InboxEndpoints : Endpoints
         int id = notice.PageId;
         return notice.Page switch
         {
-            PageNames.SetOrder when world.Matches.Find(id) is { Status: not MatchStatus.Future } => PageNames.Match,
-            PageNames.SetOrder or PageNames.Match when world.Matches.Find(id) == null => "",
+            PageNames.Lineup when world.Matches.Find(id) is { Status: not MatchStatus.Future } => PageNames.Match,
+            PageNames.Lineup or PageNames.Match when world.Matches.Find(id) == null => "",
             PageNames.MatchSummary when world.Matches.Find(id) == null && world.FiveOvers.Find(id) == null => "",
             PageNames.Player or PageNames.PlayerAuction or PageNames.AuctionPopup when world.Cricketers.Find(id) == null => "",
             PageNames.Tournament when world.Cups.Find(id) == null => "",
@@ -85,7 +87,7 @@ sealed class InboxEndpoints : Endpoints
     /// <summary>The label of the button that leads to a page, or empty for the default.</summary>
     static string ButtonOf(string page) => page switch
     {
-        PageNames.PendingRequests => "Answer", PageNames.SetOrder => "Set line-up", PageNames.PlayerAuction or PageNames.AuctionPopup => "To the auction",
+        PageNames.PendingRequests => "Answer", PageNames.Lineup => "Set line-up", PageNames.PlayerAuction or PageNames.AuctionPopup => "To the auction",
         PageNames.Chats => "Read",
         _ => "",
     };
@@ -95,7 +97,7 @@ sealed class InboxEndpoints : Endpoints
         PageNames.Team or PageNames.PendingRequests when world.Clubs.Find(notice.PageId) is { } club => TeamCards.FaceOf(world.Managers[club.ManagerId]),
         PageNames.Chats when world.Chats.ConversationOf(notice.PageId) is { } conversation =>
             TeamCards.FaceOf(world.Managers[conversation.OtherIdOf(world.Managers[notice.ManagerId])]),
-        PageNames.MatchSummary or PageNames.SetOrder or PageNames.Match when world.Matches.Find(notice.PageId) is { AllStarsOf: 0 } match
+        PageNames.MatchSummary or PageNames.Lineup or PageNames.Match when world.Matches.Find(notice.PageId) is { AllStarLeagueId: 0 } match
             && world.Managers[notice.ManagerId].ClubId is var own && match.Has(own) =>
             world.Clubs[match.OpponentOf(own)].Logo,
         PageNames.MatchSummary or PageNames.Match => "LevelUp/matches",
@@ -112,7 +114,7 @@ sealed class InboxEndpoints : Endpoints
         _ => "LevelUp/forum",
     };
 
-    ResponseDataModel Mark(Manager manager, int id, Action<Notice> mark)
+    ApiResponse Mark(Manager manager, int id, Action<Notice> mark)
     {
         if (World.Notices.Of(manager).Find(notice => notice.Id == id) is { } notice) mark(notice);
         return new();

@@ -26,7 +26,7 @@ sealed class ManagerUpdates : IRooms
         world.Follows.Stored += follow => changed.Add(follow.OtherId);
         world.BlockTable.Stored += block => changed.Add(block.OtherId);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
-        world.PlaceRequestTable.Stored += request => changed.Add(request.AskedId);
+        world.LeagueSwapRequestTable.Stored += request => changed.Add(request.AskedId);
         world.ChatMessages.Stored += message =>
         {
             if (world.Chats.ConversationOf(message.Box) is { } conversation) changed.UnionWith([conversation.FirstId, conversation.SecondId]);
@@ -94,7 +94,7 @@ sealed class ManagerUpdates : IRooms
         if (changed.Count == 0) return changed;
         string session = Session.HashOf(requestToken);
         foreach (int id in changed)
-            world.Connections.Publish(Rooms.OfManager(id), () => new() { CurrentUserData = Summaries.Create(world.Managers[id], world) },
+            world.Connections.Publish(Rooms.OfManager(id), () => new() { CurrentUserData = ManagerSummaries.Create(world.Managers[id], world) },
                 connection => connection.Session != session);
         var notified = changed;
         changed = [];

@@ -11,7 +11,7 @@ sealed class PopupEndpoints : Endpoints
         Map(ApiHelper.SkipLevelUpFeedback).To(manager => new());
     }
 
-    UniversalPopupData Deliver(Manager manager)
+    NewsPopupData Deliver(Manager manager)
     {
         // a match or a player may be gone by now
         foreach (var popup in World.Popups.Of(manager).Where(IsOutdated)) World.PopupQueue.Remove(popup);
@@ -26,38 +26,42 @@ sealed class PopupEndpoints : Endpoints
         _ => false,
     };
 
-    UniversalPopup CreateCard(QueuedPopup popup, Manager manager)
+    NewsPopup CreateCard(QueuedPopup popup, Manager manager)
     {
-        var result = new UniversalPopup { Id = popup.Id, Type = popup.Type, Message = popup.Text, Mrp = popup.Reputation, WhileAway = popup.WhileAway };
+        var result = new NewsPopup
+        {
+            Id = popup.Id, Type = popup.Type, Message = popup.Text, Reputation = popup.Reputation, HappenedWhileAway = popup.HappenedWhileAway,
+        };
         switch (popup.Type)
         {
             case PopupKind.LevelUp:
                 result.LevelUpData = LevelUp(manager, popup.Value);
                 result.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
                 break;
-            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone: result.CreditsToBeGivenAfterCompletion = popup.Value; break;
-            case PopupKind.LoginReward: result.CurrentDayWeekBasedLoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value); break;
-            case PopupKind.LeagueChange: result.LeaguePromotionData = LeagueNewsCards.CreateMove(popup); break;
+            case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone: result.Glintcoins = popup.Value; break;
+            case PopupKind.LoginReward: result.LoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value); break;
+            case PopupKind.LeagueChange: result.LeagueOutcome = LeagueNewsCards.CreateMove(popup); break;
             case PopupKind.LeagueCupWon:
-                (result.LeaguePromotionData, result.FbShareData) = (LeagueNewsCards.CreateCup(popup), World.NetworkFriends.PostOf(manager, popup.Text));
+                (result.LeagueOutcome, result.FacebookPost) = (LeagueNewsCards.CreateCup(popup), World.NetworkFriends.PostOf(manager, popup.Text));
                 break;
-            case PopupKind.SpecialTournament: (result.PccTournamentTitle, result.PccTournamentDescription) = ("Special cups", popup.Text); break;
-            case PopupKind.CupEnd: result.TournamentData = CupCards.DescribeEnd(popup, World)!; break;
+            case PopupKind.SpecialTournament: (result.SpecialCupsTitle, result.SpecialCupsDescription) = ("Special cups", popup.Text); break;
+            case PopupKind.CupEnd: result.CupResult = CupCards.DescribeEnd(popup, World)!; break;
             case PopupKind.LeagueResult when World.Matches.Find(popup.Value) is { } match:
                 result.LeagueMatchResultData = LeagueNewsCards.CreateResult(match, manager, World);
                 break;
             case PopupKind.SeriesEnd:
-                result.GenericUniversalPopupData = new() { PrefabPath = PageNames.Team, BundleData = BundleData.OfId(popup.Value) };
+                result.CustomPopup = new() { PageName = PageNames.Team, PageArguments = PageArguments.OfId(popup.Value) };
                 break;
             case PopupKind.Announcement:
-                result.GenericUniversalPopupData =
-                    new() { ShowSpecialMessage = popup.Text, BrowserLink = popup.Link, ButtonText = popup.Link == "" ? "OK" : "Read more" };
+                result.CustomPopup =
+                    new() { Message = popup.Text, BrowserLink = popup.Link, ButtonText = popup.Link == "" ? "OK" : "Read more" };
                 break;
             case PopupKind.AuctionWon or PopupKind.PlayerBorrowed when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
                 var card = World.CardFor(manager, player);
-                result.AuctionWonData = new()
+                result.PlayerArrival = new()
                 {
-                    PlayerName = card.Name, JerseyType = card.JerseyType, JerseyNumber = card.JerseyNumber, TotalSkillIndex = card.SkillIndex, Player = card,
+                    PlayerName = card.Name, ShirtType = card.ShirtType, ShirtNumber = card.AssignedShirtNumber,
+                    TotalSkillIndex = card.SkillIndex, Player = card,
                     Price = popup.Type == PopupKind.PlayerBorrowed ? 0
                         : World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)?.Amount ?? 0,
                     LentBy = player.Loan is { } loan ? World.ManagerOf(loan.ClubId).Name : "",
@@ -71,11 +75,11 @@ sealed class PopupEndpoints : Endpoints
 
     LevelUpPopupData LevelUp(Manager manager, int level) => new()
     {
-        ManagerLevel = level, MrpPoints = Reputations.PointsOf(level), ItemsUnlocked = LevelFeatures.Of(level),
-        FbShareData = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
+        ManagerLevel = level, ReputationPoints = Reputations.PointsOf(level), UnlockedFeatures = LevelFeatures.Of(level),
+        FacebookPost = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
     };
 
-    ResponseDataModel MarkSeen(Manager manager, int popupId)
+    ApiResponse MarkSeen(Manager manager, int popupId)
     {
         if (World.Popups.Of(manager).Find(popup => popup.Id == popupId) is { } popup) World.Popups.MarkSeen(popup);
         return new();

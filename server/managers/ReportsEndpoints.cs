@@ -18,7 +18,7 @@ sealed class ReportsEndpoints : Endpoints
         });
 
         // reports that this server doesn't need
-        ApiRequest<ResponseDataModel>[] others =
+        ApiRequest<ApiResponse>[] others =
         [
             ApiHelper.ScheduleReminder("", 0, ""), ApiHelper.RescheduleReminder("", "", 0), ApiHelper.MarkReminderClicked("", ""),
             ApiHelper.CancelReminder(""),
@@ -26,7 +26,7 @@ sealed class ReportsEndpoints : Endpoints
         foreach (var report in others) Map(() => report).To(() => new());
     }
 
-    ResponseDataModel LogEvent(string eventType)
+    ApiResponse LogEvent(string eventType)
     {
         // without a session, the game may still say which manager is playing
         int manager = Call.Manager?.Id ?? Call.Query.Number("user_id");

@@ -8,52 +8,53 @@ sealed class ReputationEndpoints : Endpoints
     public ReputationEndpoints(World world) : base(world)
     {
         // the request for the page itself has the same path, but no parameters
-        Map(ApiHelper.GetMoreMrpLogs).To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
-        Map(ApiHelper.GetMrpLeaderboard).To(BestOfTheCountry);
+        Map(ApiHelper.GetMoreReputationLogs).To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
+        Map(ApiHelper.GetReputationLeaderboard).To(BestOfTheCountry);
         Map(ApiHelper.CollectVisitReward).To((manager, place) => RespondAfter(() => World.WebVisits.Pay(manager, place)));
-        Map(ApiHelper.ManagerLevels)
-            .To(manager => new MRPLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.MaxLevel).Select(LevelFeatures.Describe)] });
+        Map(ApiHelper.GetManagerLevels)
+            .To(manager => new ManagerLevelsData { ManagerLevels = [.. Enumerable.Range(1, Reputations.MaxLevel).Select(LevelFeatures.Describe)] });
     }
 
-    MRPPage Page(Manager manager)
+    ReputationPage Page(Manager manager)
     {
         int level = Reputations.LevelOf(manager), next = Math.Min(Reputations.MaxLevel, level + 1);
         var (lines, hasMore) = Read(manager, 0);
         return new()
         {
-            Logs = lines, HasMoreLogs = hasMore,
+            Log = lines, HasMoreEntries = hasMore,
             CurrentManagerLevelName = ManagerScale.Name(level), NextManagerLevelName = ManagerScale.Name(next),
             NextManagerLevel = next, NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
-            RequiredPoints = Reputations.MissingPoints(manager), ProgressWidth = Reputations.Progress(manager), ProfilePictureUrl = TeamCards.FaceOf(manager),
+            MissingPoints = Reputations.MissingPoints(manager), ProgressPercentage = Reputations.Progress(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager),
         };
     }
 
-    MoreMRPLogs ReadMore(Manager manager, int offset)
+    ReputationLogData ReadMore(Manager manager, int offset)
     {
         var (lines, hasMore) = Read(manager, offset);
-        return new() { Logs = lines, HasMoreLogs = hasMore };
+        return new() { Log = lines, HasMoreEntries = hasMore };
     }
 
-    (PointsLogList Lines, bool HasMore) Read(Manager manager, int offset)
+    (PointsLogEntries Lines, bool HasMore) Read(Manager manager, int offset)
     {
         var all = World.Reputations.LogOf(manager).Skip(Math.Max(0, offset)).ToList();
-        return (new() { Logs = [.. all.Take(LinesPerPage).Select(CreateCard)] }, all.Count > LinesPerPage);
+        return (new() { Entries = [.. all.Take(LinesPerPage).Select(CreateCard)] }, all.Count > LinesPerPage);
     }
 
-    PointsLog CreateCard(ReputationLine line) => new()
+    PointsLogEntry CreateCard(ReputationLogEntry line) => new()
     {
-        Id = line.Id, Points = line.Points, Description = line.Reason, ActivityTimeString = Quantity.Ago(World.Clock.Unix - line.At),
+        Id = line.Id, Points = line.Points, Description = line.Reason, DateText = Quantity.Ago(World.Clock.Unix - line.At),
     };
 
-    MRPLeaderboardData BestOfTheCountry(Manager manager)
+    ReputationLeaderboardData BestOfTheCountry(Manager manager)
     {
         int countryId = ClubOf(manager).CountryId;
         var ranking = World.Managers.Where(other => World.Clubs[other.ClubId].CountryId == countryId).OrderByDescending(other => other.Reputation).ToList();
         return new()
         {
-            Leaderboard = [.. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User)],
+            Leaders = [.. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User)],
             UserRank = ranking.IndexOf(manager) + 1,
-            RegionName = Places.Country(countryId).Name,
+            CountryName = Places.Country(countryId).Name,
         };
     }
 }

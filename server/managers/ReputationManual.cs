@@ -5,7 +5,7 @@ sealed class ReputationManual() : ManualSection(ManualTopic.Reputation, "Manager
      "Your reputation. You earn it by winning, and enough of it takes you to the next manager level."),
     ("What earns how much?",
      $"A league win earns {Reputations.PointsPerWin} points, any other league match {Reputations.PointsPerMatch}, a promotion or your league's cup "
-         + $"{Prizes.Reputation}. A "
+         + $"{LeaguePrizes.Reputation}. A "
          + $"challenge won against a club that isn't much weaker earns {Reputations.PointsForResult(hasWon: true, isTie: false)}. Five-over wins, "
          + $"first steps, "
          + "achievements and cups pay too: their pages say how much. You only lose what you give to a friend."),

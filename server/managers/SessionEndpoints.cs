@@ -15,25 +15,25 @@ sealed class SessionEndpoints : Endpoints
             .To((device, exportedClub) => SignUp(device, exportedClub, (record, known) => known ?? World.Newcomers.CreateManager(record)));
         Map((DeviceForm device, string exportedClub) => ApiHelper.RegisterPlayedClub(device, exportedClub)).To(ImportClub);
         Map(ApiHelper.LogIn).To(LogIn);
-        Map(ApiHelper.Logout).To(LogOut);
+        Map(ApiHelper.LogOut).To(LogOut);
         Map(ApiHelper.ResetPassword).To(email => throw new Refusal(
             "This server can't send e-mails. Give whoever runs it your e-mail address, and ask for a new password."));
     }
 
     /// <param name="register">Returns the manager for a club's record. The second argument is the manager whom an earlier attempt has already created,
     /// or null.</param>
-    CompleteTutorialResponse SignUp(DeviceForm device, string exportedClub, Func<UserOfflineData, Manager?, Manager> register) =>
-        RunInBackground(() => Fields.ParseRecord<UserOfflineData>(exportedClub), record => SignUp(device, record, register));
+    RegistrationResponse SignUp(DeviceForm device, string exportedClub, Func<OfflineClubData, Manager?, Manager> register) =>
+        RunInBackground(() => Fields.ParseRecord<OfflineClubData>(exportedClub), record => SignUp(device, record, register));
 
     /// <summary>
     /// Imports a club from another server. The form can include a token for an account of another network, which then opens the club. Some servers demand
     /// one.
     /// </summary>
-    CompleteTutorialResponse ImportClub(DeviceForm device, string exportedClub)
+    RegistrationResponse ImportClub(DeviceForm device, string exportedClub)
     {
         string facebook = Call.Form["fb_access_token"], google = Call.Form["google_access_token"];
         if (facebook + google == "")
-            return World.Options.WelcomesGuests ? SignUp(device, exportedClub, ImportClub) : new() { Status = ResponseStatus.Guest, GuestLoginDenied = true };
+            return World.Options.WelcomesGuests ? SignUp(device, exportedClub, ImportClub) : new() { Status = ResponseStatus.Guest, IsAccountRequired = true };
         var (network, token) = facebook != "" ? (SocialNetwork.Facebook, facebook) : (SocialNetwork.Google, google);
         var tokens = World.NetworkTokens;
         return AwaitExternal(() => tokens.OwnerOf(token, network), owner => SignUp(device, exportedClub, (record, known) =>
@@ -48,18 +48,18 @@ sealed class SessionEndpoints : Endpoints
     /// Imports a club from another server, and applies for a league. If the response to an earlier attempt was lost, the manager may have gone on
     /// playing with the old club, so its data is read again.
     /// </summary>
-    Manager ImportClub(UserOfflineData record, Manager? known)
+    Manager ImportClub(OfflineClubData record, Manager? known)
     {
         var manager = known ?? CreateManager(record);
-        if (ClubExport.Read(record.Papers) is { } export) importer.Import(manager, export);
+        if (ClubExport.Read(record.ExportedClubJson) is { } export) importer.Import(manager, export);
         World.Qualifiers.Apply(ClubOf(manager));
         return manager;
     }
 
     /// <summary>Creates a manager who already has a name and a club. If either name is taken here, a number is appended.</summary>
-    Manager CreateManager(UserOfflineData record)
+    Manager CreateManager(OfflineClubData record)
     {
-        var details = record.UserDetails;
+        var details = record.FoundingDetails;
         var before = (details.UserName, details.TeamName);
         (details.UserName, details.TeamName) = (World.Names.UniqueForManager(details.UserName), World.Names.UniqueForClub(details.TeamName));
         var manager = World.Newcomers.CreateManager(record);
@@ -69,7 +69,7 @@ sealed class SessionEndpoints : Endpoints
         return manager;
     }
 
-    CompleteTutorialResponse SignUp(DeviceForm device, UserOfflineData? record, Func<UserOfflineData, Manager?, Manager> register)
+    RegistrationResponse SignUp(DeviceForm device, OfflineClubData? record, Func<OfflineClubData, Manager?, Manager> register)
     {
         if (record == null) throw new Refusal("Your club couldn't be read. Please try again!");
 
@@ -80,13 +80,13 @@ sealed class SessionEndpoints : Endpoints
         if (known == null) World.SignupLimit.Count(Call);
         manager.FoundersMark = mark;
         World.NetworkAccounts.ConnectPending(device.DeviceId, manager);
-        return new CompleteTutorialResponse { AuthToken = SignIn(manager, Call, World), AssignedLeagueId = ClubOf(manager).LeagueId };
+        return new RegistrationResponse { AuthToken = SignIn(manager, Call, World), AssignedLeagueId = ClubOf(manager).LeagueId };
     }
 
     /// <summary>
     /// Identifies the founding of a club by its device and time. If the time isn't known, the players' names replace it, as they were drawn at random.
     /// </summary>
-    static string MarkOf(UserOfflineData record, DeviceForm device)
+    static string MarkOf(OfflineClubData record, DeviceForm device)
     {
         IEnumerable<string> known = record.FoundedAt > 0 ? [$"{record.FoundedAt}"]
             : record.PlayersList.Select(player => player.Name).Order(StringComparer.Ordinal);
@@ -113,7 +113,7 @@ sealed class SessionEndpoints : Endpoints
     public static LoginResponseData LogIn(Manager manager, Call call, World world)
     {
         var club = world.Clubs[manager.ClubId];
-        return new() { AuthToken = SignIn(manager, call, world), UserId = manager.Id, Username = manager.Name, TeamId = club.Id, TeamName = club.Name };
+        return new() { AuthToken = SignIn(manager, call, world), UserId = manager.Id, UserName = manager.Name, TeamId = club.Id, TeamName = club.Name };
     }
 
     static string SignIn(Manager manager, Call call, World world)
@@ -123,7 +123,7 @@ sealed class SessionEndpoints : Endpoints
         return Session.Open(manager);
     }
 
-    ResponseDataModel LogOut(Manager manager)
+    ApiResponse LogOut(Manager manager)
     {
         Session.Close(World.Managers.Edit(manager), Call.Query["auth_token"]);
         Call.Manager = null;

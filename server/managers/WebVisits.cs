@@ -4,10 +4,11 @@ namespace Vantrel.Server;
 sealed class WebVisits(World world)
 {
     /// <summary>The data for the manager's game: the address of each page, and whether its visit has been rewarded.</summary>
-    public BundleData Of(Manager manager) => new()
+    public PageArguments Of(Manager manager) => new()
     {
-        StringVals = [.. WebPage.All.Select(place => new StringKeyValPair { Key = place, Value = AddressOf(place) })],
-        IntVals = [.. WebPage.All.Select(place => new IntKeyValPair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
+        StringValues = [.. WebPage.All.Select(place => new StringKeyValuePair { Key = place, Value = AddressOf(place) })],
+        IntValues = [.. WebPage.All.Select(place =>
+            new IntKeyValuePair { Key = WebPage.RewardedKey(place), Value = manager.Visits.Paid.Contains(place) ? 1 : 0 })],
     };
 
     /// <summary>The address of a page, or empty if the operator has named none.</summary>

@@ -10,11 +10,11 @@ sealed class Announcements(World world) : ICommandSource
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
 
     /// <summary>All announcements by the operator, the latest first, and then those of the game itself.</summary>
-    public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. News.Announcements];
+    public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. ReleaseNotes.Announcements];
 
-    Announcement Write(ToldAll announcement) => new()
+    Announcement Write(OperatorAnnouncement announcement) => new()
     {
-        Date = world.Clock.DateOf(announcement.At, "d MMMM yyyy"), Content = $"{announcement.Text}\n{announcement.Link}",
+        DateText = world.Clock.DateOf(announcement.At, "d MMMM yyyy"), Content = $"{announcement.Text}\n{announcement.Link}",
     };
 
     string Publish(string news)
@@ -29,7 +29,8 @@ sealed class Announcements(World world) : ICommandSource
     }
 }
 
-sealed class ToldAll : Entity
+[StoredAs("ToldAll")]
+sealed class OperatorAnnouncement : Entity
 {
     /// <summary>The link may be empty.</summary>
     public string Text = "", Link = "";
@@ -40,6 +41,6 @@ sealed class ToldAll : Entity
 
 sealed partial class World
 {
-    public Table<ToldAll> AnnouncementTable => field ??= Table<ToldAll>();
+    public Table<OperatorAnnouncement> AnnouncementTable => field ??= Table<OperatorAnnouncement>();
     public Announcements Announcements => field ??= Component<Announcements>();
 }

@@ -12,14 +12,14 @@ sealed class ManualEndpoints : Endpoints
     {
         Map(ApiHelper.GetGameManualData).To(() => new GameManualData { Categories = [.. GameManual.Sections.Select(CreateCard)] });
         Map(ApiHelper.GetGameManualCategoryData).To(Read);
-        Map(ApiHelper.MarkGameManualQuestionReviewed).To((manager, id, value) =>
+        Map(ApiHelper.RateManualAnswer).To((manager, id, value) =>
         {
             string? question =
                 GameManual.Sections.FirstOrDefault(section => section.Id == id / IdsPerSection)?.Questions.ElementAtOrDefault(id % IdsPerSection).Question;
             World.Opinions.Record(manager, question ?? throw new Refusal("The manual has changed."), hasHelped: value == 1);
             return new() { Message = "Thank you!" };
         });
-        Map(ApiHelper.GetAppUpdates).To(() => new AppUpdatesData { Updates = [.. News.Updates] });
+        Map(ApiHelper.GetAppUpdates).To(() => new AppUpdatesData { Updates = [.. ReleaseNotes.Updates] });
         Map(ApiHelper.GetAnnouncementList).To((manager, offset) => Announcements(offset));
     }
 
@@ -33,7 +33,7 @@ sealed class ManualEndpoints : Endpoints
             Questions = [.. section.Questions.Select((entry, i) => new GameManualQuestion
             {
                 Id = IdsPerSection * id + i, Question = entry.Question, Answer = entry.Answer,
-                    HasAlreadyReviewed = !World.Opinions.ShouldAskAbout(manager, entry.Question),
+                    IsReviewed = !World.Opinions.ShouldAskAbout(manager, entry.Question),
             })],
         };
     }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>The auction of a player, who still plays for the seller until it is over.</summary>
@@ -16,16 +18,16 @@ sealed class Auction : Entity
     public long EndsAt;
 
     /// <summary>When computer managers next consider a bid, on the world's clock.</summary>
-    public long NextLook;
+    [JsonPropertyName("NextLook")] public long NextReviewAt;
 
     /// <summary>All bids, the latest at the end.</summary>
-    public List<Offer> Bids = [];
+    public List<AuctionBid> Bids = [];
     public int BidCount, Views;
 
     /// <summary>The player's worth, as computer managers estimate it.</summary>
     public long Estimate;
 
-    public Offer? Highest => Bids.Count > 0 ? Bids[^1] : null;
+    public AuctionBid? Highest => Bids.Count > 0 ? Bids[^1] : null;
 
     /// <summary>The club with the highest bid, or 0 if there is none.</summary>
     public int LeaderId => Highest?.ClubId ?? 0;
@@ -41,7 +43,8 @@ sealed class Auction : Entity
 }
 
 /// <summary>A club's bid for a player.</summary>
-sealed class Offer
+[StoredAs("Offer")]
+sealed class AuctionBid
 {
     public int ClubId;
     public long Amount;

@@ -1,10 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>An order to the assistant to bid automatically for a club, up to a maximum.</summary>
-sealed class StandingOffer : Entity
+[StoredAs("StandingOffer")]
+sealed class AutoBidOrder : Entity
 {
     public int AuctionId, ClubId;
-    public long Most;
+    [JsonPropertyName("Most")] public long MaxAmount;
     public bool OnlyAtTheEnd;
 }
 
@@ -15,21 +18,21 @@ sealed class AutoBids(World world)
     const int LateStartSeconds = 5 * 60;
 
     /// <summary>Whether the manager's free trial covers an auction: without a membership, auto-bids can be tried in a single auction.</summary>
-    public static bool CanTry(Manager manager, Auction auction) => manager.Trade.TriedAutoBidOn == 0 || manager.Trade.TriedAutoBidOn == auction.Id;
+    public static bool CanTry(Manager manager, Auction auction) => manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
 
-    public StandingOffer? Of(Club club, Auction auction) => world.StandingOffersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
+    public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(offer => offer.ClubId == club.Id);
 
     /// <summary>Starts to bid automatically for a club. A new offer replaces the club's earlier one for the same auction.</summary>
-    public void Begin(Club club, Auction auction, StandingOffer offer)
+    public void Begin(Club club, Auction auction, AutoBidOrder offer)
     {
         if (auction.SellerId == club.Id) throw new Refusal("You cannot auto bid on your own player.");
         // a maximum below the next bid would never lead to a bid
-        if (offer.Most < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
+        if (offer.MaxAmount < auction.NextBid) throw new Refusal(Refusals.BidTooLow(auction.NextBid));
         if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why) throw new Refusal(why);
-        if (offer.Most > club.Money) throw new Refusal(Refusals.TooLittleMoney);
-        if (Of(club, auction) is { } earlier) world.StandingOffers.Remove(earlier);
+        if (offer.MaxAmount > club.Money) throw new Refusal(Refusals.TooLittleMoney);
+        if (Of(club, auction) is { } earlier) world.AutoBidOrders.Remove(earlier);
         (offer.ClubId, offer.AuctionId) = (club.Id, auction.Id);
-        world.StandingOffers.Add(offer);
+        world.AutoBidOrders.Add(offer);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         PlaceBids(auction);
     }
@@ -37,23 +40,23 @@ sealed class AutoBids(World world)
     /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
     public void PlaceBids(Auction auction)
     {
-        while (world.StandingOffersFor[auction.Id].Where(offer => ShouldBidNow(offer, auction)).MaxBy(offer => offer.Most) is { } next)
+        while (world.AutoBidOrdersFor[auction.Id].Where(offer => ShouldBidNow(offer, auction)).MaxBy(offer => offer.MaxAmount) is { } next)
             world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
     }
 
     /// <summary>Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club was outbid.</summary>
     public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } offer && CanBidMore(offer, auction);
 
-    bool ShouldBidNow(StandingOffer offer, Auction auction) =>
+    bool ShouldBidNow(AutoBidOrder offer, Auction auction) =>
         CanBidMore(offer, auction) && !(offer.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
 
-    bool CanBidMore(StandingOffer offer, Auction auction) =>
-        offer.Most >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[offer.ClubId], auction) == "";
+    bool CanBidMore(AutoBidOrder offer, Auction auction) =>
+        offer.MaxAmount >= auction.NextBid && offer.ClubId != auction.LeaderId && world.Market.WhyNotBid(world.Clubs[offer.ClubId], auction) == "";
 }
 
 sealed partial class World
 {
-    public Table<StandingOffer> StandingOffers => field ??= Table<StandingOffer>();
-    public Index<int, StandingOffer> StandingOffersFor => field ??= StandingOffers.IndexBy(offer => offer.AuctionId);
+    public Table<AutoBidOrder> AutoBidOrders => field ??= Table<AutoBidOrder>();
+    public Index<int, AutoBidOrder> AutoBidOrdersFor => field ??= AutoBidOrders.IndexBy(offer => offer.AuctionId);
     public AutoBids AutoBids => field ??= Component<AutoBids>();
 }

@@ -128,12 +128,12 @@ sealed class ComputerTrading(World world)
             PlayerId = player.Id, SellerId = player.ClubId, AskingPrice = price, Fee = fee, EndsAt = world.Now + seconds,
             Estimate = (long)(world.MarketPrices.Of(player) * (1 + .4f * world.Dice.NextSingle())),
         };
-        auction.NextLook = NextLookAt(auction);
+        auction.NextReviewAt = NextReviewAfter(auction);
         return world.Auctions.Add(auction);
     }
 
     /// <summary>Returns when computer managers look at an auction next: every few hours, and one last time just before the end.</summary>
-    public long NextLookAt(Auction auction)
+    public long NextReviewAfter(Auction auction)
     {
         long next = world.Now + UntilHour(world.Dice.Next(1, 4)), last = LastLookAt(auction);
         return next < last ? next : last > world.Now ? last : auction.EndsAt;

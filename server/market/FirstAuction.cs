@@ -16,7 +16,7 @@ sealed class FirstAuction(World world)
         [(Role.Batsman, 9.6f, 27), (Role.AllRounder, 3.6f, 23), (Role.Bowler, 2.4f, 25), (Role.Keeper, 2.2f, 29)];
 
     /// <summary>Returns the players who are on sale only for this manager. Empty if the manager already knows the market, or can't buy anybody.</summary>
-    public List<Transfer> Show(Manager manager)
+    public List<PlayerAuction> Show(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel) return [];
@@ -48,15 +48,15 @@ sealed class FirstAuction(World world)
         return (worth > StarValue ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor))) / 100 * 100;
     }
 
-    public Transfer CreateCard(int playerId, Manager manager)
+    public PlayerAuction CreateCard(int playerId, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         long price = PriceOf(playerId, manager);
         return new()
         {
-            LockPlayer = price > club.Money, CannotBidMsg = $"A star like him costs {Format.Money(price)}. We'll get there!",
+            IsLocked = price > club.Money, WhyNotBid = $"A star like him costs {Format.Money(price)}. We'll get there!",
             Id = playerId, Status = "ON_AUCTION", Player = world.CardOf(world.Cricketers[playerId]), AskingPrice = price, MinAllowedBidAmount = price,
-            CanUserBid = true, ShowTimer = false, SellerTeam = new() { Name = "No club yet" },
+            CanBid = true, HasDeadline = false, SellerTeam = new() { Name = "No club yet" },
         };
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -21,13 +23,13 @@ sealed class Market(World world) : IScheduled
     readonly ComputerTrading computerTrading = new(world);
 
     public long Due =>
-        world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextLook)));
+        world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) => Math.Min(first, Math.Min(auction.EndsAt, auction.NextReviewAt)));
 
     public void Run()
     {
         // worlds stored by earlier versions may have retired players on sale
         world.Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null).ForEachGuarded(Close, CallOff);
-        world.Auctions.Where(auction => auction.NextLook <= world.Now).ForEachGuarded(ConsiderBids, CallOff);
+        world.Auctions.Where(auction => auction.NextReviewAt <= world.Now).ForEachGuarded(ConsiderBids, CallOff);
         if (world.Calendar.NextMarketRound > world.Now) return;
         world.Calendars.Edit(world.Calendar).NextMarketRound = world.Now + Round;
         computerTrading.OfferPlayers();
@@ -42,7 +44,7 @@ sealed class Market(World world) : IScheduled
         foreach (var auction in world.Auctions.Where(auction => auction.Bids.Exists(bid => world.IsHumanClub(bid.ClubId))).ToList())
         {
             world.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + MinTimeAfterBid) + time;
-            auction.NextLook += time;
+            auction.NextReviewAt += time;
         }
     }
 
@@ -54,7 +56,7 @@ sealed class Market(World world) : IScheduled
             EnterBid(auction, club.Id, amount);
             world.AutoBids.PlaceBids(auction);
         }
-        world.Auctions.Edit(auction).NextLook = computerTrading.NextLookAt(auction);
+        world.Auctions.Edit(auction).NextReviewAt = computerTrading.NextReviewAfter(auction);
     }
 
     /// <summary>Calls off the auction of a player who leaves the game.</summary>
@@ -73,7 +75,7 @@ sealed class Market(World world) : IScheduled
     /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
     void End(Auction auction)
     {
-        foreach (var offer in world.StandingOffersFor[auction.Id]) world.StandingOffers.Remove(offer);
+        foreach (var offer in world.AutoBidOrdersFor[auction.Id]) world.AutoBidOrders.Remove(offer);
         world.Auctions.Remove(auction);
         world.AuctionNews.Refresh(auction);
         world.MarketTips.RemoveNotices(auction);
@@ -159,7 +161,7 @@ sealed class Market(World world) : IScheduled
         auction.Views++;
         // the outbid manager gets time to answer, after the five-over match that they may be playing
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId)) + MinTimeAfterBid);
-        auction.NextLook = computerTrading.NextLookAt(auction);
+        auction.NextReviewAt = computerTrading.NextReviewAfter(auction);
         world.AuctionNews.Refresh(auction);
         if (previousLeaderId != 0 && previousLeaderId != clubId) world.AuctionNews.NotifyOutbid(world.Clubs[previousLeaderId], world.Clubs[clubId], auction);
     }
@@ -209,10 +211,10 @@ sealed class TradeBook : IManagerData
     /// <summary>
     /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
     /// </summary>
-    public int TriedAutoBidOn;
+    [JsonPropertyName("TriedAutoBidOn")] public int AutoBidTrialId;
 
     /// <summary>The auction itself stays on the other server, but the trial remains used.</summary>
-    public IManagerData Import(ImportContext context) => new TradeBook { HasBought = HasBought, TriedAutoBidOn = TriedAutoBidOn == 0 ? 0 : -1 };
+    public IManagerData Import(ImportContext context) => new TradeBook { HasBought = HasBought, AutoBidTrialId = AutoBidTrialId == 0 ? 0 : -1 };
 }
 
 sealed partial class Manager

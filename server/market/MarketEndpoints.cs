@@ -8,39 +8,39 @@ sealed class MarketEndpoints : Endpoints
     public MarketEndpoints(World world) : base(world)
     {
         Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(Show);
-        Map(ApiHelper.RefreshActiveTransfer).To(Refresh);
+        Map(ApiHelper.GetAuction).To(Refresh);
         Map(ApiHelper.SubmitBid).To(Bid);
         Map(ApiHelper.SubmitAutoBid).To(StartAutoBid);
         Map(ApiHelper.CancelAutoBid).To(Cancel);
         Map(ApiHelper.StartAuction).To(Sell);
         Map(ApiHelper.ReportCheating).To(Report);
         Map(ApiHelper.GetAuctionTracker).To(Track);
-        Map(ApiHelper.GetSquadToCompare).To(manager => new AuctionMySquadList { PlayersData = World.SquadFor(manager, ClubOf(manager)) });
-        Map(ApiHelper.GetPlayerMarketPriceData).To(Compare);
-        Map(ApiHelper.GetTransferGuruInitialData).To((manager, number, _) => Advise(manager, number));
+        Map(ApiHelper.GetSquadToCompare).To(manager => new SquadToCompareData { Players = World.SquadFor(manager, ClubOf(manager)) });
+        Map(ApiHelper.GetMarketPrices).To(Compare);
+        Map(ApiHelper.GetTransferGuru).To((manager, number, _) => Advise(manager, number));
         Map((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).To(SaveSearch);
-        Map(ApiHelper.GetFakePlayerProfile).To(ShowFirst);
-        Map(ApiHelper.BuyFakeAuctionPlayer).To((manager, id, amount) => RespondAfter(() => World.FirstAuction.Buy(manager, id, Fields.ParseLong(amount))));
+        Map(ApiHelper.GetFirstAuctionPlayer).To(ShowFirst);
+        Map(ApiHelper.BuyFirstAuctionPlayer).To((manager, id, amount) => RespondAfter(() => World.FirstAuction.Buy(manager, id, Fields.ParseLong(amount))));
     }
 
     AuctionListPage Show(Manager manager, int offset, string role)
     {
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
-        if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFakeAuction = true, Transfers = first };
+        if (World.FirstAuction.Show(manager) is { Count: > 0 } first) return new() { IsFirstAuction = true, Auctions = first };
         offset = Math.Max(0, offset);
-        if (Call.Query.Group(FavoriteTransferCriteria.SearchGroup).Count > 0)
+        if (Call.Query.Group(TransferCriteria.SearchGroup).Count > 0)
         {
-            var newCriteria = SavedSearches.Read(Call.Query, FavoriteTransferCriteria.SearchGroup);
+            var newCriteria = SavedSearches.Read(Call.Query, TransferCriteria.SearchGroup);
             // the query contains two sort orders: the last one belongs to the criteria, and is the one to use
-            (newCriteria.SortSkill, newCriteria.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
+            (newCriteria.SortOrder, newCriteria.RegionId) = (Call.Query.Last("sort_skill"), Call.Query.Number("region_id"));
             if (!World.IsMember(manager)) RemoveMemberCriteria(newCriteria, World.SavedSearches.Of(manager));
             World.SavedSearches.Save(manager, newCriteria);
         }
         var (club, criteria) = (ClubOf(manager), World.SavedSearches.Of(manager));
-        var found = new Search(World, criteria, role).Find();
+        var found = new AuctionSearcher(World, criteria, role).Find();
         var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
-        var tip = role == "" && !criteria.InUse ? World.MarketTips.Recommend(club, found) : null;
-        bool isSorted = criteria.SortSkill != new FavoriteTransferCriteria().SortSkill;
+        var tip = role == "" && !criteria.IsInUse ? World.MarketTips.Recommend(club, found) : null;
+        bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
         // the recommended player comes first, then players the manager has bid for, then players who would make the eleven
         found =
         [
@@ -50,20 +50,20 @@ sealed class MarketEndpoints : Endpoints
         ];
         return new()
         {
-            Transfers = [.. found.Skip(offset).Take(AuctionsPerPage).Select(Card)],
+            Auctions = [.. found.Skip(offset).Take(AuctionsPerPage).Select(Card)],
             HasMorePlayers = found.Count > offset + AuctionsPerPage,
-            IsRecommendedTransferAvailable = tip != null && offset == 0,
-            Helping = DescribeHelping(helping.Count, found.Count, isSorted),
+            IsFirstRecommended = tip != null && offset == 0,
+            HelpfulPlayersText = DescribeHelping(helping.Count, found.Count, isSorted),
             Regions = Places.Homes,
             PrimarySkillFilterLabels = Labels(),
-            TransferFilterApplied = criteria.InUse,
-            TransferFilterCriteria = criteria,
+            IsFiltered = criteria.IsInUse,
+            Criteria = criteria,
             RegionId = criteria.RegionId,
-            PlayerCharacteristicsOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))],
+            TraitOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))],
             HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy),
         };
 
-        Transfer Card(Auction auction)
+        PlayerAuction Card(Auction auction)
         {
             var card = AuctionCards.Create(auction, manager, World);
             card.WouldPlay = helping.Contains(auction);
@@ -80,17 +80,17 @@ sealed class MarketEndpoints : Endpoints
     };
 
     /// <summary>Removes the criteria that only members can set (home region and traits), unless they are already in the saved search.</summary>
-    static void RemoveMemberCriteria(FavoriteTransferCriteria criteria, FavoriteTransferCriteria saved)
+    static void RemoveMemberCriteria(TransferCriteria criteria, TransferCriteria saved)
     {
         if (criteria.RegionId != saved.RegionId) criteria.RegionId = 0;
-        if (criteria.PlayerCharacteristicTypes != saved.PlayerCharacteristicTypes) criteria.PlayerCharacteristicTypes = "";
+        if (criteria.TraitTypes != saved.TraitTypes) criteria.TraitTypes = "";
     }
 
     PlayerProfileData ShowFirst(Manager manager, int id)
     {
         if (!World.FirstAuction.Has(manager, id)) throw new Refusal("He isn't for sale any more.");
         var transfer = World.FirstAuction.CreateCard(id, manager);
-        return new() { Player = transfer.Player, ActiveTransfer = transfer, BookmarkId = -1 };
+        return new() { Player = transfer.Player, Auction = transfer, BookmarkId = -1 };
     }
 
     static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Max + 1).Select(Player.GetLevelName)];
@@ -101,8 +101,8 @@ sealed class MarketEndpoints : Endpoints
         var criteria = World.SavedSearches.Of(manager, 1 + Math.Clamp(number, 0, SavedSearches.GuruSearches - 1));
         return new()
         {
-            FavoriteTransferCriteria = criteria, PrimarySkillFilterLabels = Labels(),
-            FavoriteTransfers = new Search(World, criteria).Find().ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
+            Criteria = criteria, PrimarySkillFilterLabels = Labels(),
+            Auctions = new AuctionSearcher(World, criteria).Find().ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
         };
     }
 
@@ -110,7 +110,7 @@ sealed class MarketEndpoints : Endpoints
     {
         RequireMembership(manager);
         if (id is < 1 or > SavedSearches.GuruSearches) throw new Refusal("There is no such search.");
-        World.SavedSearches.Save(manager, SavedSearches.Read(Call.Form, FavoriteTransferCriteria.SaveGroup), id);
+        World.SavedSearches.Save(manager, SavedSearches.Read(Call.Form, TransferCriteria.SaveGroup), id);
         return new();
     }
 
@@ -120,7 +120,7 @@ sealed class MarketEndpoints : Endpoints
         return (player, World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver));
     }
 
-    ActiveTransferData Refresh(Manager manager, int playerId)
+    AuctionUpdateData Refresh(Manager manager, int playerId)
     {
         // the manager sees the new price now, so the notice about it is no longer needed
         World.Notices.Withdraw(manager, PageNames.AuctionPopup, playerId);
@@ -128,28 +128,28 @@ sealed class MarketEndpoints : Endpoints
         {
             var winner = World.Clubs.Find(World.SalesOfPlayer[playerId].LastOrDefault()?.ToClubId ?? 0);
             var bid = new Bid { Team = winner == null ? new() : TeamCards.Create(winner, World) };
-            return new() { Transferred = true, ActiveTransfer = new() { CurrentBid = bid, CurrentUserIsWinning = winner?.Id == manager.ClubId } };
+            return new() { IsOver = true, Auction = new() { CurrentBid = bid, IsManagerLeading = winner?.Id == manager.ClubId } };
         }
         return new()
         {
-            ActiveTransfer = AuctionCards.Create(auction, manager, World), ActiveAutoBid = AuctionCards.Create(World.AutoBids.Of(ClubOf(manager), auction)),
+            Auction = AuctionCards.Create(auction, manager, World), AutoBid = AuctionCards.Create(World.AutoBids.Of(ClubOf(manager), auction)),
         };
     }
 
-    ResponseDataModel Bid(Manager manager, int playerId, string amount)
+    ApiResponse Bid(Manager manager, int playerId, string amount)
     {
         var (player, auction) = Find(playerId);
         World.Market.Bid(ClubOf(manager), auction, Fields.ParseLong(amount));
         return new() { Message = auction.LeaderId == manager.ClubId ? $"You lead for {player.Name}." : "Somebody's assistant outbid you at once." };
     }
 
-    ResponseDataModel StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
+    ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
         var (_, auction) = Find(playerId);
         bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial) RequireMembership(manager);
-        World.AutoBids.Begin(ClubOf(manager), auction, new() { Most = limit, OnlyAtTheEnd = onlyAtTheEnd });
-        if (isTrial && !World.IsMember(manager)) World.Managers.Edit(manager).Trade.TriedAutoBidOn = auction.Id;
+        World.AutoBids.Begin(ClubOf(manager), auction, new() { MaxAmount = limit, OnlyAtTheEnd = onlyAtTheEnd });
+        if (isTrial && !World.IsMember(manager)) World.Managers.Edit(manager).Trade.AutoBidTrialId = auction.Id;
         bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillBidMore(ClubOf(manager), auction);
         return new()
         {
@@ -158,20 +158,20 @@ sealed class MarketEndpoints : Endpoints
         };
     }
 
-    ResponseDataModel Cancel(Manager manager, int id)
+    ApiResponse Cancel(Manager manager, int id)
     {
-        if (World.StandingOffers.Find(id) is { } offer && offer.ClubId == manager.ClubId) World.StandingOffers.Remove(offer);
+        if (World.AutoBidOrders.Find(id) is { } offer && offer.ClubId == manager.ClubId) World.AutoBidOrders.Remove(offer);
         return new() { Message = "Vessi has stopped bidding." };
     }
 
-    ResponseDataModel Sell(Manager manager, int playerId, long price, int hours)
+    ApiResponse Sell(Manager manager, int playerId, long price, int hours)
     {
         var player = FindOwnPlayer(manager, playerId);
         World.Market.Sell(ClubOf(manager), player, price, hours);
         return new() { Message = $"{player.Name} is now for sale." };
     }
 
-    ActiveTransferData Report(Manager manager, int playerId)
+    AuctionUpdateData Report(Manager manager, int playerId)
     {
         World.SuspiciousTransfers.Report(manager, Find(playerId).Item2);
         return new() { Message = "Thank you. Whoever runs this server can look into it." };
@@ -183,27 +183,27 @@ sealed class MarketEndpoints : Endpoints
     /// </summary>
     AuctionTrackerData Track(Manager manager)
     {
-        var bookmarked = World.KeptBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
+        var bookmarked = World.SavedBookmarksOf[manager.Id].Where(kept => kept.Kind == "Player").SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
         var club = ClubOf(manager);
         var (led, outbid) = (List(World.AuctionsLedBy[club.Id]), List(World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club))));
         bool isMember = World.IsMember(manager);
         return new()
         {
-            ActiveBidTransfers = isMember ? led : [.. led.TakeLast(1)],
-            RaisedBidTransfers = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
-            HasHiddenActiveTransfers = !isMember && led.Count + outbid.Count > 1,
-            BookmarkedAuctionPlayersData = List(bookmarked),
-            ActiveSalesTransfers = List(World.AuctionsOf[manager.ClubId]),
+            WinningAuctions = isMember ? led : [.. led.TakeLast(1)],
+            OutbidAuctions = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
+            HasHiddenBids = !isMember && led.Count + outbid.Count > 1,
+            BookmarkedAuctions = List(bookmarked),
+            OwnAuctions = List(World.AuctionsOf[manager.ClubId]),
         };
 
-        List<ActiveTransfer> List(IEnumerable<Auction> auctions) =>
+        List<TrackedAuction> List(IEnumerable<Auction> auctions) =>
         [
             .. from auction in auctions
                where World.Cricketers.Find(auction.PlayerId) != null
                orderby auction.EndsAt
-               select new ActiveTransfer
+               select new TrackedAuction
                {
-                   Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Team = AuctionCards.SellerOf(auction, World),
+                   Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]), Seller = AuctionCards.SellerOf(auction, World),
                    CurrentBid = auction.Highest?.Amount ?? 0, Deadline = World.Clock.UnixOf(auction.EndsAt),
                    TimeLeft = World.Clock.SecondsTo(auction.EndsAt),
                },
@@ -232,16 +232,16 @@ sealed class MarketEndpoints : Endpoints
         return new()
         {
             Player = World.CardFor(manager, player),
-            ComparativeResultsData = [.. similar.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
-            UnsoldComparativeResultsData = [.. similar.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
+            SoldPrices = [.. similar.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
+            UnsoldPrices = [.. similar.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
         };
     }
 
     static PlayerMarketPrice CreateCard(Sale sale) => new()
     {
-        Tsi = sale.SkillIndex, Amount = sale.Amount, Age = new Player { Age = sale.Age }.GetDisplayAgeShortForm(),
+        SkillIndex = sale.SkillIndex, Amount = sale.Amount, AgeText = new Player { Age = sale.Age }.GetDisplayAgeShortForm(),
         BattingSeam = Player.GetLevelName(sale.Levels[0]), BattingSpin = Player.GetLevelName(sale.Levels[1]), BowlingMain = Player.GetLevelName(sale.Levels[2]),
         BowlingVariation = Player.GetLevelName(sale.Levels[3]), Fielding = Player.GetLevelName(sale.Levels[4]),
-        WicketKeeper = Player.GetLevelName(sale.Levels[5]),
+        WicketKeeping = Player.GetLevelName(sale.Levels[5]),
     };
 }

@@ -15,28 +15,29 @@ sealed class MarketPrices(World world)
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(ClubRules.MinAskingPrice, worth - player.Saved * MatchesToFullPrice(player) / FullPriceMatches);
+        return Math.Max(ClubRules.MinAskingPrice, worth - player.Discount * MatchesToFullPrice(player) / FullPriceMatches);
     }
 
     /// <summary>Stores how far below his value the player was bought, and after how many matches other clubs will pay the full price.</summary>
     public void RecordPurchase(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
-        (world.Cricketers.Edit(player).Saved, player.ProvenAfter) = (paid < BargainThreshold * worth ? worth - paid : 0, PlayedBy(player) + FullPriceMatches);
+        (world.Cricketers.Edit(player).Discount, player.DiscountMatches) =
+            (paid < BargainThreshold * worth ? worth - paid : 0, PlayedBy(player) + FullPriceMatches);
     }
 
     /// <summary>Returns why other clubs pay less than the player's value, or an empty string if they pay all of it.</summary>
     public string WhyLower(Cricketer player)
     {
         int missing = MatchesToFullPrice(player);
-        return player.Saved == 0 || missing == 0 ? ""
+        return player.Discount == 0 || missing == 0 ? ""
             : $"He was a bargain: full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
     }
 
     /// <summary>Whether the player was bought, and has played fewer than <see cref="FullPriceMatches"/> league matches for the club since then.</summary>
     public bool IsNew(Cricketer player) => MatchesToFullPrice(player) > 0;
 
-    int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.ProvenAfter - PlayedBy(player), 0, FullPriceMatches);
+    int MatchesToFullPrice(Cricketer player) => player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - PlayedBy(player), 0, FullPriceMatches);
 
     /// <summary>The number of league matches that the player has played for his current club, including earlier spells.</summary>
     int PlayedBy(Cricketer player)

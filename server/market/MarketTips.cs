@@ -34,15 +34,15 @@ sealed class MarketTips(World world)
     }
 
     /// <summary>Returns a task for the home page that leads to the recommended player, who also comes first on the market.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (!Reputations.HasUnlocked(manager, Feature.Auction) || club.Money <= Rich
             || world.Checklist.Next(manager) is { Page: PageNames.Auctions }) return null;
         return Recommend(club, world.Auctions) is not { } auction ? null : new()
         {
-            Type = TaskKind.PlayerForSale, Title = FormatTip(world.Cricketers[auction.PlayerId]), PrefabPath = PageNames.PlayerAuction,
-            BundleData = BundleData.OfId(auction.PlayerId), TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
+            Type = TaskKind.PlayerForSale, Title = FormatTip(world.Cricketers[auction.PlayerId]), PageName = PageNames.PlayerAuction,
+            PageArguments = PageArguments.OfId(auction.PlayerId), TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
         };
     }
 

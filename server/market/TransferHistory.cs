@@ -26,8 +26,8 @@ sealed class TransferHistory(World world) : IDaily
     /// <summary>Converts a sale to the record that pages show.</summary>
     public PlayerTransfer CreateCard(Sale sale) => new()
     {
-        Amount = sale.Amount, SkillIndex = sale.SkillIndex, AuctionLessValue = sale.Amount < sale.Worth,
-        EndsAt = world.Clock.DateOf(sale.At, "d MMM yyyy"), FromTeam = TeamOf(sale.FromClubId),
+        Amount = sale.Amount, SkillIndex = sale.SkillIndex, IsBargain = sale.Amount < sale.Worth,
+        DateText = world.Clock.DateOf(sale.At, "d MMM yyyy"), FromTeam = TeamOf(sale.FromClubId),
     };
 
     /// <summary>Converts a sale for the list of a club's transfers, which also names the player and the buyer.</summary>

@@ -36,26 +36,26 @@ sealed class Broadcasts(World world) : IRooms
             // removed first, so that a match that causes an error isn't tried again
             sentEvents.Remove(id);
             if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match) continue;
-            if (match.Status == MatchStatus.Ended) world.Connections.Publish(Rooms.OfMatch(id), () => new() { From = before, HasEnded = true });
+            if (match.Status == MatchStatus.Ended) world.Connections.Publish(Rooms.OfMatch(id), () => new() { FirstEventIndex = before, HasEnded = true });
             else sentEvents.Add(id, match.Status == MatchStatus.Live ? SendEvents(match, before) : 0);
         }
     }
 
-    int SendEvents(LeagueMatch match, int before)
+    int SendEvents(ClubMatch match, int before)
     {
         var (events, card) = (Of(match).Events, new Match());
         if (events.Count <= before) return before;
         MatchCards.FillScores(card, match, Of(match).Match);
         world.Connections.Publish(Rooms.OfMatch(match.Id), () => new()
         {
-            From = before, Events = events[before..], HomeTeamPerformance = card.HomeTeamPerformance, HomeTeamOvers = card.HomeTeamOvers,
-            AwayTeamPerformance = card.AwayTeamPerformance, AwayTeamOvers = card.AwayTeamOvers, RecentEvents = Of(match).Recent,
+            FirstEventIndex = before, Events = events[before..], HomeTeamScore = card.HomeTeamScore, HomeTeamOvers = card.HomeTeamOvers,
+            AwayTeamScore = card.AwayTeamScore, AwayTeamOvers = card.AwayTeamOvers, RecentEvents = Of(match).Recent,
         });
         return events.Count;
     }
 
     /// <summary>Returns everything that has been played so far in a running match.</summary>
-    public Broadcast Of(LeagueMatch match)
+    public Broadcast Of(ClubMatch match)
     {
         if (!running.TryGetValue(match.Id, out var broadcast))
         {
@@ -68,7 +68,7 @@ sealed class Broadcasts(World world) : IRooms
     }
 
     /// <summary>Drops the cached events of a match. The next request replays it from its stored beginning.</summary>
-    public void DropCache(LeagueMatch match) => running.Remove(match.Id);
+    public void DropCache(ClubMatch match) => running.Remove(match.Id);
 }
 
 /// <summary>A running match whose events are revealed as its time passes.</summary>

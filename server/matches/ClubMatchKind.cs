@@ -22,10 +22,10 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     public virtual string LineupType => Lineups.Usual;
 
     /// <summary>Returns the players who can play for a club.</summary>
-    public virtual List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.EligiblePlayersOf(club);
+    public virtual List<Cricketer> SquadOf(Club club, ClubMatch match) => World.EligiblePlayersOf(club);
 
     /// <summary>How much a match tires its players: 1 is usual, 0 means not at all.</summary>
-    public virtual float TirednessFrom(LeagueMatch match) => 1;
+    public virtual float TirednessFrom(ClubMatch match) => 1;
 
     /// <summary>Whether the winner gets a victory kit.</summary>
     public virtual bool HasKit => false;
@@ -33,19 +33,19 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>
     /// Makes a club's players stronger or weaker for this match alone: the list holds copies of them. Several threads may call this at once.
     /// </summary>
-    public virtual void AdjustPlayers(LeagueMatch match, Club club, List<Player> players) { }
+    public virtual void AdjustPlayers(ClubMatch match, Club club, List<Player> players) { }
 
     /// <summary>Returns why a manager has lost, and what they can do about it.</summary>
-    public virtual List<LossReasonDataRow> WhyLost(DefeatAnalysis defeat, Manager manager) =>
+    public virtual List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager) =>
         defeat.GetReasons(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel);
 
-    public virtual void OnStarted(LeagueMatch match) { }
+    public virtual void OnStarted(ClubMatch match) { }
 
     /// <summary>Records the result for one of the two clubs and pays its rewards. Called once for each of them.</summary>
-    public virtual void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other) { }
+    public virtual void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other) { }
 
     /// <summary>Called after the result has been recorded for both clubs.</summary>
-    public virtual void Close(LeagueMatch match) { }
+    public virtual void Close(ClubMatch match) { }
 
-    public virtual void OnCalledOff(LeagueMatch match) { }
+    public virtual void OnCalledOff(ClubMatch match) { }
 }

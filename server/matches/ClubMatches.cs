@@ -14,12 +14,12 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Plans a match outside the leagues.</summary>
     /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
     /// <param name="startsAt">On the world's clock.</param>
-    public LeagueMatch Arrange(string kind, Club home, Club away, long startsAt) => world.Matches.Add(new()
+    public ClubMatch Arrange(string kind, Club home, Club away, long startsAt) => world.Matches.Add(new()
     {
         Kind = kind, Season = world.Calendar.Season, StartsAt = startsAt, HomeId = home.Id, AwayId = away.Id,
     });
 
-    static long DueOf(LeagueMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
+    static long DueOf(ClubMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
 
     public long Due => world.ArrangedMatches[true].Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
@@ -31,10 +31,10 @@ sealed class ClubMatches(World world) : IScheduled
         foreach (var match in due[false].Where(match => match.Status == MatchStatus.Live && KindOf(match).IsInstant)) End(match);
     }
 
-    public ClubMatchKind KindOf(LeagueMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
+    public ClubMatchKind KindOf(ClubMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
 
     /// <summary>Starts matches together. This fixes the players, the orders, the pitch and the random seed of each.</summary>
-    public void Start(IEnumerable<LeagueMatch> fixtures)
+    public void Start(IEnumerable<ClubMatch> fixtures)
     {
         var seededFixtures = fixtures.Select(fixture => (fixture, Seed: world.Dice.Next(1, int.MaxValue))).ToList();
         seededFixtures.ConvertAll(seeded => seeded.fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
@@ -44,7 +44,7 @@ sealed class ClubMatches(World world) : IScheduled
             if (world.PlayedMatches.Find(fixture.Id) is { } earlier) world.PlayedMatches.Remove(earlier);
             world.PlayedMatches.Add(kept);
             world.Matches.Edit(fixture).Status = MatchStatus.Live;
-            (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost);
+            (fixture.Home.Preparation, fixture.Away.Preparation) = (page.HomeTeamPreparationBoost, page.AwayTeamPreparationBoost);
             KindOf(fixture).OnStarted(fixture);
             if (world.Friendships.IsBetweenFriends(fixture)) NotifyFriends(fixture);
             var scorecard = live[fixture.Id] = new(() => Scorecard.Of(page));
@@ -57,7 +57,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// Tells two friends that they are playing each other, so that they can watch together. They aren't told if they have only just agreed on the
     /// match.
     /// </summary>
-    void NotifyFriends(LeagueMatch match)
+    void NotifyFriends(ClubMatch match)
     {
         bool wasPlanned = KindOf(match) is not ChallengeMatchKind || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
         if (!wasPlanned || KindOf(match).IsInstant) return;
@@ -68,14 +68,14 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>Returns the scorecard of a match, or null if it was played with an earlier version of the engine.</summary>
-    public Scorecard? ScorecardOf(LeagueMatch fixture)
+    public Scorecard? ScorecardOf(ClubMatch fixture)
     {
         if (live.TryGetValue(fixture.Id, out var scorecard)) return scorecard.Value;
         return world.ReplayOf(fixture) is { } kept ? Scorecard.Of(kept.LoadBeginning()) : null;
     }
 
     /// <summary>Drops the cached scorecard and events of a running match, because its stored beginning has changed.</summary>
-    public void DropCache(LeagueMatch fixture)
+    public void DropCache(ClubMatch fixture)
     {
         live.Remove(fixture.Id);
         world.Broadcasts.DropCache(fixture);
@@ -84,14 +84,14 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>
     /// Simulates a running match again, because it was started with an earlier version of the engine. The result may change, but nobody has seen it yet.
     /// </summary>
-    public Scorecard Restart(LeagueMatch fixture)
+    public Scorecard Restart(ClubMatch fixture)
     {
         Start([fixture]);
         return live[fixture.Id].Value;
     }
 
     /// <summary>Ends a match that has caused an error, without a result, so that the other matches can still be played.</summary>
-    void CallOff(LeagueMatch fixture)
+    void CallOff(ClubMatch fixture)
     {
         live.Remove(fixture.Id);
         (world.Matches.Edit(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, Match.NoTeam, Match.CalledOff);
@@ -105,14 +105,14 @@ sealed class ClubMatches(World world) : IScheduled
         world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    public void End(LeagueMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
+    public void End(ClubMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
 
-    void Finish(LeagueMatch fixture)
+    void Finish(ClubMatch fixture)
     {
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
         live.Remove(fixture.Id);
         (world.Matches.Edit(fixture).Status, fixture.WinnerId, fixture.Result) = (MatchStatus.Ended, scorecard.WinnerId, scorecard.Result);
-        (fixture.ManOfTheMatchId, fixture.ManOfTheMatch) = scorecard.Best;
+        (fixture.PlayerOfTheMatchId, fixture.PlayerOfTheMatch) = scorecard.Best;
         var followed = fixture.ClubIds.Where(world.IsHumanClub)
             .Select(clubId => (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.TrackProgress(world.ManagerOf(clubId)))).ToList();
         // both scores must be known before the result is recorded for either club
@@ -124,33 +124,33 @@ sealed class ClubMatches(World world) : IScheduled
         RecordResultFor(fixture, fixture.HomeId, scorecard);
         RecordResultFor(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
-        world.MatchBook.RecordMatch(fixture, scorecard);
+        world.MatchPerformances.RecordMatch(fixture, scorecard);
         foreach (var (score, gains) in followed) score.Achievements = gains();
         world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    (LeagueMatch Fixture, MatchViewPage Beginning, PlayedMatch Kept) Begin(LeagueMatch fixture, int seed)
+    (ClubMatch Fixture, MatchViewPage Beginning, PlayedMatch Kept) Begin(ClubMatch fixture, int seed)
     {
         var (home, away) = (world.Clubs[fixture.HomeId], world.Clubs[fixture.AwayId]);
         var match = new Match
         {
             Id = fixture.Id,
             Type = fixture.Kind,
-            MaxNumberOfPlayers = LineupRules.Eleven,
-            MaxNumberOfWickets = LineupRules.Eleven - 1,
+            PlayersPerSide = LineupRules.Eleven,
+            MaxWickets = LineupRules.Eleven - 1,
             TotalOvers = KindOf(fixture).Overs,
         };
         MatchCards.FillSides(match, fixture, world);
         world.Stadiums.SetGround(match, home, fixture);
         var page = new MatchViewPage { Match = match, Seed = seed, EngineVersion = MatchFlow.Version };
-        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamMatchBoost) = SideOf(home, away);
-        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamMatchBoost) = SideOf(away, home);
+        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamPreparationBoost) = SideOf(home, away);
+        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamPreparationBoost) = SideOf(away, home);
         return (fixture, page, PlayedMatch.Of(page));
 
         (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
         {
             var squad = world.AvailableOf(club, fixture);
-            if (club == away && fixture.AllStarsOf != 0)
+            if (club == away && fixture.AllStarLeagueId != 0)
                 return (AutoLineup.Choose(squad, match.PitchDetails), null, squad.ConvertAll(player => player.ForMatch()), 0);
             var order = world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent);
             var second = world.IsHumanClub(club.Id) ? world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent, batsSecond: true) : null;
@@ -163,17 +163,17 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>Records a match for one of the two clubs and its players.</summary>
-    void RecordResultFor(LeagueMatch fixture, int clubId, Scorecard scorecard)
+    void RecordResultFor(ClubMatch fixture, int clubId, Scorecard scorecard)
     {
         var (own, other) = scorecard.Of(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var figures = new Figures();
-            figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch: batsman.PlayerId == fixture.ManOfTheMatchId);
+            figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch: batsman.PlayerId == fixture.PlayerOfTheMatchId);
             if (fixture.LeagueId != 0) world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, world.Leagues[fixture.LeagueId], figures);
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player) continue;
             world.SquadLog.ApplyAndLog(player,
-                () => world.Careers.PlayMatch(player, figures, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
+                () => world.Careers.ApplyMatch(player, figures, Careers.ExperienceOf(player.Id, own), KindOf(fixture).TirednessFrom(fixture)));
         }
         KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
     }
@@ -194,10 +194,10 @@ sealed class ClubMatches(World world) : IScheduled
 
 /// <summary>The innings and orders of both sides in a match, the number of its events, and its result.</summary>
 sealed record Scorecard(
-    MatchInning First, MatchInning Second, MatchOrder Home, MatchOrder Away, int EventCount, int WinnerId, string Result, (int Id, string Name) Best)
+    MatchInnings First, MatchInnings Second, MatchOrder Home, MatchOrder Away, int EventCount, int WinnerId, string Result, (int Id, string Name) Best)
 {
     /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
-    public (MatchInning Own, MatchInning Other) Of(int clubId) => First.BattingTeamId == clubId ? (First, Second) : (Second, First);
+    public (MatchInnings Own, MatchInnings Other) Of(int clubId) => First.BattingTeamId == clubId ? (First, Second) : (Second, First);
 
     /// <summary>Simulates a match from its beginning. This changes the given object, which can't be used for anything else afterwards.</summary>
     public static Scorecard Of(MatchViewPage beginning)
@@ -206,7 +206,7 @@ sealed record Scorecard(
         int events = MatchSimulation.SimulateWholeMatch(match, new() { Dice = new((ulong)beginning.Seed) }, keepsEvents: false);
         return new(
             match.FirstInnings, match.SecondInnings, match.HomeTeamMatchOrder, match.AwayTeamMatchOrder, events, match.WinnerTeamId, match.ResultMessage,
-            (match.MomId, match.MomName));
+            (match.PlayerOfTheMatchId, match.PlayerOfTheMatchName));
     }
 }
 

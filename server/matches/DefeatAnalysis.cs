@@ -21,7 +21,7 @@ sealed class DefeatAnalysis
     const int UsualRunsPerOver = 8;
 
     readonly Match match;
-    readonly MatchInning batting, bowling;
+    readonly MatchInnings batting, bowling;
     readonly MatchOrder order;
     readonly List<Player> others;
 
@@ -40,7 +40,7 @@ sealed class DefeatAnalysis
     public List<Player> Eleven { get; }
 
     /// <summary>Returns the players of a side with the form and fitness that they had in the match.</summary>
-    List<Player> SideOf(MatchInning innings)
+    List<Player> SideOf(MatchInnings innings)
     {
         var squad = (innings.IsHomeTeam ? match.HomeTeamPlayers : match.AwayTeamPlayers).ToDictionary(player => player.Id);
         var eleven = innings.BattingScoreCard.ConvertAll(batsman => squad[batsman.PlayerId]);
@@ -49,11 +49,11 @@ sealed class DefeatAnalysis
     }
 
     /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
-    public List<LossReasonDataRow> GetReasons(bool hasExtremes) =>
+    public List<LossReason> GetReasons(bool hasExtremes) =>
         [Outlook, .. CheckPlan(hasExtremes).Concat(CheckPositions()).Concat(CheckFitness()).Concat(CheckPlayers()).Take(MaxTips)];
 
     /// <summary>Says how often the loser would win such a match, since the stronger side may just have had bad luck.</summary>
-    public LossReasonDataRow Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
+    public LossReason Outlook => Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
     {
         >= 5 and var wins => CreateTip($"You'd win {wins} in 10 matches like this. {FormatConsolation(match)}"),
         var wins => CreateTip($"They're stronger, and win {10 - wins} in 10 matches like this. {FormatConsolation(match)}", "Squad", PageNames.Players),
@@ -80,12 +80,12 @@ sealed class DefeatAnalysis
             : missing > 0 ? $"{missing} more runs would have won it." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
     }
 
-    IEnumerable<LossReasonDataRow> CheckPlan(bool hasExtremes)
+    IEnumerable<LossReason> CheckPlan(bool hasExtremes)
     {
         // phases set to "as needed" don't count, because the line-up isn't to blame for them
         var phases = order.GetAggressionValues().Zip(AutoLineup.DefaultBattingPlan(hasExtremes), (chosen, advised) => (Chosen: chosen, Advised: advised))
             .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive).ToList();
-        int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxNumberOfWickets - batting.TotalWickets;
+        int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls, wicketsLeft = match.MaxWickets - batting.TotalWickets;
         if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && phases.Sum(phase => phase.Chosen - phase.Advised) > 0)
             yield return CreateLineupTip($"All out with {ballsLeft} balls left. Your line-up sets how calmly they bat.");
         else if (wicketsLeft >= MinUnusedWickets && phases.Exists(phase => phase.Chosen < phase.Advised))
@@ -96,7 +96,7 @@ sealed class DefeatAnalysis
     }
 
     /// <summary>Names players who should have bowled or batted in place of weaker ones.</summary>
-    IEnumerable<LossReasonDataRow> CheckPositions()
+    IEnumerable<LossReason> CheckPositions()
     {
         var free = Eleven.Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers).MaxBy(Bowling);
         var worst = Eleven.Where(player => OversOf(player) > 0).MinBy(Bowling);
@@ -108,14 +108,14 @@ sealed class DefeatAnalysis
             yield return CreateLineupTip($"{ShortNameOf(late.Name)} is a better batsman than {ShortNameOf(early.Name)}, but came in after him.");
     }
 
-    int OversOf(Player player) => order.BowlingPositions.Count(over => over.PlayerId == player.Id);
+    int OversOf(Player player) => order.PlannedOvers.Count(over => over.PlayerId == player.Id);
 
     float Bowling(Player player) =>
         player.GetStarsInForm("bowling_stars") * (player.IsSpinner() ? match.PitchDetails.Spin : match.PitchDetails.Seam);
 
     static float Batting(Player player) => player.GetStarsInForm("batting_stars");
 
-    IEnumerable<LossReasonDataRow> CheckFitness()
+    IEnumerable<LossReason> CheckFitness()
     {
         int tired = Eleven.Count(player => player.FitnessBoost < 0), now = PercentOf(Eleven), rested = PercentOf(Eleven.ConvertAll(Rested));
         if (rested - now < MinExtraWins) yield break;
@@ -131,12 +131,12 @@ sealed class DefeatAnalysis
     }
 
     /// <summary>Names the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.</summary>
-    IEnumerable<LossReasonDataRow> CheckPlayers()
+    IEnumerable<LossReason> CheckPlayers()
     {
         var bowlers = Eleven.FindAll(player => OversOf(player) > 0);
         var (weakBatsmen, weakBowlers) = (Weaker([.. Eleven.Except(bowlers)], Batting), Weaker(bowlers, Bowling));
         bool lacksRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
-        var early = batting.BattingScoreCard.Where(batsman => weakBatsmen.Contains(batsman.PlayerId) && batsman is { YetToBat: false, CurrentlyBatting: false })
+        var early = batting.BattingScoreCard.Where(batsman => weakBatsmen.Contains(batsman.PlayerId) && batsman is { IsWaiting: false, IsBatting: false })
             .MinBy(batsman => batsman.RunsScored);
         var dear = bowling.BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId)).MaxBy(bowler => bowler.RunsConceded);
         if (lacksRuns && early != null) yield return CreateTrainingTip(
@@ -149,15 +149,15 @@ sealed class DefeatAnalysis
 
     static string ShortNameOf(string name) => Player.Abbreviate(name);
 
-    static LossReasonDataRow CreateTrainingTip(int playerId, string what, string craft)
+    static LossReason CreateTrainingTip(int playerId, string what, string craft)
     {
         var reason = CreateTip($"{what}. Train him, or find a better {craft}.", "Training", PageNames.Training);
-        reason.BundleData = BundleData.Of(("player_id", playerId));
+        reason.PageArguments = PageArguments.Of(("player_id", playerId));
         return reason;
     }
 
-    static LossReasonDataRow CreateLineupTip(string text) => CreateTip(text, "Line-up", PageNames.SetOrder);
+    static LossReason CreateLineupTip(string text) => CreateTip(text, "Line-up", PageNames.Lineup);
 
-    static LossReasonDataRow CreateTip(string text, string button = "", string page = "") =>
-        new() { TextMessage = text, ButtonText = button, PrefabPath = page };
+    static LossReason CreateTip(string text, string button = "", string page = "") =>
+        new() { Text = text, ButtonText = button, PageName = page };
 }

@@ -7,15 +7,15 @@ sealed class MatchEndpoints : Endpoints
 
     public MatchEndpoints(World world) : base(world)
     {
-        Map((int id, int till) => ApiHelper.MatchView(id, till)).To(Show);
+        Map((int id, int till) => ApiHelper.GetMatch(id, till)).To(Show);
         Map(ApiHelper.GetMatchEvents).To(GetEvents);
         Map(ApiHelper.GetMatchInnings).To((manager, id) => ShowCards(FindBegun(id)));
         Map(ApiHelper.GetMatchTracker).To(Track);
     }
 
-    LeagueMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
+    ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
 
-    LeagueMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
+    ClubMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
 
     /// <param name="till">The number of events to show of a match that is being replayed, or 0 to show its current state.</param>
     MatchViewPage Show(Manager manager, int id, int till)
@@ -28,7 +28,7 @@ sealed class MatchEndpoints : Endpoints
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id), UnreadMessages = World.ChatNews.CountUnread(manager, Chats.BoxOf(fixture)),
         };
         if (fixture.Status == MatchStatus.Ended && till == 0) World.LeagueNews.MarkResultSeen(manager, fixture);
-        World.Notices.MarkRead(manager, PageNames.SetOrder, id);
+        World.Notices.MarkRead(manager, PageNames.Lineup, id);
         if (fixture.Status == MatchStatus.Live) World.Notices.Withdraw(manager, PageNames.Match, id);
         if (fixture.Status == MatchStatus.Future)
         {
@@ -40,20 +40,20 @@ sealed class MatchEndpoints : Endpoints
         else
         {
             AddBattingPlans(page);
-            (page.HomeTeamMatchBoost, page.AwayTeamMatchBoost) = (fixture.Home.Preparation, fixture.Away.Preparation);
+            (page.HomeTeamPreparationBoost, page.AwayTeamPreparationBoost) = (fixture.Home.Preparation, fixture.Away.Preparation);
         }
         return page;
     }
 
     /// <summary>Returns a match with everything that has been played so far.</summary>
-    Match GetPlayedSoFar(LeagueMatch fixture)
+    Match GetPlayedSoFar(ClubMatch fixture)
     {
         if (fixture.Status == MatchStatus.Ended)
         {
             if (World.ReplayOf(fixture) is not { } kept)
             {
                 var result = MatchCards.Create(fixture, World);
-                (result.StadiumName, result.MatchDataDeleted) = (Stadiums.NameOf(World.Clubs[fixture.HomeId]), true);
+                (result.StadiumName, result.AreScorecardsDeleted) = (Stadiums.NameOf(World.Clubs[fixture.HomeId]), true);
                 return result;
             }
             var steps = kept.Replay(out var played);
@@ -65,35 +65,35 @@ sealed class MatchEndpoints : Endpoints
         var match = broadcast.Match;
         // this may advance the broadcast by a ball, so its events are counted afterwards
         MatchCards.Fill(match, fixture, World);
-        (match.LoadedTillTimestamp, match.Events) = (broadcast.Events.Count, []);
+        (match.LoadedEventCount, match.Events) = (broadcast.Events.Count, []);
         return match;
     }
 
     /// <summary>Returns the scorecards alone, for clients that request them separately.</summary>
-    MatchSummaryInnings ShowCards(LeagueMatch fixture)
+    ScorecardsData ShowCards(ClubMatch fixture)
     {
         var match = GetPlayedSoFar(fixture);
-        return new() { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
+        return new() { Innings = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } };
     }
 
     /// <summary>Returns a match as it was after the given number of events. Nothing in it reveals what happened next.</summary>
-    Match GetReplay(LeagueMatch fixture, int till)
+    Match GetReplay(ClubMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live) till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
         var steps = (World.ReplayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Replay(out var match);
         match.Events = [.. steps.Take(till)];
-        match.LoadedTillTimestamp = match.Events.Count;
+        match.LoadedEventCount = match.Events.Count;
         MatchCards.Fill(match, fixture, World, playedSoFar: match);
         return match;
     }
 
     /// <summary>Adds how both sides are expected to bat and bowl: the manager's own side from its line-up, the opponent by a guess.</summary>
-    void AddExpectedLineups(MatchViewPage page, Manager manager, LeagueMatch fixture)
+    void AddExpectedLineups(MatchViewPage page, Manager manager, ClubMatch fixture)
     {
         var match = page.Match;
         World.Stadiums.SetGround(match, ClubOf(manager), fixture);
-        (match.HomeTeamPlayers, page.HomeTeamBowlingOrderData, page.HomeTeamTossPreference) = Side(fixture.HomeId);
-        (match.AwayTeamPlayers, page.AwayTeamBowlingOrderData, page.AwayTeamTossPreference) = Side(fixture.AwayId);
+        (match.HomeTeamPlayers, page.HomeTeamBowlingOrder, page.HomeTeamTossPreference) = Side(fixture.HomeId);
+        (match.AwayTeamPlayers, page.AwayTeamBowlingOrder, page.AwayTeamTossPreference) = Side(fixture.AwayId);
 
         (List<Player>, List<Player>, string) Side(int clubId)
         {
@@ -112,10 +112,10 @@ sealed class MatchEndpoints : Endpoints
         var match = page.Match;
         bool homeBatsFirst = match.FirstInnings.BattingTeamId == match.HomeTeamId;
         int[] first = Levels(homeBatsFirst), second = Levels(!homeBatsFirst);
-        (page.AggressionOrderGroup1, page.AggressionOrderGroup2, page.AggressionOrderGroup3, page.AggressionOrderGroup4, page.AggressionOrderGroup5) =
+        (page.AggressionInPhase1, page.AggressionInPhase2, page.AggressionInPhase3, page.AggressionInPhase4, page.AggressionInPhase5) =
             (first[0], first[1], first[2], first[3], first[4]);
-        (page.BatSecondAggressionOrderGroup1, page.BatSecondAggressionOrderGroup2, page.BatSecondAggressionOrderGroup3, page.BatSecondAggressionOrderGroup4,
-            page.BatSecondAggressionOrderGroup5) = (second[0], second[1], second[2], second[3], second[4]);
+        (page.BatSecondAggressionInPhase1, page.BatSecondAggressionInPhase2, page.BatSecondAggressionInPhase3, page.BatSecondAggressionInPhase4,
+            page.BatSecondAggressionInPhase5) = (second[0], second[1], second[2], second[3], second[4]);
 
         int[] Levels(bool home) => [.. (home ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder).GetAggressionValues()];
     }
@@ -139,7 +139,7 @@ sealed class MatchEndpoints : Endpoints
         }
         int end = to <= 0 ? events.Count : Math.Min(to, events.Count);
         from = Math.Clamp(from, 0, end);
-        return new() { Events = events.GetRange(from, end - from), LoadedTillTimestamp = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
+        return new() { Events = events.GetRange(from, end - from), LoadedEventCount = end, HasMatchEnded = fixture.Status == MatchStatus.Ended };
     }
 
     /// <summary>Lists the running and latest matches of the manager's club and league, and the matches that friends are playing now.</summary>
@@ -162,7 +162,7 @@ sealed class MatchEndpoints : Endpoints
             ],
         };
 
-        Match Card(LeagueMatch fixture)
+        Match Card(ClubMatch fixture)
         {
             var card = MatchCards.Create(fixture, World);
             if (fixture.Status == MatchStatus.Live) card.RecentEvents = World.Broadcasts.Of(fixture).Recent;

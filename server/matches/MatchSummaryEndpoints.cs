@@ -9,7 +9,7 @@ sealed class MatchSummaryEndpoints : Endpoints
     {
         summaries = new(world);
         Map(ApiHelper.GetMatchSummary).To(Summary);
-        Map(ApiHelper.CollectF5Rewards).To(Collect);
+        Map(ApiHelper.CollectFiveOverRewards).To(Collect);
     }
 
     MatchSummaryData Summary(Manager manager, int id)
@@ -21,9 +21,9 @@ sealed class MatchSummaryEndpoints : Endpoints
     }
 
     /// <summary>Pays the rewards. The factor by which the client asks to multiply them is ignored.</summary>
-    CollectRewardsResponse Collect(Manager manager, int id, int multiplyingFactor)
+    CollectRewardsResponse Collect(Manager manager, int id, int factor)
     {
         World.FiveOverMatches.Pay(World.FiveOverMatches.Find(manager, id));
-        return new() { CanUserAccessF5Pool = true };
+        return new() { CanPlayMore = true };
     }
 }

@@ -45,5 +45,5 @@ sealed partial class World
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
     /// <summary>Returns the stored beginning of a match between clubs, or null if it was played with an earlier version of the engine.</summary>
-    public PlayedMatch? ReplayOf(LeagueMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
+    public PlayedMatch? ReplayOf(ClubMatch match) => PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
 }

@@ -34,7 +34,7 @@ sealed class FormRefreshes(World world)
             manager, Trial, "Corvalant members can refresh their whole squad's form every week, manager. We can try it once for free!");
     }
 
-    public ResponseDataModel Use(Manager manager)
+    public ApiResponse Use(Manager manager)
     {
         bool isTrial = HasTrial(manager);
         if (!isTrial && !world.IsMember(manager)) throw new Refusal("Only Corvalants can refresh their squad's form.");

@@ -17,11 +17,11 @@ sealed partial class PlayerEndpoints : Endpoints
     public PlayerEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetPlayerProfile).To(Show);
-        Map(ApiHelper.CreateRenameRequest).To(Rename);
-        Map(ApiHelper.UpdateJerseyNumber).To(ChangeNumber);
+        Map(ApiHelper.RenamePlayer).To(Rename);
+        Map(ApiHelper.UpdateShirtNumber).To(ChangeNumber);
         Map(ApiHelper.FirePlayer).To(Release);
-        Map(ApiHelper.GetTimeMachineSkillBumpData).To((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
-        Map(ApiHelper.BumpSkillThroughTimeMachine).To((manager, id, skill, level) =>
+        Map(ApiHelper.GetTimeMachineLevels).To((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
+        Map(ApiHelper.UseTimeMachine).To((manager, id, skill, level) =>
             World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level));
         Map(ApiHelper.GetPlayerRegionChangeData).To(ShowRegions);
         Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(Move);
@@ -45,11 +45,11 @@ sealed partial class PlayerEndpoints : Endpoints
         {
             Player = World.CardFor(manager, player),
             Team = club == null ? new() : TeamCards.Create(club, World),
-            ActiveTransfer = auction == null ? new() : AuctionCards.Create(auction, manager, World),
-            ActiveAutoBid = AuctionCards.Create(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
-            CanUseTrialCorvyFeatureAutoBid = auction != null && AutoBids.CanTry(manager, auction),
-            ShowReportCheatingButton = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
-            PlayerStatisticsOptions = PlayerFiguresEndpoints.OptionsFor(player, World),
+            Auction = auction == null ? new() : AuctionCards.Create(auction, manager, World),
+            AutoBid = AuctionCards.Create(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
+            CanTryAutoBid = auction != null && AutoBids.CanTry(manager, auction),
+            CanReportCheating = auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
+            FiguresOptions = PlayerFiguresEndpoints.OptionsFor(player, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
         };
         if (!isOwn) return page;
@@ -62,17 +62,17 @@ sealed partial class PlayerEndpoints : Endpoints
     void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
     {
         int toRename = TimeToRename(player);
-        page.Players = World.SquadFor(manager, ClubOf(manager));
+        page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "") page.LowerPrice = World.MarketPrices.Of(player);
         // a player who was renamed can be renamed again, but the page doesn't remind the manager of the time left
-        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.RenameCreditsCost) =
+        (page.CanBeRenamed, page.TimeLeftForPlayerRename, page.GlintcoinsToRename) =
             (toRename > 0, player.NamedAt >= player.JoinedAt ? 0 : toRename, RenamePrice);
-        page.RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.";
-        page.ShowRegionChangeButton = player is { Loan: null, HasMoved: false };
+        page.RenameNote = "A player can be renamed while he is new to your club.";
+        page.CanChangeRegion = player is { Loan: null, HasChangedRegion: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
-        (page.SortedSkillToBeDisplayed, page.SortedSkillToBeDisplayedForDropDown) =
+        (page.TimeMachineSkillKeys, page.TimeMachineSkillNames) =
             (skills.ConvertAll(skill => skill.CardKey), skills.ConvertAll(skill => skill.FullName));
     }
 
@@ -80,12 +80,12 @@ sealed partial class PlayerEndpoints : Endpoints
     void AddContract(PlayerProfileData page, Manager manager, Cricketer player)
     {
         var club = ClubOf(manager);
-        (page.CannotSellMsg, page.CannotFireMsg) = (World.Market.WhyNotSell(club), World.SquadSizes.WhyNotSparePlayer(club));
+        (page.WhyNotSell, page.WhyNotFire) = (World.Market.WhyNotSell(club), World.SquadSizes.WhyNotSparePlayer(club));
         page.WhoCantBuy = WhoCantBuy(manager, player);
-        (page.CountOfPlayersSold, page.ShowPlayersSoldCount) = (World.Market.SoldBy(club), true);
-        page.DurationHrsOptions = [.. Market.Durations.Select(duration => IntKeyValPair.Create(Wait(duration.Hours), duration.Hours))];
-        page.DefaultDurationHrs = $"{Market.Durations[0].Hours}";
-        (page.AgentFeeMsg24, page.AgentFeeMsg48, page.AgentFeeMsg72) = (Fee(0), Fee(1), Fee(2));
+        (page.SoldPlayerCount, page.ShowSoldPlayerCount) = (World.Market.SoldBy(club), true);
+        page.AuctionHoursOptions = [.. Market.Durations.Select(duration => IntKeyValuePair.Create(Wait(duration.Hours), duration.Hours))];
+        page.DefaultAuctionHours = $"{Market.Durations[0].Hours}";
+        (page.AgentFeeFor24Hours, page.AgentFeeFor48Hours, page.AgentFeeFor72Hours) = (Fee(0), Fee(1), Fee(2));
 
         string Wait(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
 
@@ -112,7 +112,7 @@ sealed partial class PlayerEndpoints : Endpoints
     int TimeToRename(Cricketer player) => player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
         ? 0 : World.Clock.SecondsTo(player.JoinedAt + DaysToRename * WorldClock.Day);
 
-    ResponseDataModel Rename(Manager manager, int id, string first, string last)
+    ApiResponse Rename(Manager manager, int id, string first, string last)
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
@@ -128,47 +128,47 @@ sealed partial class PlayerEndpoints : Endpoints
         return new() { Message = $"His name is now {player.Name}." };
     }
 
-    ResponseDataModel ChangeNumber(Manager manager, int id, int number)
+    ApiResponse ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwnPlayer(manager, id);
         if (!World.IsMember(manager)) throw new Refusal("Only Corvalants can choose numbers.");
         World.Market.EnsureNotOnSale(player);
         if (number is < 1 or > ClubRules.MaxShirtNumber) throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
         // a teammate who already wears the number gets this player's old one
-        var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.JerseyNumber == number);
-        if (wearer != null) World.Cricketers.Edit(wearer).JerseyNumber = player.JerseyNumber;
-        World.Cricketers.Edit(player).JerseyNumber = number;
-        return new() { Message = $"{player.Name} wears number {number}{(wearer == null ? "" : $", and {wearer.Name} {wearer.JerseyNumber}")}." };
+        var wearer = World.PlayersOf(World.Clubs[player.ClubId]).FirstOrDefault(other => other != player && other.ShirtNumber == number);
+        if (wearer != null) World.Cricketers.Edit(wearer).ShirtNumber = player.ShirtNumber;
+        World.Cricketers.Edit(player).ShirtNumber = number;
+        return new() { Message = $"{player.Name} wears number {number}{(wearer == null ? "" : $", and {wearer.Name} {wearer.ShirtNumber}")}." };
     }
 
-    ResponseDataModel Release(Manager manager, int id)
+    ApiResponse Release(Manager manager, int id)
     {
         var player = FindOwnPlayer(manager, id);
         World.Squads.Release(ClubOf(manager), player);
         return new() { Message = $"{player.Name} has left the club." };
     }
 
-    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwnPlayer(manager, id).HasMoved ? new() { CreditsRequired = -1 } : new()
+    PlayerRegionChangeData ShowRegions(Manager manager, int id) => FindOwnPlayer(manager, id).HasChangedRegion ? new() { GlintcoinsRequired = -1 } : new()
     {
-        CreditsRequired = MovePrice,
+        GlintcoinsRequired = MovePrice,
         Countries =
             [.. Places.AllCountries.Select(
                 country => new Country { Id = country.Id, Name = country.Name, Regions = [.. country.Regions.DistinctBy(region => region.Id)] })],
     };
 
-    ResponseDataModel Move(Manager manager, int id, int regionId)
+    ApiResponse Move(Manager manager, int id, int regionId)
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
         World.Market.EnsureNotOnSale(player);
-        if (player.HasMoved) throw new Refusal("He has already moved once.");
+        if (player.HasChangedRegion) throw new Refusal("He has already moved once.");
         if (regionId == player.RegionId) throw new Refusal(Refusals.PlayerAlreadyThere);
         // several regions of a country may share an ID, so one of them is picked at random
         var regions = Places.AllCountries.SelectMany(country => country.Regions).Where(region => region.Id == regionId).ToList();
         if (regions.Count == 0) throw new Refusal("Please select a region!");
         World.Bank.ChargeGlintcoins(manager, MovePrice, $"New home for {player.Name}");
         var region = World.Dice.Pick(regions);
-        World.Cricketers.Edit(player).HasMoved = true;
+        World.Cricketers.Edit(player).HasChangedRegion = true;
         (player.RegionId, player.Region, player.CountryId) = (region.Id, region.Name, region.CountryId);
         return new() { Message = $"{player.Name} now lives in {region.Name}." };
     }

@@ -3,22 +3,22 @@ namespace Vantrel.Server;
 /// <summary>The operations for a player's statistics, matches, transfers and training.</summary>
 sealed class PlayerFiguresEndpoints : Endpoints
 {
-    const string Career = "CAREER", Season = PlayerStatisticsOption.SeasonType;
+    const string Career = "CAREER", Season = PlayerFiguresOption.SeasonType;
 
     public PlayerFiguresEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetPlayerStatistics).To((_, id, kind, season) =>
-            new PlayerProfileData { Statistics = CreateCard(FiguresOf(FindPlayer(id), kind, season)) });
+            new PlayerProfileData { Figures = CreateCard(FiguresOf(FindPlayer(id), kind, season)) });
         Map(ApiHelper.GetPerformanceHistory).To((_, id, season) => ShowMatches(FindPlayer(id), season));
         Map(ApiHelper.GetPlayerTransferHistoryData).To(ShowTransfers);
         Map(ApiHelper.GetPlayerTrainingHistoryData).To(ShowTraining);
     }
 
     /// <summary>Lists the periods for which a player has statistics.</summary>
-    public static List<PlayerStatisticsOption> OptionsFor(Cricketer player, World world) =>
+    public static List<PlayerFiguresOption> OptionsFor(Cricketer player, World world) =>
     [
-        new() { ActionItemType = Career, Label = "All seasons" },
-        .. SeasonsOf(player, world).Select(season => new PlayerStatisticsOption { ActionItemType = Season, ActionId = season, Label = $"Season {season}" }),
+        new() { Type = Career, Label = "All seasons" },
+        .. SeasonsOf(player, world).Select(season => new PlayerFiguresOption { Type = Season, SeasonId = season, Label = $"Season {season}" }),
     ];
 
     static IEnumerable<SeasonFigures> PastOf(Cricketer player, World world) => world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
@@ -39,7 +39,8 @@ sealed class PlayerFiguresEndpoints : Endpoints
             // the requested season is always listed, even if the player hasn't played in it
             SeasonId = season,
             Seasons = [.. SeasonsOf(player, World).Append(season).Where(one => one > 0).Distinct().OrderDescending().Select(LeagueCards.Season)],
-            LeaguePerformances = World.MatchBook.Of(player, inLeagues: true, season), OtherPerformances = World.MatchBook.Of(player, inLeagues: false, season),
+            LeaguePerformances = World.MatchPerformances.Of(player, inLeagues: true, season),
+            OtherPerformances = World.MatchPerformances.Of(player, inLeagues: false, season),
         };
     }
 
@@ -49,21 +50,22 @@ sealed class PlayerFiguresEndpoints : Endpoints
         return Figures.Sum(kind != Season || season == CurrentSeasonOf(player, World) ? past.Append(player.Season) : past);
     }
 
-    static PlayerStatistics CreateCard(Figures figures) => new()
+    static PlayerFigures CreateCard(Figures figures) => new()
     {
-        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}", ManOfMatch = $"{figures.Awards}",
-        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Duck = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
-        NotOut = $"{figures.Innings - figures.Outs}",
+        Matches = $"{figures.Matches}", BattingInnings = $"{figures.Innings}", BowlingInnings = $"{figures.Spells}",
+        PlayerOfTheMatchAwards = $"{figures.Awards}",
+        Catches = $"{figures.Catches}", Stumpings = $"{figures.Stumpings}", Ducks = $"{figures.Ducks}", RunsScored = $"{figures.Runs}",
+        NotOuts = $"{figures.Innings - figures.Outs}",
         BallsFaced = $"{figures.BallsFaced}", Average = StatisticsCards.Average(figures.Runs, figures.Outs),
         StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
-        BattingBest = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundred = $"{figures.Hundreds}", Fifty = $"{figures.Fifties}",
-        Four = $"{figures.Fours}",
-        Six = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
+        HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}", Hundreds = $"{figures.Hundreds}", Fifties = $"{figures.Fifties}",
+        Fours = $"{figures.Fours}",
+        Sixes = $"{figures.Sixes}", Wickets = $"{figures.Wickets}", OversBowled = Format.Overs(figures.BallsBowled),
         RunsConceded = $"{figures.RunsConceded}",
         BestBowling = figures.Spells == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
-        BowlingAvg = StatisticsCards.Average(figures.RunsConceded, figures.Wickets),
-        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingSr = Format.Ratio(figures.BallsBowled, figures.Wickets),
-        FourWickets = $"{figures.FourWickets}", FiveWickets = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
+        BowlingAverage = StatisticsCards.Average(figures.RunsConceded, figures.Wickets),
+        Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled), BowlingStrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets),
+        FourWicketHauls = $"{figures.FourWickets}", FiveWicketHauls = $"{figures.FiveWickets}", BallsBowled = $"{figures.BallsBowled}",
     };
 
     PlayerProfileData ShowTransfers(Manager manager, int id) =>
@@ -74,12 +76,12 @@ sealed class PlayerFiguresEndpoints : Endpoints
         var player = FindOwnPlayer(manager, id);
         return new()
         {
-            Logs =
+            LevelLogs =
             [
                 .. World.SquadLog.MilestonesOf(player).Select(change => new PlayerLevelLog
                 {
-                    PlayerId = id, SkillType = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelNameOf(change.Skill, change.To), ToLevel = change.To,
-                    CreatedAt = Quantity.Ago(World.Clock.Unix - change.At),
+                    PlayerId = id, SkillName = Skill.NameOf(change.Skill), SkillLevelName = Skill.LevelNameOf(change.Skill, change.To), ToLevel = change.To,
+                    DateText = Quantity.Ago(World.Clock.Unix - change.At),
                 }),
             ],
         };

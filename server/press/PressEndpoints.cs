@@ -10,9 +10,9 @@ sealed class PressEndpoints : Endpoints
     {
         Map(ApiHelper.GetClubDesign).To(manager => new()
         {
-            JerseyType = ClubOf(manager).JerseyType, ClubLogoUrl = ClubOf(manager).Logo,
+            ShirtType = ClubOf(manager).ShirtType, ClubLogoUrl = ClubOf(manager).Logo,
         });
-        Map(ApiHelper.SaveJerseyType).To(Wear);
+        Map(ApiHelper.SaveShirtType).To(Wear);
         Map(ApiHelper.GetPressReleases).To((manager, clubId) =>
         {
             var club = FindClub(clubId);
@@ -35,17 +35,17 @@ sealed class PressEndpoints : Endpoints
             RespondAfter(() => World.PressOffice.Report(manager, World.PressOffice.Find(id)), "Thank you. Whoever runs this server will look at it."));
     }
 
-    ResponseDataModel Wear(Manager manager, int jersey)
+    ApiResponse Wear(Manager manager, int shirt)
     {
         RequireMembership(manager);
-        if (jersey is < 0 or >= ComputerClubs.Jerseys) throw new Refusal("There is no such shirt.");
-        World.Clubs.Edit(ClubOf(manager)).JerseyType = jersey;
+        if (shirt is < 0 or >= ComputerClubs.ShirtCount) throw new Refusal("There is no such shirt.");
+        World.Clubs.Edit(ClubOf(manager)).ShirtType = shirt;
         return new();
     }
 
     PressRelease CreateCard(PressStory story) => new()
     {
         Id = story.Id, Title = story.Title, Content = story.Text,
-        Date = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
+        DateText = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
     };
 }

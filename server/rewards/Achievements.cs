@@ -53,7 +53,7 @@ sealed class Achievements(World world)
         new(8, "Bargain hunter", "auction", "Win {0} auctions", Actions.AuctionWon, 2),
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
         new(10, "Challenger", "challenge", "Win {0} challenges", Actions.ChallengeWin, 5),
-        new(11, UserMatchStats.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3) { IsStreak = true },
+        new(11, AchievementProgress.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3) { IsStreak = true },
     ];
 
     /// <summary>Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active in its place.</summary>
@@ -90,7 +90,7 @@ sealed class Achievements(World world)
     }
 
     /// <summary>Returns a function that lists the progress that the manager's achievements have made since this call.</summary>
-    public Func<List<UserMatchStats>> TrackProgress(Manager manager)
+    public Func<List<AchievementProgress>> TrackProgress(Manager manager)
     {
         var before = Of(manager).ConvertAll(state => state.Value);
         return () =>
@@ -101,11 +101,11 @@ sealed class Achievements(World world)
     }
 
     /// <summary>Returns a task to collect a reward, since an achievement makes no progress until that is done.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         !Reputations.HasUnlocked(manager, Feature.Achievements) || Of(manager).Find(state => state.IsReached) is not { } state ? null : new()
         {
             Type = "ACHIEVEMENT", Title = $"Collect your achievement: {state.Achievement.Title}", IconPath = "LevelUp/achievements",
-            PrefabPath = PageNames.Achievements, Cash = Achievement.Money(state.Level), Credits = Achievement.Glintcoins(state.Level),
+            PageName = PageNames.Achievements, Money = Achievement.Money(state.Level), Glintcoins = Achievement.Glintcoins(state.Level),
         };
 
     public void Collect(Manager manager, int id)
@@ -201,7 +201,7 @@ sealed class AchievementBook : IManagerData
         return new AchievementBook
         {
             States = [.. known.Select((state, i) => ImportState(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive))],
-            Swaps = ImportContext.Count(Swaps), SwapWeek = SwapWeek,
+            Swaps = ImportContext.LimitCount(Swaps), SwapWeek = SwapWeek,
         };
     }
 

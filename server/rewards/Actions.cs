@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>Counts what managers do on any page, for goals, achievements and daily limits.</summary>
@@ -15,12 +17,12 @@ sealed class Actions(World world)
 
     /// <summary>
     /// A long partnership, and a ball played while a left-hander and a right-hander are batting together. The values are those of
-    /// <see cref="MatchViewPage.QuestType"/>.
+    /// <see cref="MatchViewPage.GoalType"/>.
     /// </summary>
     public const string Partnership = "consistency", MixedPair = "the_disruptor";
 
     /// <summary>Counts the actions of a side in a match.</summary>
-    public static (string Deed, int Times)[] Of(MatchInning own, MatchInning other) =>
+    public static (string Deed, int Times)[] Of(MatchInnings own, MatchInnings other) =>
     [
         (Run, own.TotalRuns), (Wicket, other.TotalWickets), (Four, own.BattingScoreCard.Sum(record => record.Fours)),
         (Six, own.BattingScoreCard.Sum(record => record.Sixes)), (Fifty, own.BattingScoreCard.Count(record => record.RunsScored >= 50)),
@@ -36,7 +38,7 @@ sealed class Actions(World world)
     {
         if (manager.IsComputer || times <= 0) return;
         var today = EditToday(manager);
-        today.Deeds[action] = today.CountOf(action) + times;
+        today.ActionCounts[action] = today.CountOf(action) + times;
         world.Preparations.OnAction(manager, action);
         world.Goals.OnAction(manager, action, times);
         world.GoalEvents.OnAction(manager, action, times);
@@ -58,7 +60,7 @@ sealed class DayBook : IManagerData
     public int Day;
 
     /// <summary>How often each action was done. The keys are the constants of <see cref="Server.Actions"/>.</summary>
-    public Dictionary<string, int> Deeds = [];
+    [JsonPropertyName("Deeds")] public Dictionary<string, int> ActionCounts = [];
 
     /// <summary>The types of the daily goals whose points have been collected.</summary>
     public List<string> Collected = [];
@@ -66,11 +68,11 @@ sealed class DayBook : IManagerData
     /// <summary>The values of the manager's <see cref="LoginBook"/> after the day's login, or 0 before it.</summary>
     public int DaysInARow, Streak;
 
-    public int CountOf(string action) => Deeds.GetValueOrDefault(action);
+    public int CountOf(string action) => ActionCounts.GetValueOrDefault(action);
 
     public IManagerData Import(ImportContext context) => Day < context.Today ? new() : new DayBook
     {
-        Day = context.Today, Collected = ImportContext.Names(Collected), Deeds = ImportContext.Counts(Deeds),
+        Day = context.Today, Collected = ImportContext.LimitNames(Collected), ActionCounts = ImportContext.LimitCounts(ActionCounts),
     };
 }
 

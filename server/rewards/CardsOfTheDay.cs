@@ -5,10 +5,10 @@ sealed class CardsOfTheDay(World world)
 {
     const int Cost = 3, CardsPerDay = 2, Expert = 4;
 
-    public InGameOffer OfferTo(Manager manager) => new()
+    public DailyOffer OfferTo(Manager manager) => new()
     {
-        Id = world.Clock.Today, CreditsRequired = Cost, AvailableCount = CardsPerDay - BoughtToday(manager), ExpiryTime = world.Clock.SecondsToTomorrow,
-        ConfirmationText = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
+        Id = world.Clock.Today, GlintcoinsRequired = Cost, AvailableCount = CardsPerDay - BoughtToday(manager), SecondsLeft = world.Clock.SecondsToTomorrow,
+        Title = $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
     };
 
     /// <param name="id">The offer that the manager has seen.</param>

@@ -74,15 +74,15 @@ sealed class CoachCard : Entity
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');
 
-    public ChestPcCardData Show() => new()
+    public KitCoachCard Show() => new()
     {
-        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
+        Id = Id, SkillKey = SkillType, PlayerKind = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
     };
 
-    public PersonalCoachCardDetailsData Describe() => new()
+    public CoachCardDetails Describe() => new()
     {
-        Id = Id, SkillType = SkillType, Type = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
-        GotFromMatchWinKit = IsWon,
+        Id = Id, SkillKey = SkillType, PlayerKind = Type, Level = Level, CoachPoints = CoachCards.PointsOf(Level), LevelName = Title, Title = Title,
+        IsFromVictoryKit = IsWon,
     };
 }
 

@@ -11,36 +11,36 @@ sealed class DailyKits(World world)
     /// <summary>Whether the manager is reminded of a kit that hasn't been opened. New managers aren't, because they should play first.</summary>
     public bool IsOffered(Manager manager) => Reputations.LevelOf(manager) >= SpecialOffers.MinLevel && IsWaiting(manager);
 
-    public DashboardUrgentTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
+    public DashboardTask? TaskOf(Manager manager) => !IsOffered(manager) ? null : new()
     {
-        Type = TaskKind.FreeKit, Title = "Today's free kit is in the shop", IconPath = "LevelUp/achievements", PrefabPath = PageNames.Shop,
-        RedDotElementLabel = "Shop",
+        Type = TaskKind.FreeKit, Title = "Today's free kit is in the shop", IconPath = "LevelUp/achievements", PageName = PageNames.Shop,
+        FeatureLabel = "Shop",
     };
 
-    public NewDailyRewardsData Open(Manager manager)
+    public DailyKitRewards Open(Manager manager)
     {
         if (!IsWaiting(manager)) throw new Refusal("You've opened today's kit. Come back tomorrow!");
         world.Actions.Record(manager, Actions.FreeKit);
         var dice = world.Dice;
         int talentRarity = DrawRarity(), shirtRarity = DrawRarity();
-        var kit = new NewDailyRewardsData
+        var kit = new DailyKitRewards
         {
-            FinanceReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
+            MoneyReward = dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1),
             GlintcoinsReward = dice.Chance(LuckyGlintcoin) ? 1 : 0,
-            BonusPercentageText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
+            BonusText = world.LoginRewards.MayHaveBonus(manager) ? "Today's reward again" : "",
         };
         Add(talentRarity, Talent, 0);
         Add(shirtRarity, 0, ShirtPoints);
         world.Bank.PayGlintcoins(manager, kit.GlintcoinsReward, "Free kit");
-        world.Bank.Pay(world.Clubs[manager.ClubId], kit.FinanceReward, MoneyKind.Others, "Free kit");
+        world.Bank.Pay(world.Clubs[manager.ClubId], kit.MoneyReward, MoneyKind.Others, "Free kit");
         return kit;
 
         void Add(int rarity, int talentPoints, int shirtPoints)
         {
             string name = ScoutBook.NameOf(rarity);
             var (gained, ofShirt) = manager.Scouting.Of(rarity).AddAll(talentPoints, shirtPoints);
-            if (gained > 0) kit.ScoutPoints.Add(new() { SkillType = name, Level = rarity, Points = gained });
-            if (ofShirt > 0) kit.JerseyPoints.Add(new() { SkillType = name, JerseyLevel = rarity, JerseyPoints = ofShirt });
+            if (gained > 0) kit.TalentPoints.Add(new() { RarityName = name, Rarity = rarity, Points = gained });
+            if (ofShirt > 0) kit.JerseyPoints.Add(new() { RarityName = name, Rarity = rarity, Points = ofShirt });
         }
     }
 

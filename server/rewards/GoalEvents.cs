@@ -38,12 +38,12 @@ sealed class GoalEvents(World world)
         world.Popups.Add(manager, PopupKind.FiveOverQuestDone, current.Reward, $"{current.Name}: {current.Task}");
     }
 
-    public QuestLiveOpsProgress Show(Manager manager) => new()
+    public GoalEventProgress Show(Manager manager) => new()
     {
-        ShowLiveOps = true, TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
+        IsRunning = true, TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
         CurrentProgress = BookOf(manager).Done, RequiredProgress = Current.Target,
-        TooltipHeader = Current.Name,
-        TooltipText = $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
+        Name = Current.Name,
+        Description = $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
         CompleteText = "Done! Another event starts soon.",
     };
 }
@@ -53,7 +53,7 @@ sealed class EventBook : IManagerData
 {
     public int Number, Done;
 
-    public IManagerData Import(ImportContext context) => new EventBook { Number = Number, Done = ImportContext.Count(Done) };
+    public IManagerData Import(ImportContext context) => new EventBook { Number = Number, Done = ImportContext.LimitCount(Done) };
 }
 
 sealed partial class Manager

@@ -126,16 +126,16 @@ sealed class Goals(World world) : IDaily
     /// Returns a task for the current match goal. Null while the manager waits for the next goal, or if a full kit must be opened before the points can be
     /// collected.
     /// </summary>
-    public DashboardUrgentTask? MatchTaskOf(Manager manager) =>
+    public DashboardTask? MatchTaskOf(Manager manager) =>
         MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2 ? null : new()
     {
-        Type = TaskKind.FiveOver, Title = goal.Title, FillPercentage = (float)manager.Goals.Done / goal.Target,
-            Description = $"{manager.Goals.Done}/{goal.Target}",
-        Cash = goal.Money, Credits = goal.Glintcoins,
+        Type = TaskKind.FiveOver, Title = goal.Title, Progress = (float)manager.Goals.Done / goal.Target,
+            ProgressText = $"{manager.Goals.Done}/{goal.Target}",
+        Money = goal.Money, Glintcoins = goal.Glintcoins,
     };
 
     /// <summary>Returns a task to open a full kit, or to collect the points of reached goals, which are lost at midnight.</summary>
-    public DashboardUrgentTask? DailyTaskOf(Manager manager)
+    public DashboardTask? DailyTaskOf(Manager manager)
     {
         int reached = CountUncollected(manager);
         return !HasFullKit(manager) && reached == 0 ? null : new()
@@ -143,7 +143,7 @@ sealed class Goals(World world) : IDaily
             Type = "DAILY_GOALS",
             Title = HasFullKit(manager) ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
                 : $"Collect {Quantity.Of(reached, "daily goal")}",
-            IconPath = "LevelUp/achievements", PrefabPath = PageNames.DailyQuest, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
+            IconPath = "LevelUp/achievements", PageName = PageNames.DailyGoals, TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
         };
     }
 
@@ -177,7 +177,7 @@ sealed class Goals(World world) : IDaily
         if (state == 1) throw new Refusal("You haven't reached it yet.");
     }
 
-    public ChestRewardsData OpenKit(Manager manager)
+    public KitRewards OpenKit(Manager manager)
     {
         if (!HasFullKit(manager)) throw new Refusal("The kit isn't full yet.");
         world.CoachCards.EnsureNotFull(manager);
@@ -200,7 +200,7 @@ sealed class GoalBook : IManagerData
     public IManagerData Import(ImportContext context) => new GoalBook
     {
         Points = Math.Clamp(Points, 0, Goals.FullKit + Goals.PointsOfMatchGoal), Number = Math.Clamp(Number, 0, ImportContext.MaxMatches),
-        Done = ImportContext.Count(Done), NextAt = Math.Clamp(NextAt, 0, context.Unix + Goals.Renewal),
+        Done = ImportContext.LimitCount(Done), NextAt = Math.Clamp(NextAt, 0, context.Unix + Goals.Renewal),
     };
 }
 

@@ -5,9 +5,9 @@ sealed class GoalsEndpoints : Endpoints
 {
     public GoalsEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.DailyQuest).To(Show);
-        Map(ApiHelper.CollectQuestPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
-        Map(ApiHelper.CollectQuestKit).To((manager, id) => World.Goals.OpenKit(manager));
+        Map(ApiHelper.GetDailyGoals).To(Show);
+        Map(ApiHelper.CollectGoalPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
+        Map(ApiHelper.CollectGoalKit).To((manager, id) => World.Goals.OpenKit(manager));
         Map(ApiHelper.GetAchievementsPage).To(Achievements);
         // other pages don't show achievements until the manager has unlocked them
         Map(ApiHelper.GetActiveAchievements).To(manager => Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : Achievements(manager));
@@ -27,28 +27,29 @@ sealed class GoalsEndpoints : Endpoints
         var (goals, kit) = (World.Goals, World.Kits.OfGoals(manager));
         var data = new DailyQuestData
         {
-            CanCollectGymPoints = goals.StateOf(manager, Goals.Gym),
-            GymCount = Math.Min(World.Actions.Today(manager).CountOf(Actions.GymSession), Goals.Gym.Target),
-            MaxGymCount = goals.IsSquadFit(manager) ? 0 : Goals.Gym.Target,
+            GymGoalState = goals.StateOf(manager, Goals.Gym),
+            GymSessionCount = Math.Min(World.Actions.Today(manager).CountOf(Actions.GymSession), Goals.Gym.Target),
+            RequiredGymSessions = goals.IsSquadFit(manager) ? 0 : Goals.Gym.Target,
             GymPoints = Goals.Gym.Points,
-            CanCollectTrainingPoints = goals.StateOf(manager, Goals.Training),
+            TrainingGoalState = goals.StateOf(manager, Goals.Training),
             TrainingPoints = Goals.Training.Points,
-            CanCollectSetlineupPoints = goals.StateOf(manager, Goals.Lineup),
+            LineupGoalState = goals.StateOf(manager, Goals.Lineup),
             SetLineupPoints = Goals.Lineup.Points,
-            CanCollectF5Points = goals.StateOfMatchGoal(manager),
-            TimeLeftForF5Rewards = goals.SecondsToMatchGoal(manager),
-            F5Points = Goals.PointsOfMatchGoal,
+            FiveOverGoalState = goals.StateOfMatchGoal(manager),
+            SecondsUntilFiveOverGoal = goals.SecondsToMatchGoal(manager),
+            FiveOverPoints = Goals.PointsOfMatchGoal,
             CanCollectKit = Goals.HasFullKit(manager),
             CurrentKitPoints = Math.Min(manager.Goals.Points, Goals.FullKit),
             MaxKitPoints = Goals.FullKit,
-            CardData = kit.Show(),
-            CardPackageId = kit.Id,
-            LiveOps = World.GoalEvents.Show(manager),
+            Kit = kit.Show(),
+            KitId = kit.Id,
+            Event = World.GoalEvents.Show(manager),
             DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",
         };
         if (goals.MatchGoalOf(manager) is not { } goal) return data;
-        (data.F5QuestName, data.F5QuestDescription, data.F5CurrentProgress, data.F5RequiredProgress) = (goal.Name, goal.Title, manager.Goals.Done, goal.Target);
-        data.F5Rewards =
+        (data.FiveOverGoalName, data.FiveOverGoalDescription, data.FiveOverProgress, data.RequiredFiveOverProgress) =
+            (goal.Name, goal.Title, manager.Goals.Done, goal.Target);
+        data.FiveOverRewards =
         [
             new() { RewardType = "points", RewardAmount = Goals.PointsOfMatchGoal }, new() { RewardType = "cash", RewardAmount = goal.Money },
             new() { RewardType = "glintcoins", RewardAmount = goal.Glintcoins },
@@ -63,18 +64,18 @@ sealed class GoalsEndpoints : Endpoints
         bool isMember = World.IsMember(manager);
         return new()
         {
-            UserAchievements = [.. states.Where(state => state.IsActive).Select(state => CreateCard(state, canSwap: swaps > 0))],
-            AchievementsToBeUnlocked = [.. states.Where(state => !state.IsActive).OrderBy(state => state.IsDone).Select(state => CreateCard(state))],
+            ActiveAchievements = [.. states.Where(state => state.IsActive).Select(state => CreateCard(state, canSwap: swaps > 0))],
+            InactiveAchievements = [.. states.Where(state => !state.IsActive).OrderBy(state => state.IsDone).Select(state => CreateCard(state))],
             SwapsRemaining = swaps,
-            TrackNewAchievement = true,
-            NewAchievementString = isMember && swaps == 0 ? "New swaps in" : "",
-            TimeLeftToSwapToNewAchievement = World.Achievements.SecondsToSwaps,
-            MaximumFinance = Achievement.MaxTotalMoney,
-            MaximumCredits = All(Achievement.Glintcoins),
-            MaximumMrp = All(Achievement.Reputation),
-            FinanceEarned = Earned(Achievement.Money),
-            CreditsEarned = Earned(Achievement.Glintcoins),
-            MrpEarned = Earned(Achievement.Reputation),
+            TrackPageVisit = true,
+            TimerCaption = isMember && swaps == 0 ? "New swaps in" : "",
+            SecondsUntilSwaps = World.Achievements.SecondsToSwaps,
+            MaxMoney = Achievement.MaxTotalMoney,
+            MaxGlintcoins = All(Achievement.Glintcoins),
+            MaxReputation = All(Achievement.Reputation),
+            MoneyEarned = Earned(Achievement.Money),
+            GlintcoinsEarned = Earned(Achievement.Glintcoins),
+            ReputationEarned = Earned(Achievement.Reputation),
         };
 
         int All(Func<int, int> reward) => states.Count * Sum(reward, Achievement.Levels);
@@ -83,14 +84,14 @@ sealed class GoalsEndpoints : Endpoints
     }
 
     /// <param name="increased">The latest progress. The card's current value is the one before it.</param>
-    public static UserMatchStats CreateGainCard(AchievementState state, int increased)
+    public static AchievementProgress CreateGainCard(AchievementState state, int increased)
     {
         var card = CreateCard(state);
-        (card.CurrentValue, card.Increased) = (state.Value - increased, increased);
+        (card.CurrentValue, card.Increase) = (state.Value - increased, increased);
         return card;
     }
 
-    public static UserMatchStats CreateCard(AchievementState state, bool canSwap = false)
+    public static AchievementProgress CreateCard(AchievementState state, bool canSwap = false)
     {
         var achievement = state.Achievement;
         int target = achievement.TargetOf(state.Level);
@@ -98,18 +99,19 @@ sealed class GoalsEndpoints : Endpoints
         {
             Id = state.Id, Title = achievement.Title, Description = string.Format(achievement.Description, Format.Number(target)), CurrentValue = state.Value,
             MaxValue = target, Level = state.Level, IsCollectionPending = state.IsReached, CanSwap = canSwap && !state.IsReached, IsDone = state.IsDone,
-            MoneyAward = Achievement.Money(state.Level), CreditsAward = Achievement.Glintcoins(state.Level), PointsAward = Achievement.Reputation(state.Level),
-            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", PccReward = CreateCard(Achievement.Cards(state.Level)),
+            MoneyAward = Achievement.Money(state.Level), GlintcoinsAward = Achievement.Glintcoins(state.Level),
+            ReputationAward = Achievement.Reputation(state.Level),
+            TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}", CoachCardAward = CreateCard(Achievement.Cards(state.Level)),
         };
     }
 
-    static PccRewards CreateCard(CardBundle cards)
+    static CoachCardAward CreateCard(CardBundle cards)
     {
         if (cards.Count == 0) return new();
         string name = CoachCards.NameOf(cards.Level).Replace('_', '-').ToLowerInvariant();
         return new()
         {
-            ShowReward = true, Type = $"{cards.Count}", TooltipData = $"{Quantity.Of(cards.Count, $"{name} card")} for your personal coach",
+            HasCards = true, CountText = $"{cards.Count}", Description = $"{Quantity.Of(cards.Count, $"{name} card")} for your personal coach",
         };
     }
 }

@@ -11,14 +11,14 @@ readonly record struct CardBundle(int Level, int Count);
 sealed record KitPlan(
     int Id, string Name, CardBundle[] GuaranteedCards, (int Level, float Chance) BonusCard, (int Least, int Most) Money = default, int Glintcoins = 0)
 {
-    public ChestData Show() => new()
+    public CoachKit Show() => new()
     {
-        Id = Id, KitName = Name, TotalCardToBeGiven = GuaranteedCards.Sum(cards => cards.Count), SureCards = [.. GuaranteedCards.Select(Cards)],
-        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceString = $"{BonusCard.Chance * 100:0}% chance of a better card on top",
+        Id = Id, KitName = Name, CardCount = GuaranteedCards.Sum(cards => cards.Count), SureCards = [.. GuaranteedCards.Select(Cards)],
+        LuckyCard = Cards(new(BonusCard.Level, 1)), ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card on top",
     };
 
-    static ShopPccCards Cards(CardBundle cards) =>
-        new() { CardName = CoachCards.NameOf(cards.Level), NumberOfCards = cards.Count, CardPoints = CoachCards.PointsOf(cards.Level) };
+    static CoachCardStack Cards(CardBundle cards) =>
+        new() { CardName = CoachCards.NameOf(cards.Level), CardCount = cards.Count, PointsPerCard = CoachCards.PointsOf(cards.Level) };
 }
 
 /// <summary>Opens kits. Their contents are drawn and credited here, before the client shows them.</summary>
@@ -46,22 +46,22 @@ sealed class Kits(World world)
     /// <summary>0 for the lowest divisions, 1 for the middle, 2 for the highest.</summary>
     public int RankOf(Manager manager) => world.LeagueOf(manager)?.Division switch { <= 2 => 2, <= 5 => 1, _ => 0 };
 
-    public ChestRewardsData Open(Manager manager, KitPlan plan, string reason)
+    public KitRewards Open(Manager manager, KitPlan plan, string reason)
     {
         var dice = world.Dice;
-        var rewards = new ChestRewardsData
+        var rewards = new KitRewards
         {
-            Finance = plan.Money.Most == 0 ? 0 : dice.Next(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
-            Credits = plan.Glintcoins == 0 ? 0 : dice.Next(0, plan.Glintcoins + 1),
+            Money = plan.Money.Most == 0 ? 0 : dice.Next(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
+            Glintcoins = plan.Glintcoins == 0 ? 0 : dice.Next(0, plan.Glintcoins + 1),
         };
         foreach (var cards in plan.GuaranteedCards)
             for (int i = 0; i < cards.Count; i++) Add(cards.Level);
         if (dice.Chance(plan.BonusCard.Chance)) Add(plan.BonusCard.Level);
-        world.Bank.PayGlintcoins(manager, rewards.Credits, reason);
-        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Finance, MoneyKind.Others, reason);
+        world.Bank.PayGlintcoins(manager, rewards.Glintcoins, reason);
+        world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Money, MoneyKind.Others, reason);
         return rewards;
 
-        void Add(int level) => rewards.PccRewards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
+        void Add(int level) => rewards.CoachCards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
     }
 }
 

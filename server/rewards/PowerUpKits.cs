@@ -11,16 +11,16 @@ sealed class PowerUpKits(World world)
     /// </summary>
     static readonly (int Id, string Name, int Cards)[] kits = [(11, "Morning kit", 3), (12, "Match day kit", 5), (13, "Champion's kit", 8)];
 
-    public List<PowerupKit> OfferTo(Manager manager)
+    public List<PowerUpKit> OfferTo(Manager manager)
     {
         bool isFirst = IsFirstToday(manager);
         return
         [
-            .. kits.Select(kit => new PowerupKit
+            .. kits.Select(kit => new PowerUpKit
             {
-                Id = kit.Id, KitName = kit.Name, Cost = kit.Cards, TotalCardToBeGiven = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits,
+                Id = kit.Id, KitName = kit.Name, Cost = kit.Cards, CardCount = kit.Cards, NextCycleId = manager.Shopping.PowerUpKits,
                 IsFirstKitToday = isFirst,
-                FixedRewards = isFirst ? KnownCard(manager) : new(),
+                KnownCard = isFirst ? KnownCard(manager) : new(),
             }),
         ];
     }
@@ -28,7 +28,7 @@ sealed class PowerUpKits(World world)
     public bool Sells(int id) => Array.Exists(kits, kit => kit.Id == id);
 
     /// <param name="cycle">The number of kits that the manager had bought when this one was shown. It prevents an accidental second purchase.</param>
-    public ChestRewardsData Buy(Manager manager, int id, int cycle)
+    public KitRewards Buy(Manager manager, int id, int cycle)
     {
         var kit = Array.Find(kits, kit => kit.Id == id);
         if (cycle != manager.Shopping.PowerUpKits) throw new Refusal("You've already bought this kit. Have a look at the new ones!");
@@ -36,37 +36,37 @@ sealed class PowerUpKits(World world)
         var known = IsFirstToday(manager) ? KnownCard(manager) : new();
         world.Managers.Edit(manager).Shopping.PowerUpKits++;
         world.Actions.Record(manager, Actions.PowerUpKit);
-        var rewards = new ChestRewardsData();
-        for (int card = 1; card <= kit.Cards; card++) Give(manager, card == known.Card ? known : Draw(world.Dice), rewards);
+        var rewards = new KitRewards();
+        for (int card = 1; card <= kit.Cards; card++) Give(manager, card == known.Number ? known : Draw(world.Dice), rewards);
         return rewards;
     }
 
     bool IsFirstToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.PowerUpKit) == 0;
 
     /// <summary>Returns the card that the manager knows in advance. It stays the same all day.</summary>
-    FixedRewards KnownCard(Manager manager)
+    PowerUpCard KnownCard(Manager manager)
     {
         var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);
         var card = Draw(dice);
-        card.Card = dice.Next(1, kits[0].Cards + 1);
+        card.Number = dice.Next(1, kits[0].Cards + 1);
         return card;
     }
 
-    static FixedRewards Draw(Dice dice)
+    static PowerUpCard Draw(Dice dice)
     {
         int level = dice.NextSingle() switch { < Epic => 3, < Epic + Rare => 2, _ => 1 }, points = dice.Next(MinPoints, MaxPoints + 1);
-        return dice.Chance(.5f) ? new() { ScoutLevel = level, ScoutPoints = points } : new() { JerseyLevel = level, JerseyPoints = points * ShirtPoints };
+        return dice.Chance(.5f) ? new() { TalentRarity = level, TalentPoints = points } : new() { JerseyRarity = level, JerseyPoints = points * ShirtPoints };
     }
 
-    static void Give(Manager manager, FixedRewards card, ChestRewardsData rewards)
+    static void Give(Manager manager, PowerUpCard card, KitRewards rewards)
     {
-        int level = Math.Max(card.ScoutLevel, card.JerseyLevel);
-        var (talent, ofJersey) = manager.Scouting.Of(level).AddAll(card.ScoutPoints, card.JerseyPoints);
-        if (talent > 0) rewards.ScoutPointReward.Add(Won(level, talent));
-        if (ofJersey > 0) rewards.JerseyReward.Add(Won(level, ofJersey));
+        int level = Math.Max(card.TalentRarity, card.JerseyRarity);
+        var (talent, ofJersey) = manager.Scouting.Of(level).AddAll(card.TalentPoints, card.JerseyPoints);
+        if (talent > 0) rewards.TalentPoints.Add(Won(level, talent));
+        if (ofJersey > 0) rewards.JerseyPoints.Add(Won(level, ofJersey));
     }
 
-    static SkillPointPair Won(int level, int points) => new() { SkillType = ScoutBook.NameOf(level), Level = level, Points = points };
+    static RarityPoints Won(int level, int points) => new() { RarityName = ScoutBook.NameOf(level), Rarity = level, Points = points };
 }
 
 sealed partial class World

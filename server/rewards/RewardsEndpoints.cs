@@ -5,16 +5,16 @@ sealed class RewardsEndpoints : Endpoints
 {
     public RewardsEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetWeeklyDailyLoginRewards).To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
-        Map(ApiHelper.GetDailyLoginData).To(ShowToday);
-        Map(ApiHelper.CollectBonusRewards).To(World.LoginRewards.GiveBonus);
+        Map(ApiHelper.GetLoginRewardsOfWeek).To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
+        Map(ApiHelper.GetLoginReward).To(ShowToday);
+        Map(ApiHelper.CollectLoginBonus).To(World.LoginRewards.GiveBonus);
         Map(ApiHelper.GetVictoryKit).To(KitOf);
         Map(ApiHelper.OpenVictoryKit).To(OpenKit);
         Map(ApiHelper.GetPowerUpOverview).To(World.PowerUps.Overview);
         Map(ApiHelper.OpenPowerUps).To(OpenPowerUps);
-        Map(ApiHelper.GetCheckListItems).To(manager => new() { ChecklistData = World.Checklist.Of(manager) });
+        Map(ApiHelper.GetFirstSteps).To(manager => new() { ChecklistData = World.Checklist.Of(manager) });
         Map(ApiHelper.GetFreeGlintcoinsData).To(World.Sponsors.Offer);
-        Map(ApiHelper.CollectRewardsOfRewardedVideoInMyTask).To(manager => new() { Message = World.Sponsors.Pay(manager) });
+        Map(ApiHelper.CollectClipReward).To(manager => new() { Message = World.Sponsors.Pay(manager) });
     }
 
     DailyLoginRewardData ShowToday(Manager manager)
@@ -25,17 +25,17 @@ sealed class RewardsEndpoints : Endpoints
         return World.LoginRewards.Today(manager);
     }
 
-    GachaRewardsData OpenPowerUps(Manager manager, int number)
+    PowerUpRewardsData OpenPowerUps(Manager manager, int number)
     {
         var found = World.PowerUps.Open(manager, number);
-        int bowlerId = found.CreditReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
-        return new() { RewardsValues = found, ShowTimeMachine = bowlerId != 0, PlayerIdForTimeMachineTutorial = bowlerId };
+        int bowlerId = found.GlintcoinsReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
+        return new() { Rewards = found, ShowTimeMachine = bowlerId != 0, PlayerIdForTimeMachineTutorial = bowlerId };
     }
 
     VictoryKitData KitOf(Manager manager) =>
-        World.VictoryKits.FindNext(manager) is { } match ? new() { CanRedeemChest = true, MatchId = match.Id } : new();
+        World.VictoryKits.FindNext(manager) is { } match ? new() { CanCollectKit = true, MatchId = match.Id } : new();
 
-    ChestRewardsData OpenKit(Manager manager, int matchId) =>
+    KitRewards OpenKit(Manager manager, int matchId) =>
         World.Matches.Find(matchId) is { } match && World.VictoryKits.IsAvailable(manager, match)
             ? World.VictoryKits.Open(manager, match)
             : throw new Refusal("This kit has already been opened, or its time is up.");

@@ -7,7 +7,7 @@ sealed class Sponsors(World world)
 
     public FreeGlintcoinsData Offer(Manager manager) => new()
     {
-        IsWatchVideoCreditsAllowed = WhyNotWatch(manager) == "", WatchVideoCreditsDisabledReason = WhyNotWatch(manager), WatchVideoCredits = Glintcoins,
+        CanWatchVideo = WhyNotWatch(manager) == "", WhyNoVideo = WhyNotWatch(manager), GlintcoinsPerVideo = Glintcoins,
     };
 
     string WhyNotWatch(Manager manager) =>

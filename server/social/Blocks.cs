@@ -34,7 +34,8 @@ sealed class Blocks(World world)
     {
         foreach (var challenge in world.SentChallengesOf(asker.ClubId)
             .Where(challenge => challenge.ChallengedId == asked.ClubId)) world.Challenges.RemoveRequest(challenge);
-        foreach (var request in world.PlaceRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.PlaceRequests.RemoveRequest(request);
+        foreach (var request in world.LeagueSwapRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id))
+            world.LeagueSwapRequests.RemoveRequest(request);
         foreach (var request in world.PointsRequestsTo[asked.Id].Where(request => request.AskerId == asker.Id)) world.DonationRequests.RemoveRequest(request);
         foreach (var request in world.JoinRequestsOf[asker.Id].Where(request => world.AllianceTable[request.AllianceId].FounderId == asked.Id))
             world.AllianceAdmissions.RemoveRequest(request);

@@ -18,8 +18,8 @@ sealed class BookmarksEndpoints : Endpoints
         return new()
         {
             Bookmarks = World.Bookmarks.Of(manager, kind == "" ? World.Bookmarks.LatestKind(manager) : kind),
-            BookmarkCategories = [.. World.Bookmarks.Kinds],
-            BookmarkStrings = [.. World.Bookmarks.KindNames],
+            ItemTypes = [.. World.Bookmarks.Kinds],
+            ItemTypeNames = [.. World.Bookmarks.KindNames],
         };
     }
 
@@ -29,14 +29,14 @@ sealed class BookmarksEndpoints : Endpoints
         return new() { BookmarkId = World.Bookmarks.Add(manager, kind, id).Id, Message = "Added to your Corvalant bookmarks." };
     }
 
-    ResponseDataModel SwitchReminder(Manager manager, int id)
+    ApiResponse SwitchReminder(Manager manager, int id)
     {
         RequireMembership(manager);
         bool reminds = World.Bookmarks.SwitchReminder(manager, id);
         return new() { Message = reminds ? "You'll be reminded before his auction ends." : "You won't be reminded any more." };
     }
 
-    ResponseDataModel Remove(Manager manager, int id)
+    ApiResponse Remove(Manager manager, int id)
     {
         World.Bookmarks.Remove(manager, id);
         return new() { Message = "Removed from your bookmarks." };

@@ -10,39 +10,39 @@ sealed partial class ChatEndpoints : Endpoints
     public ChatEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetChat).To(Open);
-        Map(ApiHelper.GetChatBoxMessages).To(ReadMore);
+        Map(ApiHelper.GetMoreChatMessages).To(ReadMore);
         Map((int box, string text, int known, string tags, string mark, bool isNews, int seen) =>
-            ApiHelper.SubmitChatBoxMessage(box, text, known, tags, mark, isNews, seen)).To(Write);
-        Map(ApiHelper.ReportAbuse).To(Report);
+            ApiHelper.SendChatMessage(box, text, known, tags, mark, isNews, seen)).To(Write);
+        Map(ApiHelper.ReportChatMessage).To(Report);
         Map(ApiHelper.ToggleChatSubscription).To(Leave);
         Map(ApiHelper.GetConversationList).To(List);
         Map(ApiHelper.GetPrivateChatId).To(OpenWith);
     }
 
-    GlobalChatResponse Open(Manager manager, int box, int offset)
+    ChatPage Open(Manager manager, int box, int offset)
     {
         var (messages, hasMore) = Read(manager, box, offset, int.MaxValue);
         World.ChatNews.MarkRead(manager, box);
         return new()
         {
-            ChatBoxId = box, Room = RoomOf(manager, box), Messages = messages, HasMoreMessages = hasMore,
+            ChatBoxId = box, RoomName = RoomOf(manager, box), Messages = messages, HasMoreMessages = hasMore,
             WhyClosed = World.Chats.ConversationOf(box) is { } talk ? World.Blocks.WhyNotAsk(manager, World.Managers[talk.OtherIdOf(manager)]) : "",
         };
     }
 
-    string RoomOf(Manager manager, int box) => box == GlobalChatResponse.GlobalChatBoxId ? "Global chat"
+    string RoomOf(Manager manager, int box) => box == ChatPage.GlobalChatBoxId ? "Global chat"
         : World.Alliances.Of(manager)?.ChatBox == box ? "Alliance chat"
         : World.LeagueOf(manager)?.ChatBox == box ? "League chat"
         : "";
 
     /// <param name="newest">The message from which the offset counts; -1 for the latest.</param>
-    ChatBoxMessagesResponse ReadMore(Manager manager, int box, int offset, int newest)
+    OlderMessagesResponse ReadMore(Manager manager, int box, int offset, int newest)
     {
         var (messages, hasMore) = Read(manager, box, offset, newest == -1 ? int.MaxValue : newest);
         return new() { Messages = messages, HasMoreMessages = hasMore };
     }
 
-    (List<LeagueMessage> Messages, bool HasMore) Read(Manager manager, int box, int offset, int newest)
+    (List<ChatEntry> Messages, bool HasMore) Read(Manager manager, int box, int offset, int newest)
     {
         World.Chats.Enter(manager, box);
         var messages = World.Chats.MessagesFor(manager, box).Where(message => message.Id <= newest).Skip(offset).ToList();
@@ -56,7 +56,7 @@ sealed partial class ChatEndpoints : Endpoints
         return World.Chats.CanRead(manager, message) ? message : throw new Refusal("This message is gone.");
     }
 
-    SubmitNewChatMessageResponse Write(Manager manager, int box, string text, int known, string tags, string mark, bool isNews, int seen)
+    NewMessagesResponse Write(Manager manager, int box, string text, int known, string tags, string mark, bool isNews, int seen)
     {
         World.Chats.Post(manager, box, text, AnsweredBy(tags), mark, isNews, seen);
         return new() { Messages =
@@ -68,26 +68,26 @@ sealed partial class ChatEndpoints : Endpoints
 
     [GeneratedRegex(@"^@\{\{\{(\d+):")] private static partial Regex Answer();
 
-    ResponseDataModel Report(Manager manager, int id)
+    ApiResponse Report(Manager manager, int id)
     {
         World.Chats.Report(manager, Find(manager, id));
         return new() { Message = "Thank you. Whoever runs this server has been told." };
     }
 
-    ResponseDataModel Leave(Manager manager, int box)
+    ApiResponse Leave(Manager manager, int box)
     {
         World.Chats.Enter(manager, box);
         World.ChatNews.Leave(manager, box);
         return new() { Message = "You'll hear no more of this chat until you open it again." };
     }
 
-    TeamChatIdResponse OpenWith(Manager manager, int clubId) => new()
+    PrivateChatResponse OpenWith(Manager manager, int clubId) => new()
     {
         ChatBoxId = World.Chats.Between(manager, World.Managers[FindClub(clubId).ManagerId]).ChatBox,
     };
 
     /// <param name="boxToOpen">The chat that is about to be opened, or -1. It is listed even if nobody has written there yet.</param>
-    ConversationsRightMenuResponse List(Manager manager, int boxToOpen)
+    ChatListPage List(Manager manager, int boxToOpen)
     {
         // a chat that is about to be opened covers the list
         if (boxToOpen == -1) World.ChatNews.OnListOpened(manager);
@@ -103,14 +103,14 @@ sealed partial class ChatEndpoints : Endpoints
             .Where(box => box == boxToOpen || World.ChatNews.VisitOf(manager, box) is not { HasLeft: true });
         return new()
         {
-            GlobalChatBoxId = GlobalChatResponse.GlobalChatBoxId,
+            GlobalChatBoxId = ChatPage.GlobalChatBoxId,
             LeagueChatBoxId = league == null || isNewcomer ? -1 : league.ChatBox,
             QualifierLeagueChatBoxId = isNewcomer ? league!.ChatBox : -1,
             LeagueName = league?.Name ?? "",
             AllianceChatBoxId = alliance?.ChatBox ?? -1,
-            ShowAllianceRedDot = alliance != null && World.ChatNews.HasUnread(manager, alliance.ChatBox),
-            ShowLeagueRedDot = league != null && World.ChatNews.HasUnread(manager, league.ChatBox),
-            ChatBoxDataList =
+            HasUnreadAllianceMessages = alliance != null && World.ChatNews.HasUnread(manager, alliance.ChatBox),
+            HasUnreadLeagueMessages = league != null && World.ChatNews.HasUnread(manager, league.ChatBox),
+            Chats =
             [
                 .. boxes.Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
                     .Where(chat => chat.Newest != null || chat.Box == boxToOpen).OrderByDescending(chat => chat.Newest?.Id ?? int.MaxValue)
@@ -119,26 +119,26 @@ sealed partial class ChatEndpoints : Endpoints
         };
     }
 
-    ConversationChatBox Card(Manager manager, int box, ChatMessage? newest)
+    ChatSummary Card(Manager manager, int box, ChatMessage? newest)
     {
-        var card = new ConversationChatBox { Id = box, ShowRedDot = World.ChatNews.HasUnread(manager, box) };
+        var card = new ChatSummary { Id = box, HasUnreadMessages = World.ChatNews.HasUnread(manager, box) };
         if (newest != null) card.LastMessage = CreateCard(newest, manager, World);
         if (World.Chats.ConversationOf(box) is { } conversation)
         {
             var other = World.Managers[conversation.OtherIdOf(manager)];
-            (card.ActionType, card.Title, card.SenderProfilePic) =
+            (card.ChatType, card.Title, card.ProfilePictureUrl) =
                 ("UserUserChat", $"{other.Name} ({World.Clubs[other.ClubId].Name})", TeamCards.FaceOf(other));
         }
         else if (World.Chats.MatchOf(box) is { } match)
-            (card.ActionType, card.Title, card.LiveMatchId) =
+            (card.ChatType, card.Title, card.LiveMatchId) =
                 ("MATCH", Format.Capitalized(World.Chats.SubjectOf(match)), match.Status == MatchStatus.Live ? match.Id : 0);
-        else if (World.Chats.CupOf(box) is { } cup) (card.ActionType, card.Title) = ("REWARDEDTOURNAMENT", World.CupRounds.KindOf(cup).TitleOf(cup));
-        else (card.ActionType, card.Title) = ("SUPPORT", "Your question");
+        else if (World.Chats.CupOf(box) is { } cup) (card.ChatType, card.Title) = ("REWARDEDTOURNAMENT", World.CupRounds.KindOf(cup).TitleOf(cup));
+        else (card.ChatType, card.Title) = ("SUPPORT", "Your question");
         return card;
     }
 
     /// <param name="reader">Null if the message is sent to all listeners at once.</param>
-    public static LeagueMessage CreateCard(ChatMessage message, Manager? reader, World world)
+    public static ChatEntry CreateCard(ChatMessage message, Manager? reader, World world)
     {
         bool isOthers = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
         var answered = world.ChatMessages.Find(message.AnsweredId);
@@ -150,15 +150,15 @@ sealed partial class ChatEndpoints : Endpoints
             Sender = SenderOf(message, world),
             Message = message.Text,
             CreatedAt = (int)message.At,
-            CreationTimeString = Quantity.Ago(age),
+            CreationTimeText = Quantity.Ago(age),
             SecondsAgo = age,
-            Seen = message.Seen,
-            ShowMessageRight = message.ManagerId == reader?.Id,
-            ShowReportAbuse = isOthers && !message.IsKept,
+            SeenEventCount = message.Seen,
+            IsOwn = message.ManagerId == reader?.Id,
+            CanReportAbuse = isOthers && !message.IsKept,
             HasUserReportedAbuse = reader != null && message.ReportedBy.Contains(reader.Id),
-            HighlightMessage = message.IsNews,
-            ReplyMessage = answered?.Text ?? "",
-            ReplyTitle = answered == null ? "" : SenderOf(answered, world).UserName,
+            IsNews = message.IsNews,
+            QuotedMessage = answered?.Text ?? "",
+            QuotedSender = answered == null ? "" : SenderOf(answered, world).UserName,
         };
     }
 

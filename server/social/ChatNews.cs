@@ -30,7 +30,7 @@ sealed class ChatNews(World world)
     }
 
     /// <summary>Returns the human managers whose clubs play the match, and those who have opened its chat.</summary>
-    IEnumerable<Manager> FindReadersOf(LeagueMatch match, int box) =>
+    IEnumerable<Manager> FindReadersOf(ClubMatch match, int box) =>
         new[] { world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId) }.Concat(world.ChatVisitsIn[box].Select(visit => world.Managers[visit.ManagerId]))
             .Where(manager => !manager.IsComputer).Distinct();
 
@@ -96,7 +96,7 @@ sealed class ChatNews(World world)
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);
         if (world.Alliances.Of(manager) is { } alliance) boxes = boxes.Append(alliance.ChatBox);
         int latest = boxes.Select(LatestIn).DefaultIfEmpty().Max();
-        if (latest > manager.News.LastMessage) world.Managers.Edit(manager).News.LastMessage = latest;
+        if (latest > manager.News.LastMessageId) world.Managers.Edit(manager).News.LastMessageId = latest;
     }
 
     int LatestIn(int box) => world.ChatMessagesIn[box] is [.., var message] ? message.Id : 0;
@@ -112,22 +112,22 @@ sealed class ChatNews(World world)
     /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
     public ChatMessage? LatestFor(Manager manager, int box) => UnreadFromPeople(manager, box).FirstOrDefault();
 
-    bool IsNew(Manager manager, int box) => LatestIn(box) > manager.News.LastMessage && VisitOf(manager, box) is not { HasLeft: true };
+    bool IsNew(Manager manager, int box) => LatestIn(box) > manager.News.LastMessageId && VisitOf(manager, box) is not { HasLeft: true };
 
     /// <summary>Returns the unread messages of other human managers, latest first.</summary>
     IEnumerable<ChatMessage> UnreadFromPeople(Manager manager, int box)
     {
-        int seen = Math.Max(manager.News.LastMessage, LastSeenIdOf(manager, box));
+        int seen = Math.Max(manager.News.LastMessageId, LastSeenIdOf(manager, box));
         return Chats.MessagesFor(manager, box).TakeWhile(message => message.Id > seen)
             .Where(message => message.ManagerId != manager.Id && world.Managers.Find(message.ManagerId) is { IsComputer: false });
     }
 
     /// <summary>Returns a task that leads to an unread message, for new managers who haven't unlocked the chats yet.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         Reputations.HasUnlocked(manager, Feature.Chat) || world.Notices.UnreadOf(manager, PageNames.Chats) is not [var news, ..] ? null : new()
         {
-            Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PrefabPath = PageNames.Chats,
-            BundleData = BundleData.Of(("req_chat_box_id", news.PageId)),
+            Type = "LETTER", Title = news.Message.TrimEnd('.'), IconPath = "LevelUp/forum", PageName = PageNames.Chats,
+            PageArguments = PageArguments.Of(("req_chat_box_id", news.PageId)),
         };
 }
 

@@ -14,7 +14,7 @@ sealed partial class Chats : IPublicPlace
     string IPublicPlace.Number(PublicText text) => $"{text.Id}";
 
     string IPublicPlace.NameOf(PublicText text) =>
-        ((ChatMessage)text).Box is var box && box == GlobalChatResponse.GlobalChatBoxId ? "in the global chat"
+        ((ChatMessage)text).Box is var box && box == ChatPage.GlobalChatBoxId ? "in the global chat"
         : ConversationOf(box) is { } conversation ? $"to {world.Managers[conversation.OtherIdOf(world.Managers[text.ManagerId])].Name}"
         : "in a chat";
 

@@ -22,8 +22,8 @@ sealed partial class Chats : IRooms
         void Publish(bool withQuote) => world.Connections.Publish(Rooms.OfChat(message.Box), () =>
         {
             var card = ChatEndpoints.CreateCard(message, null, world);
-            if (!withQuote) (card.ReplyTitle, card.ReplyMessage) = ("", "");
-            return new() { ChatboxSubscriberId = message.Mark, MessageId = message.Id, Message = card };
+            if (!withQuote) (card.QuotedSender, card.QuotedMessage) = ("", "");
+            return new() { ClientMessageId = message.Mark, MessageId = message.Id, Message = card };
         }, connection => Hears(connection.ManagerId) && world.Blocks.HasBlocked(connection.ManagerId, quoted) != withQuote);
 
         // a listener may have left the league or the alliance since they entered the room

@@ -23,7 +23,7 @@ sealed class ContactQuestions(World world)
     }
 
     /// <summary>Returns a task for a question that the manager hasn't read yet, or null.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         foreach (int box in world.Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox))
         {
@@ -34,8 +34,8 @@ sealed class ContactQuestions(World world)
             return new()
             {
                 Type = "CONTACT_QUESTION", Title = $"{asker.Name} asks for your {(onWhatsapp ? "WhatsApp number" : "name on Facebook")}",
-                IconPath = "LevelUp/forum", PrefabPath = "chat_redirect", ChatBoxString = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
-                BundleData = BundleData.Of(("chat_box_id", box), ("title", asker.Name)),
+                IconPath = "LevelUp/forum", PageName = "chat_redirect", SuggestedMessage = onWhatsapp ? $"My number is {number}" : "On Facebook I'm ",
+                PageArguments = PageArguments.Of(("chat_box_id", box), ("title", asker.Name)),
             };
         }
         return null;

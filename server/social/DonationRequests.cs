@@ -109,7 +109,7 @@ sealed class DonationRequests(World world) : IDaily
         return new()
         {
             Id = request.Id, User = TeamCards.Create(world.Clubs[asker.ClubId], world).User, DonationPoints = MissingTo(request),
-            NextLevelName = ManagerScale.Name(request.Level), CannotGiveReason = WhyNotGive(world.Managers[request.AskedId], Half(request)),
+            NextLevelName = ManagerScale.Name(request.Level), WhyNotGive = WhyNotGive(world.Managers[request.AskedId], Half(request)),
         };
     }
 }

@@ -23,15 +23,15 @@ sealed class FriendRewards(World world)
     }
 
     /// <summary>Adds the next reward to a page, unless the manager has had all of them.</summary>
-    public void AddTo(DashboardFbFriendsData page, Manager manager)
+    public void AddTo(FriendsPage page, Manager manager)
     {
-        int friends = page.GenuineNumberOfUsersInvited = world.Friendships.Of(manager).Count;
-        page.Awaited = world.FollowsOf[manager.Id].Count - friends;
+        int friends = page.FriendCount = world.Friendships.Of(manager).Count;
+        page.AwaitedFriendCount = world.FollowsOf[manager.Id].Count - friends;
         if (manager.Friends.Rewards == all.Length) return;
         var (wanted, glintcoins) = all[manager.Friends.Rewards];
-        page.LevelOfInviteRewardSystem = manager.Friends.Rewards + 1;
-        page.NumberOfInvitesBarFill = Math.Min(1, (float)friends / wanted);
-        page.InviteRewardPopupText1 =
+        page.NextRewardNumber = manager.Friends.Rewards + 1;
+        page.NextRewardProgress = Math.Min(1, (float)friends / wanted);
+        page.NextRewardText =
             $"The council gives you {Quantity.Of(glintcoins, "Glintcoin")} for {Quantity.Of(wanted, "friend")}. A friend is a manager you follow who "
                 + "follows you back.";
     }

@@ -12,17 +12,17 @@ sealed class FriendsEndpoints : Endpoints
     {
         Map(ApiHelper.FollowTeam).To((manager, team) => new() { Message = World.Friendships.Follow(manager, ManagerOf(team)) });
         Map(ApiHelper.UnfollowTeam).To(Unfollow);
-        Map(ApiHelper.IgnoreTeam).To(Block);
-        Map(ApiHelper.StopIgnoringTeam).To(Unblock);
-        Map(ApiHelper.GiftCredits).To(Give);
+        Map(ApiHelper.BlockTeam).To(Block);
+        Map(ApiHelper.UnblockTeam).To(Unblock);
+        Map(ApiHelper.GiveGlintcoins).To(Give);
         Map(ApiHelper.GetFriends).To(ShowFriends);
         Map(ApiHelper.GetFacebookFriends).To(ShowFriends);
         Map(ApiHelper.GetFriendsOfFriends).To(ShowTheirFriends);
-        Map(ApiHelper.GetInvitableFriends).To(manager => new FacebookInvitesData { Data = World.Friendships.SuggestFriends(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.GetInvitableFriends).To(manager => new FriendProfilesData { Friends = World.Friendships.SuggestFriends(manager).ConvertAll(CreateCard) });
         Map(ApiHelper.InviteFriends).To(Invite);
-        Map(ApiHelper.AcceptPointsRequest).To((manager, id) => new ChallengeRequestData { MatchId = -1, Message = World.DonationRequests.Give(manager, id) });
+        Map(ApiHelper.AcceptPointsRequest).To((manager, id) => new MatchCreationResponse { MatchId = -1, Message = World.DonationRequests.Give(manager, id) });
         Map(ApiHelper.RejectPointsRequest).To(RefuseDonation);
-        Map(ApiHelper.RequestSocialId).To((manager, team, onWhatsapp) =>
+        Map(ApiHelper.RequestContactDetails).To((manager, team, onWhatsapp) =>
         {
             var friend = ManagerOf(team);
             World.ContactQuestions.Ask(manager, friend, onWhatsapp);
@@ -32,28 +32,28 @@ sealed class FriendsEndpoints : Endpoints
 
     Manager ManagerOf(int clubId) => World.Managers[FindClub(clubId).ManagerId];
 
-    ResponseDataModel Unfollow(Manager manager, int clubId)
+    ApiResponse Unfollow(Manager manager, int clubId)
     {
         var other = ManagerOf(clubId);
         World.Friendships.Unfollow(manager, other);
         return new() { Message = $"You no longer follow {other.Name}." };
     }
 
-    ResponseDataModel Block(Manager manager, int clubId)
+    ApiResponse Block(Manager manager, int clubId)
     {
         var other = ManagerOf(clubId);
         World.Blocks.Add(manager, other);
         return new() { Message = $"{other.Name} has been added to your block list." };
     }
 
-    ResponseDataModel Unblock(Manager manager, int clubId)
+    ApiResponse Unblock(Manager manager, int clubId)
     {
         var other = ManagerOf(clubId);
         World.Blocks.Remove(manager, other);
         return new() { Message = $"{other.Name} can write to you again." };
     }
 
-    ResponseDataModel Give(Manager manager, int id, int glintcoins)
+    ApiResponse Give(Manager manager, int id, int glintcoins)
     {
         var other = World.Managers.Find(id) ?? throw new Refusal("There is no such manager.");
         World.Gifts.Give(manager, other, glintcoins);
@@ -61,7 +61,7 @@ sealed class FriendsEndpoints : Endpoints
     }
 
     /// <summary>Lists the manager's friends. Those who are online come first, and may fill more than one page.</summary>
-    DashboardFbFriendsData ShowFriends(Manager manager, int limit, int offset)
+    FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.Of(manager).ConvertAll(friend => (friend, Mutual: -1)), limit, offset);
         page.DonationRequests = World.DonationRequests.OpenRequestsTo(manager).ConvertAll(World.DonationRequests.CreateCard);
@@ -71,23 +71,23 @@ sealed class FriendsEndpoints : Endpoints
         return page;
     }
 
-    DashboardFbFriendsData ShowTheirFriends(Manager manager, int limit, int offset)
+    FriendsPage ShowTheirFriends(Manager manager, int limit, int offset)
     {
         var page = Page(manager, World.Friendships.FriendsOfFriends(manager), limit, offset);
         World.FriendRewards.AddTo(page, manager);
         return page;
     }
 
-    DashboardFbFriendsData Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
+    FriendsPage Page(Manager reader, List<(Manager Manager, int Mutual)> people, int limit, int offset)
     {
         var listed = people.OrderByDescending(one => one.Manager.IsOnline(World.Clock.Unix)).Skip(offset).Take(limit).ToList();
         var shown = listed.Select(one => CreateCard(reader, one.Manager, one.Mutual)).ToLookup(user => user.IsOnline);
         var next = listed.SelectMany(one => World.MatchesAheadOf(one.Manager.ClubId)).MinBy(match => match.StartsAt);
         return new()
         {
-            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], ShowLoadMoreButton = people.Count > offset + limit,
-            NextMatchIn = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
-            BlitzMatchCreditsMultiplier = QuickMatches.BlitzFee, FacebookConnected = reader.FacebookId != "",
+            OnlineFriends = [.. shown[true]], OfflineFriends = [.. shown[false]], HasMoreFriends = people.Count > offset + limit,
+            SecondsUntilNextMatch = next == null ? 0 : Math.Max(1, World.Clock.SecondsTo(next.StartsAt)),
+            BlitzFee = QuickMatches.BlitzFee, IsFacebookConnected = reader.FacebookId != "",
         };
     }
 
@@ -97,17 +97,17 @@ sealed class FriendsEndpoints : Endpoints
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
         (user.BattingStars, user.BowlingStars) = (Rounding.WholeStars(strength.Batting), Rounding.WholeStars(strength.Bowling));
-        user.Division = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
-        (user.TeamNetworth, user.FacebookFriendsCount) = (Networth.Of(club, World).Total, mutual);
+        user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
+        (user.TeamNetWorth, user.MutualFriendCount) = (NetWorth.Of(club, World).Total, mutual);
         var own = World.Clubs[reader.ClubId];
         // a match against the reader comes first, then the one that the other manager is watching
         user.LiveMatchId = World.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Live).OrderByDescending(match => match.Has(own.Id))
             .ThenByDescending(match => World.Connections.IsListening(manager, Rooms.OfMatch(match.Id))).FirstOrDefault()?.Id ?? 0;
-        user.CannotChallengeForFriendlyReason = World.Challenges.WhyNoFriendly(own, club);
-        user.CanBeChallengedForFriendly = user.CannotChallengeForFriendlyReason == "";
-        user.CannotAskForSeriesReason = World.Challenges.WhyNoRequest(own, club, isSeries: true);
-        user.CannotChallengeReason = World.Challenges.WhyNotChallenge(own, club);
-        user.WillAchievementsGetCount = World.Challenges.IsWinCounted(own, club);
+        user.WhyNoFriendly = World.Challenges.WhyNoFriendly(own, club);
+        user.CanBeChallengedForFriendly = user.WhyNoFriendly == "";
+        user.WhyNoSeries = World.Challenges.WhyNoRequest(own, club, isSeries: true);
+        user.OnlyFriendliesReason = World.Challenges.WhyNotChallenge(own, club);
+        user.IsWinCounted = World.Challenges.IsWinCounted(own, club);
         user.AllowsFacebookIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: false);
         user.AllowsWhatsappIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: true);
         return user;
@@ -117,17 +117,17 @@ sealed class FriendsEndpoints : Endpoints
     public static void AddActions(TeamPage page, Manager manager, Manager other, World world)
     {
         if (manager == other) return;
-        (page.ShowFollowButton, page.IsFriend) = (!world.Friendships.Follows(manager, other), world.Friendships.AreFriends(manager, other));
-        (page.ShowIgnoreButton, page.TeamIgnoredByUser) = (true, world.Blocks.HasBlocked(manager, other));
-        page.ShowFrenemyButton = world.TournamentInvitations.CanInvite(manager, other);
-        page.TransferableCredits = world.Gifts.MaxGiftFor(manager, other);
+        (page.CanFollow, page.IsFriend) = (!world.Friendships.Follows(manager, other), world.Friendships.AreFriends(manager, other));
+        (page.CanBlock, page.IsBlocked) = (true, world.Blocks.HasBlocked(manager, other));
+        page.CanInviteToTournament = world.TournamentInvitations.CanInvite(manager, other);
+        page.TransferableGlintcoins = world.Gifts.MaxGiftFor(manager, other);
     }
 
-    static FacebookUserInfo CreateCard(Manager manager) =>
-        new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Data = new() { Url = TeamCards.FaceOf(manager) } } };
+    static FriendProfile CreateCard(Manager manager) =>
+        new() { Id = $"{manager.Id}", Name = manager.Name, Picture = new() { Source = new() { Url = TeamCards.FaceOf(manager) } } };
 
     /// <summary>Follows several managers at once, each of whom gets a notice.</summary>
-    ResponseDataModel Invite(Manager manager, string ids)
+    ApiResponse Invite(Manager manager, string ids)
     {
         var strangers = World.Friendships.SuggestFriends(manager);
         var invited = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited)
@@ -143,7 +143,7 @@ sealed class FriendsEndpoints : Endpoints
         };
     }
 
-    ChallengeRequestData RefuseDonation(Manager manager, int id)
+    MatchCreationResponse RefuseDonation(Manager manager, int id)
     {
         World.DonationRequests.Refuse(manager, id);
         return new() { MatchId = -1, Message = "Another time, then." };

@@ -38,7 +38,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     public bool AreFriends(Manager one, Manager other) => Follows(one, other) && Follows(other, one);
 
     /// <summary>Whether a match is played by two human managers who are friends.</summary>
-    public bool IsBetweenFriends(LeagueMatch match) =>
+    public bool IsBetweenFriends(ClubMatch match) =>
         world.IsHumanClub(match.HomeId) && world.IsHumanClub(match.AwayId) && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
 
     /// <summary>Returns the manager's friends.</summary>
@@ -57,12 +57,12 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>Returns a task about a human manager who is waiting to be followed back. Null once the notice about them has been read.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         WaitingFollowersOf(manager).Find(other => !other.IsComputer && world.Notices.UnreadOf(manager, PageNames.Team, other.ClubId).Count > 0)
             is not { } follower ? null : new()
         {
-            Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PrefabPath = PageNames.Team,
-            BundleData = BundleData.OfId(follower.ClubId),
+            Type = "FOLLOWER", Title = $"{follower.Name} wants to be your friend", IconPath = "LevelUp/players", PageName = PageNames.Team,
+            PageArguments = PageArguments.OfId(follower.ClubId),
         };
 
     /// <summary>Returns the IDs of the managers whom a manager follows, and the manager's own ID.</summary>

@@ -21,7 +21,7 @@ sealed class SearchEndpoints : Endpoints
     Team Card(Club club)
     {
         var team = TeamCards.Create(club, World);
-        team.League = LeagueCards.NameOf(World.Leagues.Find(club.LeagueId));
+        team.League = LeagueCards.CreateWithoutTable(World.Leagues.Find(club.LeagueId));
         return team;
     }
 }

@@ -18,13 +18,13 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>A separate random generator, so that small talk changes nothing else in the world.</summary>
     readonly Dice dice = new(world.Options.Seed + (ulong)world.Now);
 
-    public long Due => world.PlannedWords.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
+    public long Due => world.PlannedMessages.Select(word => word.At).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        foreach (var word in world.PlannedWords.Where(word => word.At <= world.Now).ToList())
+        foreach (var word in world.PlannedMessages.Where(word => word.At <= world.Now).ToList())
         {
-            world.PlannedWords.Remove(word);
+            world.PlannedMessages.Remove(word);
             if (word.ManagerId != 0) WritePlanned(word);
             else if (word.LeagueId != 0) TalkAboutResult(world.MatchesIn[word.LeagueId], word.Box);
             else if (world.Chats.CupOf(word.Box) is { } cup)
@@ -38,7 +38,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         foreach (var league in world.Managers.Where(manager => !manager.IsComputer).Select(world.LeagueOf)
             .OfType<ClubLeague>().Distinct().ToList())
             PlanResult(league.ChatBox, league.Id);
-        PlanResult(GlobalChatResponse.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
+        PlanResult(ChatPage.GlobalChatBoxId, dice.Pick(world.Leagues.Where(league => !league.IsOfNewcomers).ToList()).Id);
     }
 
     /// <summary>Lets a computer manager talk about the latest round of a cup, if human managers take part in the cup.</summary>
@@ -50,7 +50,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>Sometimes plans a message about a result. It is written a moment later, when all matches of the day are over.</summary>
     void PlanResult(int box, int leagueId = 0)
     {
-        if (dice.Chance(TalkChance)) world.PlannedWords.Add(
+        if (dice.Chance(TalkChance)) world.PlannedMessages.Add(
             new() { Box = box, LeagueId = leagueId, At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)) });
     }
 
@@ -65,7 +65,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// </summary>
     public void PlanFriendMessage(Manager friend, Manager reader)
     {
-        int plannedMessages = world.PlannedWords.Count(word =>
+        int plannedMessages = world.PlannedMessages.Count(word =>
             world.Chats.ConversationOf(word.Box) is { } talk && (talk.FirstId == reader.Id || talk.SecondId == reader.Id));
         if (world.ChatNews.CountNews(reader) + plannedMessages < MaxUnread) PlanMessage(friend, reader, Topic.Befriended);
     }
@@ -77,8 +77,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>Cancels planned messages about a manager that aren't true any more.</summary>
     public void CancelPlanned(Topic topic, Manager about)
     {
-        foreach (var word in world.PlannedWords.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
-            world.PlannedWords.Remove(word);
+        foreach (var word in world.PlannedMessages.Where(word => word.AboutId == about.Id && word.Topic == topic.ToString()).ToList())
+            world.PlannedMessages.Remove(word);
     }
 
     /// <summary>Lets a few computer managers greet a new manager in the global chat.</summary>
@@ -86,8 +86,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     {
         var greeters = new HashSet<Manager>();
         for (int i = 0; i < Greeters; i++)
-            if (SomebodyIn(GlobalChatResponse.GlobalChatBoxId, newcomer) is { } greeter && greeters.Add(greeter))
-                Plan(greeter, GlobalChatResponse.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
+            if (SomebodyIn(ChatPage.GlobalChatBoxId, newcomer) is { } greeter && greeters.Add(greeter))
+                Plan(greeter, ChatPage.GlobalChatBoxId, Topic.Welcome, about: newcomer.Id);
     }
 
     /// <summary>Lets computer managers who can read a message answer it.</summary>
@@ -123,17 +123,17 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     void Plan(Manager writer, int box, Topic topic, int answered = 0, int about = 0)
     {
         // a computer manager with several messages to answer only answers the last one
-        foreach (var earlier in world.PlannedWords.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0)
+        foreach (var earlier in world.PlannedMessages.Where(word => word.ManagerId == writer.Id && word.Box == box && word.AnsweredId != 0 && answered != 0)
             .ToList())
-            world.PlannedWords.Remove(earlier);
-        world.PlannedWords.Add(new()
+            world.PlannedMessages.Remove(earlier);
+        world.PlannedMessages.Add(new()
         {
             ManagerId = writer.Id, Box = box, Topic = topic.ToString(), AnsweredId = answered, AboutId = about,
             At = world.Clock.TimeAfter(dice.Next(MinDelay, MaxDelay)),
         });
     }
 
-    void WritePlanned(PlannedWord word)
+    void WritePlanned(PlannedMessage word)
     {
         var writer = world.Managers[word.ManagerId];
         if (world.Chats.ConversationOf(word.Box) is { } conversation && world.Blocks.AnyBetween(writer, world.Managers[conversation.OtherIdOf(writer)])) return;
@@ -188,7 +188,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>Picks a random computer manager who takes part in a chat. Null if there is none.</summary>
     Manager? SomebodyIn(int box, Manager writer)
     {
-        var clubs = box == GlobalChatResponse.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
+        var clubs = box == ChatPage.GlobalChatBoxId ? world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id)
             : world.Chats.MatchOf(box) is { } match ? [match.HomeId, match.AwayId]
             : world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box ? world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId)
             : world.Chats.CupOf(box) is { } cup ? world.EntriesIn[cup.Id].Select(entry => entry.ClubId)
@@ -199,7 +199,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         return candidates.Count == 0 ? null : dice.Pick(candidates);
     }
 
-    void TalkAboutResult(IEnumerable<LeagueMatch> matches, int box)
+    void TalkAboutResult(IEnumerable<ClubMatch> matches, int box)
     {
         var played = matches.Where(match => match.WinnerId > 0 && match.StartsAt > world.Now - MaxResultAge).ToList();
         if (played.Count == 0) return;
@@ -209,12 +209,12 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         if (!writer.IsComputer) return;
         var facts = FactsOf(writer, null);
         (facts["opponent"], facts["result"]) = (world.Clubs[match.OpponentOf(clubId)].Name, Format.Capitalized(match.Result));
-        if (world.Cricketers.Find(match.ManOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
+        if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } best) facts[best.ClubId == clubId ? "hero" : "villain"] = best.Name;
         if (match.LeagueId != 0) facts["points"] = "Two points";
         WritePhrase(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
     }
 
-    static Topic TopicOf(LeagueMatch match, bool hasWon)
+    static Topic TopicOf(ClubMatch match, bool hasWon)
     {
         const int Few = 6, ManyRuns = 50, EarlyBy = 30;
         var (winner, loser) = match.WinnerId == match.HomeId ? (match.Home, match.Away) : (match.Away, match.Home);
@@ -229,7 +229,8 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 }
 
 /// <summary>A message that a computer manager is about to write.</summary>
-sealed class PlannedWord : Entity
+[StoredAs("PlannedWord")]
+sealed class PlannedMessage : Entity
 {
     public int ManagerId, Box, AnsweredId;
 
@@ -251,6 +252,6 @@ sealed class PlannedWord : Entity
 
 sealed partial class World
 {
-    public Table<PlannedWord> PlannedWords => field ??= Table<PlannedWord>();
+    public Table<PlannedMessage> PlannedMessages => field ??= Table<PlannedMessage>();
     public SmallTalk SmallTalk => field ??= Component<SmallTalk>();
 }

@@ -5,20 +5,20 @@ sealed class SupportEndpoints : Endpoints
 {
     public SupportEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetSupportQuestions).To(manager => new SupportData { UserQueryRecordsData = world.SupportDesk.Of(manager).ConvertAll(CreateCard) });
+        Map(ApiHelper.GetSupportQuestions).To(manager => new SupportData { Tickets = world.SupportDesk.Of(manager).ConvertAll(CreateCard) });
         Map(ApiHelper.SubmitSupportQuestion).To(Ask);
-        Map(ApiHelper.MarkUserActiveQueryResolved).To((manager, id) => RespondAfter(() => World.SupportDesk.Resolve(manager, id)));
+        Map(ApiHelper.ResolveSupportQuestion).To((manager, id) => RespondAfter(() => World.SupportDesk.Resolve(manager, id)));
         Map(ApiHelper.SendDeviceFacts).To(SaveDevice);
     }
 
-    ResponseDataModel Ask(Manager manager, DeviceForm device, string category, string number, string issue)
+    ApiResponse Ask(Manager manager, DeviceForm device, string category, string number, string issue)
     {
         World.SupportDesk.Ask(manager, category, issue, Call.Files.FirstOrDefault(file => file.Field == "file_name")?.Bytes, number.Trim());
         return new() { Message = "Press \"Talk\" for a first answer." };
     }
 
     /// <summary>Stores which device the manager plays on. Managers who no longer want this to be known send no facts.</summary>
-    ResponseDataModel SaveDevice(Manager manager, Dictionary<string, string> facts)
+    ApiResponse SaveDevice(Manager manager, Dictionary<string, string> facts)
     {
         string device = string.Join(", ", facts.Select(fact => $"{fact.Key} {fact.Value}"));
         if (device.Length > SupportDesk.MaxDeviceLength) throw new Refusal("That's too long to keep. Please send less.");
@@ -26,9 +26,9 @@ sealed class SupportEndpoints : Endpoints
         return new();
     }
 
-    static ActiveQueryData CreateCard(SupportQuestion question) => new()
+    static SupportTicket CreateCard(SupportQuestion question) => new()
     {
         Id = question.Id, Issue = question.Text, Category = question.Category, ChatBoxId = question.ChatBox,
-        Status = question.IsResolved ? ActiveQueryData.Resolved : ActiveQueryData.Active,
+        Status = question.IsResolved ? SupportTicket.Resolved : SupportTicket.Active,
     };
 }

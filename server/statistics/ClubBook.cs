@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>The records and the history of a club, stored under the club's ID.</summary>
@@ -22,7 +24,7 @@ sealed class ClubBook : Entity
     public List<CupRecord> Cups = [];
 
     /// <summary>The club's transfers in this season and the last, latest last.</summary>
-    public List<Trade> Trades = [];
+    [JsonPropertyName("Trades")] public List<SeasonTransfers> Transfers = [];
 
     /// <summary>The most money that the club has ever had.</summary>
     public long MostMoney;
@@ -52,7 +54,8 @@ sealed class CupRecord
 }
 
 /// <summary>The number of players sold and bought in a season, and the money for them.</summary>
-sealed class Trade
+[StoredAs("Trade")]
+sealed class SeasonTransfers
 {
     public int Season, Sold, Bought;
     public long Earned, Spent;
@@ -76,7 +79,7 @@ sealed class SeasonRecord
     public const int NotInCup = -1;
     public int Season, HomeWon, HomeLost, HomeTied, AwayWon, AwayLost, AwayTied;
 
-    public void Add(LeagueMatch match, int clubId)
+    public void Add(ClubMatch match, int clubId)
     {
         bool isHome = match.HomeId == clubId;
         if (match.WinnerId == clubId) _ = isHome ? HomeWon++ : AwayWon++;

@@ -12,7 +12,7 @@ sealed class ClubRecords(World world) : IDaily
     public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
     /// <summary>Adds the records that a club has set in a match.</summary>
-    public void RecordMatch(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public void RecordMatch(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var book = Of(club);
         foreach (var batsman in own.BattingScoreCard)
@@ -26,14 +26,14 @@ sealed class ClubRecords(World world) : IDaily
         else AddRecord(book, book.WinsByBalls, LineupRules.Balls - own.TotalBalls, match);
     }
 
-    public void RecordCrowd(LeagueMatch match)
+    public void RecordCrowd(ClubMatch match)
     {
         var book = Of(world.Clubs[match.HomeId]);
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
     /// <param name="fastest">The innings of a batsman, if the record is for the fewest balls. Null if a higher total is better.</param>
-    void AddRecord(ClubBook book, List<ClubRecord> records, int total, LeagueMatch match, MatchBattingRecord? fastest = null)
+    void AddRecord(ClubBook book, List<ClubRecord> records, int total, ClubMatch match, MatchBattingRecord? fastest = null)
     {
         bool IsBetter(int one, int other) => fastest == null ? one > other : one < other;
         if (total <= 0 || records.Count(record => record.Season == match.Season && !IsBetter(total, record.Total)) >= RecordsPerKind) return;
@@ -67,22 +67,22 @@ sealed class ClubRecords(World world) : IDaily
         if (from != null) Open(from, trade => (trade.Sold, trade.Earned) = (trade.Sold + 1, trade.Earned + price));
         Open(to, trade => (trade.Bought, trade.Spent) = (trade.Bought + 1, trade.Spent + price));
 
-        void Open(Club club, Action<Trade> update)
+        void Open(Club club, Action<SeasonTransfers> update)
         {
-            var trades = world.ClubBooks.Edit(Of(club)).Trades;
+            var trades = world.ClubBooks.Edit(Of(club)).Transfers;
             trades.RemoveAll(IsOld);
             if (trades.Count == 0 || trades[^1].Season != world.Calendar.Season) trades.Add(new() { Season = world.Calendar.Season });
             update(trades[^1]);
         }
     }
 
-    bool IsOld(Trade trade) => trade.Season < world.Calendar.Season - 1;
+    bool IsOld(SeasonTransfers trade) => trade.Season < world.Calendar.Season - 1;
 
     /// <summary>Adds up a club's transfers in this season and the last. This season alone would be empty at first.</summary>
-    public Trade TradeOf(Club club)
+    public SeasonTransfers TransfersOf(Club club)
     {
-        var sum = new Trade { Season = world.Calendar.Season };
-        foreach (var trade in (world.ClubBooks.Find(club.Id)?.Trades ?? []).Where(trade => !IsOld(trade)))
+        var sum = new SeasonTransfers { Season = world.Calendar.Season };
+        foreach (var trade in (world.ClubBooks.Find(club.Id)?.Transfers ?? []).Where(trade => !IsOld(trade)))
             (sum.Sold, sum.Bought, sum.Earned, sum.Spent) =
                 (sum.Sold + trade.Sold, sum.Bought + trade.Bought, sum.Earned + trade.Earned, sum.Spent + trade.Spent);
         return sum;
@@ -103,7 +103,7 @@ sealed class ClubRecords(World world) : IDaily
     /// Returns the matches that a club has played in its league's current season. If it has swapped places with a club of another league, its matches
     /// in that league count too.
     /// </summary>
-    List<LeagueMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
+    List<ClubMatch> MatchesOf(int clubId, ClubLeague league) => world.MatchesOf(clubId).FindAll(match =>
         match.Season == league.Season && match.Status == MatchStatus.Ended
             && (match.LeagueId == league.Id || !league.IsOfNewcomers && world.Leagues.Find(match.LeagueId) is { IsOfNewcomers: false }));
 
@@ -130,7 +130,7 @@ sealed class ClubRecords(World world) : IDaily
                       where kept.ClubId == club.Id
                       select new Performance(book.Id, book.Name, club.Id, kept.Figures);
         var all = earlier.Concat(Of(club).Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures)))
-            .Concat(world.Statistics.Present(club));
+            .Concat(world.Statistics.OfCurrentPlayers(club));
         return all.GroupBy(one => one.PlayerId, (id, entries) => entries.First() with { Figures = Figures.Sum(entries.Select(one => one.Figures)) });
     }
 
@@ -150,7 +150,7 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Stores what each club is worth, so that the change on the next day can be calculated.</summary>
     public void PassDay()
     {
-        foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = Networth.Of(club, world).Total;
+        foreach (var club in world.Clubs) world.ClubBooks.Edit(Of(club)).LastWorth = NetWorth.Of(club, world).Total;
     }
 }
 

@@ -5,50 +5,50 @@ sealed class ClubRecordsEndpoints : Endpoints
 {
     public ClubRecordsEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetTeamRecord).To((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
-        Map(ApiHelper.GetTeamRecords).To((_, clubId) => ShowHistory(FindClub(clubId)));
+        Map(ApiHelper.GetClubRecords).To((_, clubId, _, limit, isOfAllTime) => ShowRecords(FindClub(clubId), limit, isOfAllTime));
+        Map(ApiHelper.GetRecordsHistory).To((_, clubId) => ShowHistory(FindClub(clubId)));
     }
 
-    NewTeamRecordsPageData ShowRecords(Club club, int limit, bool isOfAllTime)
+    TeamRecordsPage ShowRecords(Club club, int limit, bool isOfAllTime)
     {
         var book = World.ClubRecords.Of(club);
         int season = World.Statistics.SeasonOf(club);
         var players = (isOfAllTime ? World.ClubRecords.Careers(club) : World.Statistics.Of(club, season, isCurrentSeason: true)).ToList();
         return new()
         {
-            RecordTitle = $"{club.Name} · league matches", JerseyType = club.JerseyType,
+            RecordTitle = $"{club.Name} · league matches", ShirtType = club.ShirtType,
             TeamRecords = new()
             {
                 MostMatches = Players(played => played.Matches),
-                MostMom = Players(played => played.Awards),
+                MostPlayerOfTheMatchAwards = Players(played => played.Awards),
                 MostRuns = Players(played => played.Runs),
                 MostWickets = Players(played => played.Wickets),
                 FastestFifties = Records(book.Fifties),
                 FastestHundreds = Records(book.Hundreds),
                 HighestScores = Records(book.Scores),
                 TopRunMarginWins = Records(book.WinsByRuns),
-                TopOverMarginWins = Records(book.WinsByBalls),
+                TopBallMarginWins = Records(book.WinsByBalls),
             },
         };
 
-        List<NewTeamRecords> Players(Func<Figures, int> total) =>
-            [.. Best(players, total, limit).Select(one => new NewTeamRecords
+        List<TeamRecord> Players(Func<Figures, int> total) =>
+            [.. Best(players, total, limit).Select(one => new TeamRecord
             {
-                Total = total(one.Figures), Name = NameOf(one.PlayerId, one.Name), PlayerId = Known(one.PlayerId),
+                Total = total(one.Figures), PlayerName = NameOf(one.PlayerId, one.Name), PlayerId = Known(one.PlayerId),
             })];
 
-        List<NewTeamRecords> Records(List<ClubRecord> records) =>
+        List<TeamRecord> Records(List<ClubRecord> records) =>
         [
             .. records.Where(record => isOfAllTime || record.Season == season).Take(limit)
-                .Select(record => new NewTeamRecords
+                .Select(record => new TeamRecord
                 {
-                    Total = record.Total, Name = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player), PlayerId = Known(record.PlayerId),
+                    Total = record.Total, PlayerName = record.PlayerId == 0 ? null : NameOf(record.PlayerId, record.Player), PlayerId = Known(record.PlayerId),
                     OpponentTeamName = record.Opponent, MatchId = KnownMatch(record),
                 }),
         ];
     }
 
-    TeamRecordsPageData ShowHistory(Club club)
+    AllTimeRecordsPage ShowHistory(Club club)
     {
         var book = World.ClubRecords.Of(club);
         var players = World.ClubRecords.Careers(club).ToList();
@@ -59,8 +59,8 @@ sealed class ClubRecordsEndpoints : Endpoints
             {
                 HighestAccountBalance = Math.Max(book.MostMoney, club.Money),
                 MostMatches = Players(played => played.Matches),
-                MostCaptains = Players(played => played.Captaincies),
-                MostMom = Players(played => played.Awards),
+                MostMatchesAsCaptain = Players(played => played.Captaincies),
+                MostPlayerOfTheMatchAwards = Players(played => played.Awards),
                 MostRuns = Players(played => played.Runs),
                 MostWickets = Players(played => played.Wickets),
                 FastestFifties = Records(book.Fifties),
@@ -68,42 +68,42 @@ sealed class ClubRecordsEndpoints : Endpoints
                 HighestScores = Records(book.Scores),
                 TopAttendances = Records(book.Crowds),
                 TopRunMarginWins = Records(book.WinsByRuns),
-                TopOverMarginWins = Records(book.WinsByBalls),
+                TopBallMarginWins = Records(book.WinsByBalls),
             },
             // a new club may have played in several leagues in one season
-            ManagerRecordDetails =
+            Seasons =
             [
-                .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new ManagerRecordsDetails
+                .. World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season, (number, leagues) => new SeasonResults
                 {
                     SeasonName = $"{number}",
                     HomeWins = leagues.Sum(season => season.HomeWon),
-                    HomeLoss = leagues.Sum(season => season.HomeLost),
+                    HomeLosses = leagues.Sum(season => season.HomeLost),
                     HomeTies = leagues.Sum(season => season.HomeTied),
                     AwayWins = leagues.Sum(season => season.AwayWon),
-                    AwayLoss = leagues.Sum(season => season.AwayLost),
+                    AwayLosses = leagues.Sum(season => season.AwayLost),
                     AwayTies = leagues.Sum(season => season.AwayTied),
                 }),
             ],
         };
 
-        List<TeamRecordsRecord> Players(Func<Figures, int> total) =>
+        List<AllTimeRecord> Players(Func<Figures, int> total) =>
         [
             .. Best(players, total, ClubRecords.RecordsPerKind)
-                .Select(one => new TeamRecordsRecord { Total = total(one.Figures), Player = Name(one.PlayerId, one.Name) }),
+                .Select(one => new AllTimeRecord { Total = total(one.Figures), Player = Name(one.PlayerId, one.Name) }),
         ];
 
-        List<TeamRecordsRecord> Records(List<ClubRecord> records) =>
+        List<AllTimeRecord> Records(List<ClubRecord> records) =>
         [
-            .. records.Take(ClubRecords.RecordsPerKind).Select(record => new TeamRecordsRecord
+            .. records.Take(ClubRecords.RecordsPerKind).Select(record => new AllTimeRecord
             {
                 Total = record.Total,
                 Player = record.PlayerId == 0 ? null : Name(record.PlayerId, record.Player),
-                Match = new() { Id = KnownMatch(record), Value = record.Opponent },
+                Match = new() { Id = KnownMatch(record), Name = record.Opponent },
             }),
         ];
     }
 
-    IdValuePair Name(int playerId, string storedName) => new() { Id = Known(playerId), Value = NameOf(playerId, storedName) };
+    NamedId Name(int playerId, string storedName) => new() { Id = Known(playerId), Name = NameOf(playerId, storedName) };
 
     /// <param name="storedName">The name that is stored with the record, for players who have left the game.</param>
     string NameOf(int playerId, string storedName) => World.Cricketers.Find(playerId)?.Name ?? storedName;

@@ -11,12 +11,12 @@ sealed class Figures
 
     /// <summary>Adds a player's statistics from a match.</summary>
     /// <param name="own">The innings in which the player's side batted.</param>
-    public void Add(int playerId, MatchInning own, MatchInning other, bool isPlayerOfMatch)
+    public void Add(int playerId, MatchInnings own, MatchInnings other, bool isPlayerOfMatch)
     {
         Matches++;
         if (own.CaptainId == playerId) Captaincies++;
         if (isPlayerOfMatch) Awards++;
-        if (own.BattingScoreCard.Find(record => record.PlayerId == playerId && !record.YetToBat) is { } batting) Add(batting);
+        if (own.BattingScoreCard.Find(record => record.PlayerId == playerId && !record.IsWaiting) is { } batting) Add(batting);
         if (other.BowlingScoreCard.Find(record => record.PlayerId == playerId) is { } bowling) Add(bowling, other);
     }
 
@@ -30,18 +30,18 @@ sealed class Figures
     void Add(MatchBattingRecord batting)
     {
         Innings++;
-        if (!batting.CurrentlyBatting) Outs++;
+        if (!batting.IsBatting) Outs++;
         Runs += batting.RunsScored;
         BallsFaced += batting.BallsFaced;
         Fours += batting.Fours;
         Sixes += batting.Sixes;
         if (batting.RunsScored >= 100) Hundreds++;
         else if (batting.RunsScored >= 50) Fifties++;
-        else if (batting is { RunsScored: 0, CurrentlyBatting: false }) Ducks++;
-        UpdateBest(batting.RunsScored, batting.CurrentlyBatting);
+        else if (batting is { RunsScored: 0, IsBatting: false }) Ducks++;
+        UpdateBest(batting.RunsScored, batting.IsBatting);
     }
 
-    void Add(MatchBowlingRecord bowling, MatchInning innings)
+    void Add(MatchBowlingRecord bowling, MatchInnings innings)
     {
         Catches += bowling.Catches;
         Stumpings += bowling.Stumpings;
@@ -49,7 +49,7 @@ sealed class Figures
         UpdateBestSpell(bowling.Wickets, bowling.RunsConceded);
         Spells++;
         BallsBowled += bowling.BallsBowled;
-        Maidens += innings.OverData.Count(over => over.BowlerId == bowling.PlayerId && over.Runs == 0 && over.OverNo * 6 <= innings.TotalBalls);
+        Maidens += innings.Overs.Count(over => over.BowlerId == bowling.PlayerId && over.Runs == 0 && over.Number * 6 <= innings.TotalBalls);
         RunsConceded += bowling.RunsConceded;
         Wickets += bowling.Wickets;
         if (bowling.Wickets >= 5) FiveWickets++;

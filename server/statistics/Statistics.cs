@@ -15,14 +15,14 @@ sealed class Statistics(World world)
     /// <summary>Returns the statistics of everybody who has played in a league in a season.</summary>
     public IEnumerable<Performance> Of(ClubLeague league, int season)
     {
-        var present = season == league.Season ? league.Table.SelectMany(standing => Present(world.Clubs[standing.ClubId])) : [];
+        var present = season == league.Season ? league.Table.SelectMany(standing => OfCurrentPlayers(world.Clubs[standing.ClubId])) : [];
         return Sum(present.Concat(Past(kept => kept.Season == season && kept.LeagueId == league.Id)));
     }
 
     /// <summary>Returns the statistics of everybody who has played for a club in a season, including players who have left since.</summary>
     /// <param name="isCurrentSeason">Whether this is the current season.</param>
     public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason) =>
-        Sum((isCurrentSeason ? Present(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
+        Sum((isCurrentSeason ? OfCurrentPlayers(club) : []).Concat(Past(kept => kept.Season == season && kept.ClubId == club.Id)));
 
     /// <summary>Merges the entries of a player who has left a club and come back in the same season.</summary>
     static IEnumerable<Performance> Sum(IEnumerable<Performance> all) =>
@@ -31,7 +31,7 @@ sealed class Statistics(World world)
         select his.First() with { Figures = Figures.Sum(his.Select(one => one.Figures)) };
 
     /// <summary>Returns the statistics of a club's current players for this season.</summary>
-    public IEnumerable<Performance> Present(Club club) =>
+    public IEnumerable<Performance> OfCurrentPlayers(Club club) =>
         from id in club.PlayerIds
         let player = world.Cricketers[id]
         where player.Season.Matches > 0

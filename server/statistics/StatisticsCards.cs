@@ -4,14 +4,14 @@ namespace Vantrel.Server;
 static class StatisticsCards
 {
     /// <param name="bowling">Whether the innings, runs, average and strike rate are those for bowling instead of batting.</param>
-    public static PlayerStats Create(Performance played, bool bowling, World world)
+    public static PlayerFiguresRow Create(Performance played, bool bowling, World world)
     {
         var figures = played.Figures;
         var player = world.Cricketers.Find(played.PlayerId);
         return new()
         {
             // former players have no page
-            Id = player?.Id ?? 0,
+            PlayerId = player?.Id ?? 0,
             Name = player?.Name ?? played.Name,
             Age = player == null ? 0 : PlayerCards.AgeInDays(player, world.Now),
             BatsLeftHanded = player is { IsLeftHanded: true },
@@ -19,17 +19,17 @@ static class StatisticsCards
             TeamName = world.Clubs[played.ClubId].Name,
             Matches = figures.Matches,
             Innings = bowling ? figures.Spells : figures.Innings,
-            No = figures.Innings - figures.Outs,
+            NotOuts = figures.Innings - figures.Outs,
             Runs = bowling ? figures.RunsConceded : figures.Runs,
-            Avg = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
+            Average = bowling ? Average(figures.RunsConceded, figures.Wickets) : Average(figures.Runs, figures.Outs),
             StrikeRate = bowling
                 ? Format.Ratio(figures.BallsBowled, figures.Wickets) : Format.StrikeRate(figures.Runs, figures.BallsFaced),
             BallsFaced = figures.BallsFaced,
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
-            Hundred = figures.Hundreds,
-            Fifty = figures.Fifties,
-            Four = figures.Fours,
-            Six = figures.Sixes,
+            Hundreds = figures.Hundreds,
+            Fifties = figures.Fifties,
+            Fours = figures.Fours,
+            Sixes = figures.Sixes,
             Overs = Format.Overs(figures.BallsBowled),
             Maidens = figures.Maidens,
             Wickets = figures.Wickets,
@@ -37,7 +37,7 @@ static class StatisticsCards
             BestBowlingRuns = $"{figures.RunsOfBest}",
             BattingStars = player == null ? 0 : Ratings.Batting(player),
             BowlingStars = player == null ? 0 : Ratings.Bowling(player),
-            Econ = Format.Economy(figures.BallsBowled, figures.RunsConceded),
+            Economy = Format.Economy(figures.BallsBowled, figures.RunsConceded),
         };
     }
 

@@ -5,13 +5,13 @@ sealed class StatisticsEndpoints : Endpoints
 {
     public StatisticsEndpoints(World world) : base(world)
     {
-        Rank(ApiHelper.LeagueMostRuns, TopPlayers.ByRuns);
-        Rank(ApiHelper.LeagueBestBattingAvg, TopPlayers.ByBattingAverage);
-        Rank(ApiHelper.LeagueHighestScore, TopPlayers.ByHighestScore);
-        Rank(ApiHelper.LeagueMostWickets, TopPlayers.ByWickets, bowling: true);
-        Rank(ApiHelper.LeagueBestBowlingAvg, TopPlayers.ByBowlingAverage, bowling: true);
-        Rank(ApiHelper.LeagueBestBowlingFig, TopPlayers.ByBestSpell, bowling: true);
-        Rank(ApiHelper.LeagueBestEconomy, TopPlayers.ByEconomy, bowling: true);
+        Rank(ApiHelper.GetMostRuns, TopPlayers.ByRuns);
+        Rank(ApiHelper.GetBestBattingAverages, TopPlayers.ByBattingAverage);
+        Rank(ApiHelper.GetHighestScores, TopPlayers.ByHighestScore);
+        Rank(ApiHelper.GetMostWickets, TopPlayers.ByWickets, bowling: true);
+        Rank(ApiHelper.GetBestBowlingAverages, TopPlayers.ByBowlingAverage, bowling: true);
+        Rank(ApiHelper.GetBestBowlingFigures, TopPlayers.ByBestSpell, bowling: true);
+        Rank(ApiHelper.GetBestEconomyRates, TopPlayers.ByEconomy, bowling: true);
     }
 
     void Rank(Func<int, int, ApiRequest<LeagueTopPerformersData>> request, Func<IEnumerable<Performance>, List<Performance>> best, bool bowling = false) =>

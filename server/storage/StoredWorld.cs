@@ -9,13 +9,13 @@ sealed class StoredWorld(SqliteFile file, List<string> names)
 {
     /// <summary>The rows of a table. Empty if the world is older than the table.</summary>
     public IEnumerable<JsonObject> All(string table) =>
-        file.Tables().Contains(table) ? new Rows(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject()) : [];
+        file.Tables().Contains(table) ? new SqliteTable(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject()) : [];
 
     /// <summary>Applies a change to each row of a table.</summary>
     public void Change(string table, Action<JsonObject> change)
     {
         if (!file.Tables().Contains(table)) return;
-        var rows = new Rows(file, table);
+        var rows = new SqliteTable(file, table);
         foreach (var (id, text) in rows.All())
         {
             var row = JsonNode.Parse(text)!.AsObject();

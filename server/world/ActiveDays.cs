@@ -6,12 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ActiveDays(World world)
 {
-    public int Today => world.Calendar.PeopleDays;
+    public int Today => world.Calendar.ActiveDayCount;
 
     /// <summary>
     /// Whether a manager has missed more than the given number of real days on which others have played. When everybody takes a break, nobody misses any.
     /// </summary>
-    public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.PeopleDay < Today - days;
+    public bool HasMissed(Manager manager, int days) => manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.LastActiveDay < Today - days;
 
     /// <summary>The last real day for which the schedule has been updated.</summary>
     int known;
@@ -28,16 +28,16 @@ sealed class ActiveDays(World world)
     public void Update(bool isRequested)
     {
         int today = world.Clock.Today;
-        bool begins = isRequested && world.Calendar.LastPeopleDay != today;
+        bool begins = isRequested && world.Calendar.LastActiveDay != today;
         if (known == today && !begins) return;
         var calendar = world.Calendars.Edit(world.Calendar);
         if (begins)
         {
-            (calendar.PeopleDays, calendar.LastPeopleDay) = (calendar.PeopleDays + 1, today);
+            (calendar.ActiveDayCount, calendar.LastActiveDay) = (calendar.ActiveDayCount + 1, today);
             present = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
         }
         world.CupRounds.UpdateStartTimes();
-        world.MatchDays.ExpireNotices();
+        world.AllianceMatchDays.ExpireNotices();
         world.Commit();
         known = today;
         if (begins) world.RequestUpdate();

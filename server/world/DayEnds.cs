@@ -3,8 +3,8 @@ namespace Vantrel.Server;
 /// <summary>Runs what is due at the end of each day and week of the world. A day ends after its matches.</summary>
 sealed class DayEnds(World world) : IScheduled
 {
-    readonly Steps day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
-    readonly Steps week = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
+    readonly StepRunner day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
+    readonly StepRunner week = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
 
     public long Due => EndOf(world.Calendar.Days + 1);
 

@@ -41,7 +41,7 @@ static class TaskExtensions
 }
 
 /// <summary>Runs actions that are due at the same time. If one fails, it is skipped this time, and the others run again.</summary>
-sealed class Steps(World world, params Action[] steps)
+sealed class StepRunner(World world, params Action[] steps)
 {
     readonly HashSet<Action> left = [];
     long at;

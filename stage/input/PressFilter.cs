@@ -12,7 +12,7 @@ sealed class PressFilter(Screen screen)
     double pressedAt;
 
     /// <summary>How long the result of the last press has been visible.</summary>
-    Sight? newContent;
+    VisibilityTimer? newContent;
 
     bool hasPageChanged;
 

@@ -14,13 +14,13 @@ public sealed class AcademyTests : ManagerTests
         return player;
     }
 
-    string? SendToAcademy(int trait, Cricketer player) => Game.Send(ApiHelper.EnterEliteAcademy(trait, player.Id)).Status;
+    string? SendToAcademy(int trait, Cricketer player) => Game.Send(ApiHelper.SendToAcademy(trait, player.Id)).Status;
 
-    string? FinishTraining(int trait, Cricketer player, int level = 0) => Game.Send(ApiHelper.FinishEliteAcademyTraining(trait, player.Id, level)).Status;
+    string? FinishTraining(int trait, Cricketer player, int level = 0) => Game.Send(ApiHelper.LearnTraitNow(trait, player.Id, level)).Status;
 
-    SkillCharacteristics GetTraitCard(Cricketer player, int trait)
+    PlayerTrait GetTraitCard(Cricketer player, int trait)
     {
-        var tree = Game.Send(ApiHelper.GetPlayerSkillTree(player.Id)).Batting;
+        var tree = Game.Send(ApiHelper.GetTraitTrees(player.Id)).Batting;
         return tree.Tier1.Concat(tree.Tier2).Single(card => card.Id == trait);
     }
 
@@ -30,26 +30,26 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         World.Managers.Edit(Manager).FiveOvers.PlayerIds = [player.Id];
         Assert.Contains(player, World.FiveOverSides.Of(OwnClub));
-        var ready = Game.Send(ApiHelper.GetEliteAcademyPage()).PlayersListPageData.Players;
-        Assert.Equal(1, ready.Single(one => one.Id == player.Id).NoOfWeeksToTrain);
+        var ready = Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players;
+        Assert.Equal(1, ready.Single(one => one.Id == player.Id).MinWeeksToLearnTrait);
         Assert.Equal("SUCCESS", SendToAcademy(Opener, player));
-        Assert.True(GetTraitCard(player, Opener) is { IsCurrentlyInEliteAcademy: true, NoOfWeeksToTrain: 1, TimeLeft: > 6000 });
+        Assert.True(GetTraitCard(player, Opener) is { IsBeingLearnt: true, WeeksToLearn: 1, TimeLeft: > 6000 });
         Assert.Equal("SUCCESS", SendToAcademy(Opener, player));
         Assert.Equal("ERROR", SendToAcademy(Opener, World.Cricketers[OwnClub.PlayerIds[1]]));
-        Assert.True(GetTraitCard(player, Builder) is { CanJoinEliteAcademy: false, Reason: "He is learning something else" });
-        Assert.True(World.CardOf(player).PlayerCharacteristics.Single() is { IsCurrentlyInEliteAcademy: true, Level: 0 });
+        Assert.True(GetTraitCard(player, Builder) is { CanBeLearnt: false, WhyNotLearn: "He is learning something else" });
+        Assert.True(World.CardOf(player).Traits.Single() is { IsBeingLearnt: true, Level: 0 });
         Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
         Assert.DoesNotContain(player, World.FiveOverSides.Of(OwnClub));
         TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
         Assert.Contains(World.AvailableOf(OwnClub), other => other.Id == player.Id);
         Assert.Equal(("top_order", 1), (player.Traits.Single().Type, player.Traits.Single().Level));
-        Assert.Equal(4, Assert.Single(World.CardOf(player).PlayerCharacteristics).SubDescription[0].Value);
+        Assert.Equal(4, Assert.Single(World.CardOf(player).Traits).Effects[0].Value);
     }
 
     [Fact]
     public void Academy_lists_the_best_players_first()
     {
-        var squad = Game.Send(ApiHelper.GetEliteAcademyPage()).NotEnoughSkillsPlayers;
+        var squad = Game.Send(ApiHelper.GetEliteAcademyPage()).UnskilledPlayers;
         float[] stars = [.. squad.Select(player => Math.Max(player.BattingStars, player.BowlingStars))];
         Assert.True(stars.Length > 5);
         Assert.Equal(stars.OrderDescending(), stars);
@@ -67,7 +67,7 @@ public sealed class AcademyTests : ManagerTests
         World.Market.Sell(OwnClub, player, 100_000, 24);
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
         Assert.DoesNotContain(
-            Game.Send(ApiHelper.GetEliteAcademyPage()).PlayersListPageData.Players, one => one.Id == player.Id);
+            Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players, one => one.Id == player.Id);
         SendToAcademy(Opener, player);
         Assert.False(Academy.CanAttend(player));
     }
@@ -78,9 +78,9 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
         player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
-        Assert.Equal("He has learnt all he can", Game.Send(ApiHelper.GetPlayerSkillTree(player.Id)).Bowling.Tier1[0].Reason);
+        Assert.Equal("He has learnt all he can", Game.Send(ApiHelper.GetTraitTrees(player.Id)).Bowling.Tier1[0].WhyNotLearn);
         Assert.DoesNotContain(
-            Game.Send(ApiHelper.GetEliteAcademyPage()).NotEnoughExpPlayers, other => other.Id == player.Id);
+            Game.Send(ApiHelper.GetEliteAcademyPage()).InexperiencedPlayers, other => other.Id == player.Id);
     }
 
     [Fact]
@@ -93,12 +93,12 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
         // repeating a request after a lost response has no effect and costs nothing
         Assert.Equal("SUCCESS", FinishTraining(Opener, player, level: 1));
-        Assert.Equal((500 - card.CreditsForInstantCompletion, money - card.FinanceForInstantCompletion), (Manager.Glintcoins, OwnClub.Money));
-        Assert.Equal("He chose another path", GetTraitCard(player, Builder).Reason);
+        Assert.Equal((500 - card.GlintcoinsForInstantTrait, money - card.MoneyForInstantTrait), (Manager.Glintcoins, OwnClub.Money));
+        Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         Assert.Equal("SUCCESS", FinishTraining(Dasher, player));
         Assert.Equal("SUCCESS", FinishTraining(Dasher, player));
-        Assert.Equal("He needs more experience", GetTraitCard(player, Opener).Reason);
+        Assert.Equal("He needs more experience", GetTraitCard(player, Opener).WhyNotLearn);
         // traits that depend on the removed one are removed too
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveTrait(Opener, player.Id)).Status);
         Assert.Empty(player.Traits);
@@ -109,17 +109,17 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         World.Managers.Edit(Manager).Academy.FreeWeeks = 2;
-        Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
+        Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         Assert.Equal((1, 500), (Manager.Academy.FreeWeeks, Manager.Glintcoins));
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         World.Managers.Edit(Manager).Academy.FreeWeeks = 1;
         // the third level takes two weeks, so the one free week is only enough once the first week has passed
-        Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksAvailableForInstantCompletion);
+        Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
         Assert.Equal("SUCCESS", SendToAcademy(Opener, player));
-        Assert.False(GetTraitCard(player, Opener).HasCoolOffWeeksOfferLeft);
+        Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
         TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
-        Assert.True(GetTraitCard(player, Opener).HasCoolOffWeeksOfferLeft);
+        Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
         Assert.Equal("SUCCESS", FinishTraining(Opener, player));
         Assert.Equal((0, 500, 3), (Manager.Academy.FreeWeeks, Manager.Glintcoins, player.Traits.Single().Level));
     }

@@ -2,16 +2,16 @@ namespace Vantrel.Server.Tests;
 
 public class AllianceCupTests : ManagerTests
 {
-    AllianceWorldCupGroupData Group => Game.Send(ApiHelper.GetAllianceCupGroup());
+    AllianceCupGroupData Group => Game.Send(ApiHelper.GetAllianceCupGroup());
 
-    MatchesData Today => Group.AllianceWorldCupMatchDayData[0];
+    AllianceMatchDay Today => Group.MatchDays[0];
 
-    SetOrderPageData Lineup => Game.Send(ApiHelper.GetAllianceMatchLineup(Today.AllianceMatchDayId));
+    LineupPage Lineup => Game.Send(ApiHelper.GetAllianceMatchLineup(Today.Id));
 
-    void SaveLineup(SetOrderPageData page)
+    void SaveLineup(LineupPage page)
     {
-        var form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
-        form.AllianceMatchDayId = Today.AllianceMatchDayId;
+        var form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
+        form.AllianceMatchDayId = Today.Id;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveDefaultLineup(form)).Status);
     }
 
@@ -32,51 +32,51 @@ public class AllianceCupTests : ManagerTests
     public void Alliance_cup_is_decided_by_daily_challenges_between_clubs()
     {
         var own = JoinAlliance();
-        Assert.NotEqual("", Game.Send(ApiHelper.GetAllianceCup()).CustomMessage);
+        Assert.NotEqual("", Game.Send(ApiHelper.GetAllianceCup()).GroupMessage);
         StartNextDay();
         Assert.Equal(4, Group.GroupAllianceData.Count);
-        Assert.Equal((own.Id, "Day 1"), (Today.ParticipantADetails.AllianceId, Today.RoundName));
-        Assert.Equal(6, Group.AllianceWorldCupMatchDayData.Count);
-        Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.GroupedSeriesDataList[0].MatchDayStartTime));
+        Assert.Equal((own.Id, "Day 1"), (Today.AllianceADetails.AllianceId, Today.RoundName));
+        Assert.Equal(6, Group.MatchDays.Count);
+        Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.FixtureDays[0].MatchDayStartTime));
         // the groups page of the other cups doesn't show the groups of the alliance cup
         Assert.Equal("ERROR", Game.Send(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id)).Status);
 
-        var task = Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.AllianceMatchDay);
+        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.AllianceMatchDay);
         var dayNotice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
         Assert.False(dayNotice.IsRead);
-        var day = Game.Send(ApiHelper.GetAllianceMatchDay(task.BundleData.IntVals.Single().Value)).AllianceMatchDayDetails;
+        var day = Game.Send(ApiHelper.GetAllianceMatchDay(task.PageArguments.IntValues.Single().Value)).MatchDay;
         Assert.True(dayNotice.IsRead);
-        Assert.True(day.ParticipantASquadData[0].ShowSetOrder && day.ParticipantASquadData[0].TeamId == Manager.ClubId);
-        var other = day.ParticipantBSquadData.Last(club => club.ShowChallenge);
-        Assert.Equal(11, Game.Send(ApiHelper.GetAllianceOpponentLineup(day.AllianceMatchDayId, other.TeamId)).OpponentBattingOrderData.Count);
-        int points = day.ParticipantADetails.TotalPoints;
-        var played = World.Matches[Game.Send(ApiHelper.ChallengeCupOpponent(day.AllianceMatchDayId, other.TeamId)).MatchId];
+        Assert.True(day.AllianceAClubs[0].CanSetLineup && day.AllianceAClubs[0].TeamId == Manager.ClubId);
+        var other = day.AllianceBClubs.Last(club => club.CanChallenge);
+        Assert.Equal(11, Game.Send(ApiHelper.GetAllianceOpponentLineup(day.Id, other.TeamId)).BattingOrder.Count);
+        int points = day.AllianceADetails.TotalPoints;
+        var played = World.Matches[Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, other.TeamId)).MatchId];
         Assert.Equal((Manager.ClubId, other.TeamId, MatchStatus.Ended), (played.HomeId, played.AwayId, played.Status));
-        Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.ParticipantADetails.TotalPoints);
-        Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).Matches, match => match.Id == played.Id);
+        Assert.Equal(points + (played.WinnerId == Manager.ClubId ? 1 : 0), Today.AllianceADetails.TotalPoints);
+        Assert.Contains(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches, match => match.Id == played.Id);
 
         // the first members to play can use up all of the alliance's extra challenges
-        Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
+        Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.Equal("Our alliance has 2 extra challenges left today", Next());
-        Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).Page);
-        for (int i = 0; i < MatchDays.ExtraChallenges; i++) Assert.Equal("SUCCESS", Challenge().Status);
+        Assert.Equal(PageNames.AllianceMatchDay, CupCards.DescribeConsequences(played, OwnClub, World).PageName);
+        for (int i = 0; i < AllianceMatchDays.ExtraChallenges; i++) Assert.Equal("SUCCESS", Challenge().Status);
         Assert.StartsWith("You've had your challenge", Challenge().Message);
-        Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.AllianceMatchDayId)).CanChallenge);
+        Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).CanChallenge);
         Assert.StartsWith("We'll know tomorrow", Next());
-        string Next() => CupCards.DescribeConsequences(played, OwnClub, World).Next;
-        ResponseDataModel Challenge()
+        string Next() => CupCards.DescribeConsequences(played, OwnClub, World).NextText;
+        ApiResponse Challenge()
         {
-            var others = Game.Send(ApiHelper.GetAllianceMatchDay(day.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantBSquadData;
+            var others = Game.Send(ApiHelper.GetAllianceMatchDay(day.Id)).MatchDay.AllianceBClubs;
             return Game.Send(
-                ApiHelper.ChallengeCupOpponent(day.AllianceMatchDayId, (others.FindLast(club => !club.IsThisAlreadyConquered) ?? others[^1]).TeamId));
+                ApiHelper.ChallengeCupOpponent(day.Id, (others.FindLast(club => !club.IsBeaten) ?? others[^1]).TeamId));
         }
 
         StartNextDay();
         Assert.Equal("This match day is over.", Challenge().Message);
-        Assert.Equal("This match day is over.", Game.Send(ApiHelper.GetTeamsListForPlayerDonation(day.AllianceMatchDayId)).Message);
-        Assert.All(Group.GroupAllianceData, alliance => Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Loss + alliance.Ties)));
-        var before = Group.AllianceWorldCupMatchDayData.Single(one => one.AllianceMatchDayId == day.AllianceMatchDayId);
-        Assert.InRange(before.ParticipantBDetails.TotalAttacksUsed + before.ParticipantBDetails.ExtraAttacksUsed, 7, 12);
+        Assert.Equal("This match day is over.", Game.Send(ApiHelper.GetClubsToLendTo(day.Id)).Message);
+        Assert.All(Group.GroupAllianceData, alliance => Assert.Equal((1, 1), (alliance.SeriesPlayed, alliance.Wins + alliance.Losses + alliance.Ties)));
+        var before = Group.MatchDays.Single(one => one.Id == day.Id);
+        Assert.InRange(before.AllianceBDetails.UsedChallengeCount + before.AllianceBDetails.UsedExtraChallengeCount, 7, 12);
 
         TestServer.Stop();
         TestServer.Start();
@@ -86,9 +86,9 @@ public class AllianceCupTests : ManagerTests
         var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsStillIn);
         Assert.All(winner.ClubIds, id => Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies));
         var last = Game.Send(ApiHelper.GetAllianceCupKnockouts());
-        Assert.Equal([1, 2], last.KnockoutMatchDaysList.Select(day => day.SeriesDataList.Count));
+        Assert.Equal([1, 2], last.FixtureDays.Select(day => day.Fixtures.Count));
         Assert.True(Game.Send(ApiHelper.GetAllianceCup()).TimeLeftToStart > 0);
-        Assert.Equal(2, Game.Send(ApiHelper.AllianceWorldCupOverview()).WorldCupTreeData!.SemiFinals.Count);
+        Assert.Equal(2, Game.Send(ApiHelper.GetAllianceCupOverview()).Tree!.SemiFinals.Count);
     }
 
     [Fact]
@@ -97,17 +97,18 @@ public class AllianceCupTests : ManagerTests
         JoinAlliance();
         StartNextDay();
         Assert.True(IsAsked());
-        int day = Today.AllianceMatchDayId;
-        var sides = World.MatchDays.SidesOf(World.MatchDays.Find(day)).OrderByDescending(side => side.ClubIds.Contains(Manager.ClubId)).ToList();
+        int day = Today.Id;
+        var sides = World.AllianceMatchDays.SidesOf(World.AllianceMatchDays.Find(day))
+            .OrderByDescending(side => side.ClubIds.Contains(Manager.ClubId)).ToList();
         int ally = sides[0].ClubIds.First(id => id != Manager.ClubId);
         ChangeWorld(() => sides[1].ClubIds.ForEach(other => World.Matches.Add(new()
         {
             Kind = AllianceCup.Kind, TieId = day, HomeId = ally, AwayId = other, WinnerId = ally, Status = MatchStatus.Ended, StartsAt = World.Now,
         })));
         Assert.False(IsAsked());
-        Assert.Equal("They've all been beaten already!", Game.Send(ApiHelper.GetAllianceMatchDay(day)).ChallengeErrorMessage);
+        Assert.Equal("They've all been beaten already!", Game.Send(ApiHelper.GetAllianceMatchDay(day)).WhyNotChallenge);
 
-        bool IsAsked() => Game.GetDashboard().DashboardCounters.Exists(task => task.PrefabPath == PageNames.AllianceMatchDay);
+        bool IsAsked() => Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.AllianceMatchDay);
     }
 
     [Fact]
@@ -115,17 +116,17 @@ public class AllianceCupTests : ManagerTests
     {
         JoinAlliance();
         StartNextDay();
-        int day = Today.AllianceMatchDayId;
+        int day = Today.Id;
         // no manager is online any more, so the world pauses
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
         lock (World.Gate) while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
         Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Null(Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.BundleData.IntVals.Find(value => value.Value == day));
+        Assert.Null(Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.PageArguments.IntValues.Find(value => value.Value == day));
         Assert.Equal("Being decided", Today.TimerText);
         // the response says when to request the page again
         Assert.InRange(Today.TimeLeft, 1, 10);
-        const int Piece = 2 * (ClubRules.MaxAllianceMembers + MatchDays.ExtraChallenges);
+        const int Piece = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
         int played = Played();
         for (int second = 0; second < 60; second++)
         {
@@ -133,7 +134,7 @@ public class AllianceCupTests : ManagerTests
             TestServer.Advance(TimeSpan.FromSeconds(1));
             Assert.InRange(Played() - before, 0, Piece);
         }
-        Assert.NotEqual(day, Today.AllianceMatchDayId);
+        Assert.NotEqual(day, Today.Id);
         Assert.True(Played() > played + Piece);
 
         int Played() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
@@ -144,14 +145,14 @@ public class AllianceCupTests : ManagerTests
     {
         JoinAlliance();
         StartNextDay();
-        int day = Today.AllianceMatchDayId;
+        int day = Today.Id;
         ChangeWorld(() => World.Alliances.Leave(Manager));
         var answer = Game.Send(ApiHelper.GetAllianceMatchDay(day));
-        Assert.StartsWith("Only members", answer.ChallengeErrorMessage);
-        Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantBSquadData, club => club.ShowChallenge);
-        Assert.DoesNotContain(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.ShowDonate);
-        Assert.Contains(answer.AllianceMatchDayDetails.ParticipantASquadData, club => club.TeamId == Manager.ClubId && club.ShowSetOrder);
-        Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetTeamsListForPlayerDonation(day)).Message);
+        Assert.StartsWith("Only members", answer.WhyNotChallenge);
+        Assert.DoesNotContain(answer.MatchDay.AllianceBClubs, club => club.CanChallenge);
+        Assert.DoesNotContain(answer.MatchDay.AllianceAClubs, club => club.CanLendTo);
+        Assert.Contains(answer.MatchDay.AllianceAClubs, club => club.TeamId == Manager.ClubId && club.CanSetLineup);
+        Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetClubsToLendTo(day)).Message);
     }
 
     [Fact]
@@ -163,8 +164,8 @@ public class AllianceCupTests : ManagerTests
         ChangeWorld(() => World.Blocks.Add(World.ManagerOf(helped.TeamId), Manager));
         Assert.DoesNotContain(Needy(), club => club.TeamId == helped.TeamId);
 
-        IEnumerable<ParticipantSquadData> Needy() =>
-            Game.Send(ApiHelper.GetAllianceMatchDay(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData.Where(club => club.ShowDonate);
+        IEnumerable<MatchDayClub> Needy() =>
+            Game.Send(ApiHelper.GetAllianceMatchDay(Today.Id)).MatchDay.AllianceAClubs.Where(club => club.CanLendTo);
     }
 
     [Fact]
@@ -184,24 +185,24 @@ public class AllianceCupTests : ManagerTests
         });
         var page = Lineup;
         var borrowed = page.Players.Single(player => player.TeamId != club.Id);
-        var best = Game.Send(ApiHelper.GetDefaultLineup(-1, page.AvailableLoadFromDefaultOptions[0].Type)).MatchOrder;
+        var best = Game.Send(ApiHelper.GetDefaultLineup(-1, page.LoadableLineupTypes[0].Type)).BatFirstOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
         // the strength that the match day shows includes the borrowed player
         var side = AutoLineup.Batsmen(best, page.Players);
-        var card = Game.Send(ApiHelper.GetAllianceMatchDay(Today.AllianceMatchDayId)).AllianceMatchDayDetails.ParticipantASquadData[0];
-        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name), (card.TeamId, card.BattingStars, card.Guest));
+        var card = Game.Send(ApiHelper.GetAllianceMatchDay(Today.Id)).MatchDay.AllianceAClubs[0];
+        Assert.Equal((club.Id, Rounding.WholeStars(Strength.Of(side).Batting), borrowed.Name), (card.TeamId, card.BattingStars, card.GuestPlayerName));
         // a newly bought player doesn't replace the borrowed one in the line-up
         var form = LineupForm.Of(best, best);
-        form.AllianceMatchDayId = Today.AllianceMatchDayId;
+        form.AllianceMatchDayId = Today.Id;
         Game.Send(ApiHelper.SaveDefaultLineup(form));
         int bought = 0;
         ChangeWorld(() => bought = new Squads(World).AddYouth(World.Clubs.Edit(club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear).Id);
         Game.Send(ApiHelper.AddPlayerToLineups(bought));
-        int[] order = [.. Lineup.MatchOrder.BattingOrder];
+        int[] order = [.. Lineup.BatFirstOrder.BattingOrder];
         Assert.Superset(new HashSet<int> { borrowed.Id, bought }, order.ToHashSet());
         // the notice about the loan leads to the match day
         var news = World.InboxOf[Manager.Id].Last(notice => notice.Message.Contains($"has lent you {borrowed.Name}"));
-        Assert.Equal((PageNames.AllianceMatchDay, Today.AllianceMatchDayId), (news.Page, news.PageId));
+        Assert.Equal((PageNames.AllianceMatchDay, Today.Id), (news.Page, news.PageId));
 
         Cricketer Borrow()
         {
@@ -218,9 +219,9 @@ public class AllianceCupTests : ManagerTests
         JoinAlliance();
         StartNextDay();
         var page = Lineup;
-        page.MatchOrder.CaptainId = page.MatchOrder.BattingPositions[^1].PlayerId;
+        page.BatFirstOrder.CaptainId = page.BatFirstOrder.BattingPositions[^1].PlayerId;
         SaveLineup(page);
-        Assert.Equal(page.MatchOrder.CaptainId, Lineup.MatchOrder.CaptainId);
+        Assert.Equal(page.BatFirstOrder.CaptainId, Lineup.BatFirstOrder.CaptainId);
         Assert.Null(World.Lineups.Find(OwnClub, Lineups.Usual));
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
@@ -232,13 +233,13 @@ public class AllianceCupTests : ManagerTests
         StartNextDay();
         SaveLineup(Lineup);
         var (club, entry) = (OwnClub, World.EntriesOfAlliance[alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id)));
-        var lent = World.GuestPlayers.LendableOf(club, entry).First(player => Lineup.MatchOrder.BattingOrder.Contains(player.Id));
+        var lent = World.GuestPlayers.LendableOf(club, entry).First(player => Lineup.BatFirstOrder.BattingOrder.Contains(player.Id));
         ChangeWorld(() => World.GuestPlayers.Lend(
             lent, entry, World.GuestPlayers.ReceiversOf(club, entry).First(to => World.GuestPlayers.LendableOf(club, entry, to).Contains(lent))));
-        Assert.DoesNotContain(lent.Id, Lineup.MatchOrder.BattingOrder);
+        Assert.DoesNotContain(lent.Id, Lineup.BatFirstOrder.BattingOrder);
         SaveLineup(Lineup);
         StartNextDay();
-        Assert.Contains(lent.Id, Lineup.MatchOrder.BattingOrder);
+        Assert.Contains(lent.Id, Lineup.BatFirstOrder.BattingOrder);
     }
 
     [Fact]

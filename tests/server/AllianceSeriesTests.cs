@@ -26,7 +26,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(Page.TimeLeftToJoinSquad is > 0 and <= 12 * 3600);
         Assert.StartsWith("Fill up squads A and B", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1)).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 2)).Status);
-        Assert.Equal(Manager.ClubId, Page.SquadOneData.TeamTwoData!.Id);
+        Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
         Assert.StartsWith("You are already part", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 2)).Message);
 
         StartNextDay();
@@ -34,15 +34,15 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        Assert.Contains(Game.Send(ApiHelper.AllianceAllStarMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
-        Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetOrder);
-        Assert.True(page.SquadOneData is { CanDonate: false, HasWonFinals: false, ShowProgressionPanel: false });
+        Assert.Contains(Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches, match => match.Id == page.Matches[0].Id);
+        Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetLineup);
+        Assert.True(page.SquadOneData is { CanLend: false, HasWonFinal: false, ShowProgressionPanel: false });
         // the other members have no use for a new club's players
-        Assert.StartsWith("None of your players", page.SquadOneData.DonationErrorMessage);
-        var semiFinals = Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).SemiFinals;
+        Assert.StartsWith("None of your players", page.SquadOneData.WhyNotLend);
+        var semiFinals = Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).SemiFinals;
         Assert.Equal(6, semiFinals.Count);
         var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
-        string others = own.HomeTeamId == Manager.ClubId ? own.AwayTeamSquadString : own.HomeTeamSquadString;
+        string others = own.HomeTeamId == Manager.ClubId ? own.AwaySquadName : own.HomeSquadName;
         Assert.Contains($"Squad A meets {others} in the semi-final.", page.InfoText, StringComparison.OrdinalIgnoreCase);
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
@@ -50,24 +50,24 @@ public class AllianceSeriesTests : ManagerTests
         TestServer.Stop();
         TestServer.Start();
         StartNextDay();
-        var tree = Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1));
+        var tree = Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1));
         Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.Equal(3, tree.Finals.Count);
         // all matches of a series share one chat, so its messages stay until the series is over
         Assert.Single(tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct());
         Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         var squad = Page.SquadOneData;
-        Assert.True(squad is { ShowProgressionPanel: true, SemiFinalsStarted: true, FinalsStarted: false });
+        Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
         // the semi-final is reported once for the whole squad, and not again for the manager's own match
-        string result = $"Squad A has {(squad.HasWonSemiFinals ? "won" : "lost")} its semi-final";
+        string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
         StartNextDay();
-        Assert.All(Game.Send(ApiHelper.AllianceSeriesKnockoutMatches(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.All(Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
         Assert.True(Page.TimeLeftToJoinSquad > 0);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
         var won = World.EntriesOfAlliance[Alliance.Id].Where(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver).ToList();
-        Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, Coin.Money).Count(payment => payment.Description.EndsWith("won the series")));
+        Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
     /// <summary>A manager who was online until the last day ended has missed nothing.</summary>
@@ -83,7 +83,7 @@ public class AllianceSeriesTests : ManagerTests
         });
         StartNextDay();
         foreach (var popup in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(popup);
-        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").WhileAway = true);
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true);
 
         if (staysOnline)
         {
@@ -97,15 +97,15 @@ public class AllianceSeriesTests : ManagerTests
             TestServer.Clock.Advance(TimeSpan.FromDays(1));
             TestServer.Start();
         }
-        Assert.DoesNotContain(GetPopups(), news => news.WhileAway);
+        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
         TestServer.Advance(TimeSpan.FromSeconds(10));
         var finals = GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
-        Assert.All(finals, news => Assert.Equal(!staysOnline, news.WhileAway));
+        Assert.All(finals, news => Assert.Equal(!staysOnline, news.HappenedWhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
         Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
 
-        List<UniversalPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
+        List<NewsPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
     }
 
     [Fact]
@@ -179,16 +179,16 @@ public class AllianceSeriesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
         StartNextDay();
         var squad = Page.SquadOneData;
-        var to = squad.ReceivableTeams[0];
-        var list = Game.Send(ApiHelper.GetSeriesDonatablePlayers());
-        var able = list.DonatablePlayers;
+        var to = squad.LoanReceivers[0];
+        var list = Game.Send(ApiHelper.GetLendableSeriesPlayers());
+        var able = list.LendablePlayers;
         Assert.Equal(OwnClub.PlayerIds[0], Assert.Single(able).Id);
         Assert.Equal([able[0].Id], list.Wanted.Find(wanted => wanted.TeamId == to.Id)!.PlayerIds);
-        Assert.DoesNotContain(squad.ReceivableTeams, team => team.Id == Manager.ClubId);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(able[0].Id, to.Id)).Status);
-        Assert.DoesNotContain(Page.SquadOneData.ReceivableTeams, team => team.Id == to.Id);
+        Assert.DoesNotContain(squad.LoanReceivers, team => team.Id == Manager.ClubId);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(able[0].Id, to.Id)).Status);
+        Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
         // a new club can only spare one player
-        Assert.Equal("You have nobody to spare.", Page.SquadOneData.DonationErrorMessage);
+        Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
         Assert.Contains($"{able[0].Name} is lent to {to.Name}.", Page.InfoText);
 
         var (own, borrower) = (OwnClub, World.Clubs[to.Id]);
@@ -209,7 +209,7 @@ public class AllianceSeriesTests : ManagerTests
 
         // a borrowed player joins the line-up automatically, even if the manager has already saved it
         var before = Game.Send(ApiHelper.GetLineup(match.Id));
-        var form = LineupForm.Of(before.MatchOrder, before.SecondBattingMatchOrder);
+        var form = LineupForm.Of(before.BatFirstOrder, before.BowlFirstOrder);
         (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
         ChangeWorld(() =>
@@ -220,14 +220,14 @@ public class AllianceSeriesTests : ManagerTests
         });
         var page = Game.Send(ApiHelper.GetLineup(match.Id));
         var borrowed = page.Players.Single(player => player.TeamId != own.Id);
-        Assert.Contains(page.MatchOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
-        var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).MatchOrder;
+        Assert.Contains(page.BatFirstOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
+        var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).BatFirstOrder;
         Assert.Contains(usual.BattingPositions, place => place.PlayerId == borrowed.Id);
         // a line-up with a borrowed player can be saved as the usual one, but other matches leave him out
-        form = LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder);
+        form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
         (form.IsDefault, form.DefaultType) = (true, Lineups.Usual);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
     }
 
     [Fact]
@@ -243,12 +243,12 @@ public class AllianceSeriesTests : ManagerTests
         });
         StartNextDay();
         AllianceSquad[] squads = [Page.SquadOneData, Page.SquadTwoData, Page.SquadThreeData];
-        Assert.Contains(squads, squad => squad.HasWonSemiFinals);
-        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinals, squad.CanDonate));
+        Assert.Contains(squads, squad => squad.HasWonSemiFinal);
+        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, squad.CanLend));
         Assert.EndsWith("you can lend your best to the others.", Page.InfoText);
 
-        var to = squads.First(squad => squad.CanDonate).ReceivableTeams[0];
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(OwnClub.PlayerIds[0], to.Id)).Status);
+        var to = squads.First(squad => squad.CanLend).LoanReceivers[0];
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(OwnClub.PlayerIds[0], to.Id)).Status);
         var final = World.MatchesOf(to.Id).Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
         Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == OwnClub.PlayerIds[0]);
     }

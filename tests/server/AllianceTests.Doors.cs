@@ -14,12 +14,12 @@ public partial class AllianceTests
             World.Managers.Edit(Manager).Alliances = new();
             World.AllianceSimulation.PassDay();
         });
-        int id = Manager.Alliances.InvitedTo;
-        var task = Game.GetDashboard().DashboardCounters.Single(task => task.Type == "ALLIANCE");
-        Assert.Equal(id, task.BundleData.IntVals.Single().Value);
+        int id = Manager.Alliances.UnseenInvitationId;
+        var task = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
+        Assert.Equal(id, task.PageArguments.IntValues.Single().Value);
         var page = Page(id);
-        Assert.False(page.IsMemberOfAlliance);
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.False(page.IsMemberOfAnyAlliance);
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         Assert.All(World.InboxOf[Manager.Id], notice => Assert.True(notice.IsRead || notice.Page != PageNames.Alliance));
         ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[id]).IsOpen = false);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(id)).Status);
@@ -43,9 +43,9 @@ public partial class AllianceTests
                 World.Matches.Edit(played).WinnerId = FindManager("Bob Ray").ClubId;
             World.AllianceSimulation.PassDay();
         });
-        Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.InvitedTo);
+        Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.UnseenInvitationId);
         // without an invitation, the manager finds that alliance at the top of the search
-        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { Invitations = 2 });
+        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { InvitationCount = 2 });
         Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
     }
 
@@ -55,30 +55,30 @@ public partial class AllianceTests
         TestServer.Advance(3 * aDay);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Alliances = new() { Invitations = 1 };
+            World.Managers.Edit(Manager).Alliances = new() { InvitationCount = 1 };
             World.AllianceSimulation.PassDay();
         });
-        Assert.Equal(0, Manager.Alliances.InvitedTo);
+        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
             World.AllianceSimulation.PassDay();
         });
-        Assert.NotEqual(0, Manager.Alliances.InvitedTo);
+        Assert.NotEqual(0, Manager.Alliances.UnseenInvitationId);
 
         // the task with the invitation disappears once the alliance is full
-        var alliance = World.AllianceTable[Manager.Alliances.InvitedTo];
-        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         var free = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
             .Take(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count).ToList();
         ChangeWorld(() => free.ForEach(manager => Alliances.AddMember(alliance, manager)));
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Alliances.InvitedTo = 0;
+            World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
             World.AllianceSimulation.PassDay();
         });
-        Assert.Equal(0, Manager.Alliances.InvitedTo);
+        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
     }
 
     [Fact]
@@ -109,18 +109,18 @@ public partial class AllianceTests
         Assert.Equal("Tea Before Two", alliance.Name);
         Manager ray = FindManager("Bob Ray");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAsked);
+        Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
         Assert.StartsWith("They already know you want to join.", bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
-        int request = Assert.Single(Page().PendingRegistrationRequests).PendingRequestId;
+        int request = Assert.Single(Page().JoinRequests).Id;
         Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
 
         // another manager can take the last place while the request is open
         var others = World.Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null).Take(9).ToList();
         ChangeWorld(() => others.ForEach(other => Alliances.AddMember(alliance, other)));
-        Assert.Equal("All 10 places are taken.", Assert.Single(Page().PendingRegistrationRequests).WhyNotAccept);
+        Assert.Equal("All 10 places are taken.", Assert.Single(Page().JoinRequests).WhyNotAccept);
         Assert.Equal("All 10 places are taken.", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(others[0])!.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(others[0])!.Id)).Status);
         Assert.Equal($"Ann Lee has sent {others[0].Name} away", alliance.Log[^1].Text);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
@@ -129,26 +129,26 @@ public partial class AllianceTests
         Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
         Assert.Equal("Choose a member first!", Game.Send(ApiHelper.SetCoFounder(0)).Message);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SetCoFounder(member)).Status);
-        Assert.Equal("ERROR", bob.Send(ApiHelper.RemoveUserFromAlliance(founder)).Status);
+        Assert.Equal("ERROR", bob.Send(ApiHelper.RemoveAllianceMember(founder)).Status);
         Assert.Equal("ERROR", bob.Send(ApiHelper.SetCoFounder(Alliances.MembershipOf(others[1])!.Id)).Status);
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
         Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
 
         // only the founders can mark their messages as news
-        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
+        foreach (var game in new[] { Game, bob }) game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
         ChangeWorld(() => alliance.CofounderId = 0);
-        bob.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
+        bob.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
         ChangeWorld(() => alliance.CofounderId = ray.Id);
         Assert.Equal([false, true, true],
             Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages.Where(said => said.Sender.Id != 0).Take(3)
-                .Select(said => said.HighlightMessage));
+                .Select(said => said.IsNews));
 
         // the co-founder takes over when the founder leaves, and the alliance closes when its last member does
-        Game.Send(ApiHelper.RemoveUserFromAlliance(founder));
+        Game.Send(ApiHelper.RemoveAllianceMember(founder));
         Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
         ChangeWorld(() => others.ForEach(manager => Alliances.Leave(manager)));
         Assert.Contains(World.Notices.Of(ray), notice => notice.Message == $"{others[1].Name} has left {alliance.Name}.");
-        bob.Send(ApiHelper.RemoveUserFromAlliance(member));
+        bob.Send(ApiHelper.RemoveAllianceMember(member));
         Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
     }
 
@@ -166,7 +166,7 @@ public partial class AllianceTests
         Assert.Equal(invitation, World.Notices.Urgent(ray)!.Message);
         var search = bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
         Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));
-        Assert.Contains(bob.GetDashboard().DashboardCounters, task => task.Type == "ALLIANCE");
+        Assert.Contains(bob.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal(alliance, Alliances.Of(ray));
         // the friend is already a member, and gets no such notice

@@ -11,22 +11,22 @@ public partial class AllianceTests
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
         Club home = OwnClub, other = World.Clubs[borrower.ClubId];
         ChangeWorld(() => World.AllianceLending.RequestPlayer(borrower, "A bowler, please"));
-        int request = Assert.Single(Page().PendingDonationRequests).Id;
+        int request = Assert.Single(Page().LoanRequests).Id;
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        var chosen = Game.Send(ApiHelper.GetDonatablePlayers(request)).Players[0];
+        var chosen = Game.Send(ApiHelper.GetLendablePlayers(request)).Players[0];
         var player = World.Cricketers[chosen.Id];
-        var (joined, number, worth) = (player.JoinedAt, player.JerseyNumber, Networth.Of(home, World).Players);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.DonateLoanPlayer(request, chosen.Id)).Status);
-        Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, Networth.Of(home, World).Players));
+        var (joined, number, worth) = (player.JoinedAt, player.ShirtNumber, NetWorth.Of(home, World).Players);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendPlayerToMember(request, chosen.Id)).Status);
+        Assert.Equal((other.Id, true, worth), (player.ClubId, World.CardOf(player).IsLoanPlayer, NetWorth.Of(home, World).Players));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Message.Contains("needs a player"));
-        Assert.Equal("Somebody else has already helped.", Game.Send(ApiHelper.DonateLoanPlayer(request, home.PlayerIds[0])).Message);
+        Assert.Equal("Somebody else has already helped.", Game.Send(ApiHelper.LendPlayerToMember(request, home.PlayerIds[0])).Message);
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(other));
 
         TestServer.Stop();
         TestServer.Start();
         TestServer.Advance(8 * aDay);
         player = World.Cricketers[chosen.Id];
-        Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.JerseyNumber, player.Loan != null));
+        Assert.Equal((Manager.ClubId, joined, number, false), (player.ClubId, player.JoinedAt, player.ShirtNumber, player.Loan != null));
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
     }
 
@@ -48,18 +48,18 @@ public partial class AllianceTests
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         ChangeWorld(() => World.AllianceLending.RequestPlayer(Alliances.ManagersOf(alliance).First(manager => manager.IsComputer), "A bowler, please"));
-        int request = Assert.Single(Page().PendingDonationRequests).Id;
+        int request = Assert.Single(Page().LoanRequests).Id;
         var (first, second) = (Shown()[0], Shown()[1]);
         var eleven = OwnClub.PlayerIds.Where(id => id != first && id != second).Take(10).Prepend(first);
         MatchOrder order = new() { BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))] };
-        ChangeWorld(() => World.KeptOrders.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
+        ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id, Type = Lineups.Usual, First = order, Second = order.Copy() }));
         Assert.Equal(second, Shown()[0]);
         // players entered for the youth cup aren't offered first either
         ChangeWorld(() => World.CupEntries.Add(new() { CupId = YouthCup.Current(World).Id, ClubId = OwnClub.Id, PlayerIds = [second] }));
         Assert.Equal(first, Shown()[0]);
 
         ChangeWorld(() => OwnClub.PlayerIds.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.1f)));
-        Assert.Equal("None of these would get into their side.", Game.Send(ApiHelper.GetDonatablePlayers(request)).Message);
+        Assert.Equal("None of these would get into their side.", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
         // the batsman would get into their side now, but they have asked for a bowler
         var batsman = eleven.Select(id => World.Cricketers[id]).First(player => Squads.RoleOf(player) == Role.Batsman);
         ChangeWorld(() =>
@@ -67,10 +67,10 @@ public partial class AllianceTests
             World.Cricketers.Edit(batsman).ScaleSkills(15);
             World.CupEntries.Remove(World.CupEntries.Last());
         });
-        Assert.Equal("", Game.Send(ApiHelper.GetDonatablePlayers(request)).Message);
+        Assert.Equal("", Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
         Assert.Equal(second, Shown()[0]);
 
-        int[] Shown() => [.. Game.Send(ApiHelper.GetDonatablePlayers(request)).Players.Select(player => player.Id)];
+        int[] Shown() => [.. Game.Send(ApiHelper.GetLendablePlayers(request)).Players.Select(player => player.Id)];
     }
 
     [Fact]
@@ -80,15 +80,15 @@ public partial class AllianceTests
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         var borrower = Alliances.ManagersOf(alliance).First(manager => manager.IsComputer);
         ChangeWorld(() => World.AllianceLending.RequestPlayer(borrower, "A bowler, please"));
-        Assert.Equal("", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal("", Assert.Single(Page().LoanRequests).WhyNotLend);
         ChangeWorld(() => World.Blocks.Add(borrower, Manager));
-        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", Assert.Single(Page().LoanRequests).WhyNotLend);
         ChangeWorld(() => World.Blocks.Remove(borrower, Manager));
         ChangeWorld(() =>
         {
             while (World.SquadSizes.CanSparePlayer(OwnClub)) World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
-        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", Assert.Single(Page().PendingDonationRequests).WhyNotLend);
+        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", Assert.Single(Page().LoanRequests).WhyNotLend);
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public partial class AllianceTests
         Assert.Contains(World.Checklist.Of(Manager), step => step is { Title: "Coach one of your players", IsCompleted: false });
         foreach (var refused in new[]
         {
-            Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.CreateRenameRequest(player.Id, "New", "Name")),
+            Game.Send(ApiHelper.FirePlayer(player.Id)), Game.Send(ApiHelper.RenamePlayer(player.Id, "New", "Name")),
             Game.Send(ApiHelper.ChangeRegion(player.Id, 1)),
         })
             Assert.Equal($"He is on loan: that's up to {lender.Name}.", refused.Message);
@@ -152,14 +152,14 @@ public partial class AllianceTests
             foreach (int id in club.PlayerIds) World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(.3f);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
-        Assert.Equal("Say who you need!", Game.Send(ApiHelper.RequestPlayerDonation(" ")).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestPlayerDonation("My keeper needs a rest")).Status);
+        Assert.Equal("Say who you need!", Game.Send(ApiHelper.RequestLoan(" ")).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestLoan("My keeper needs a rest")).Status);
         TestServer.Advance(minute);
         var borrowed = Assert.Single(World.Loans.BorrowedBy(club));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
         var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.PlayerBorrowed);
-        Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.AuctionWonData.Player.Id, news.AuctionWonData.LentBy));
-        Assert.StartsWith("You already have", Game.Send(ApiHelper.RequestPlayerDonation("And a bowler")).Message);
+        Assert.Equal((borrowed.Id, World.ManagerOf(borrowed.Loan!.ClubId).Name), (news.PlayerArrival.Player.Id, news.PlayerArrival.LentBy));
+        Assert.StartsWith("You already have", Game.Send(ApiHelper.RequestLoan("And a bowler")).Message);
         // the alliance page shows the reason before the manager writes a request
         Assert.StartsWith("You already have", Game.Send(ApiHelper.GetAlliancePage(0)).WhyNotAskForPlayer);
     }
@@ -202,12 +202,12 @@ public partial class AllianceTests
         {
             var request = World.AllianceLending.RequestPlayer(Manager, "A bowler, please");
             World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager);
-            Assert.Contains(World.PlannedWords, IsRefusal);
+            Assert.Contains(World.PlannedMessages, IsRefusal);
             World.AllianceLending.RemoveRequest(request);
         });
-        Assert.DoesNotContain(World.PlannedWords, IsRefusal);
+        Assert.DoesNotContain(World.PlannedMessages, IsRefusal);
 
-        static bool IsRefusal(PlannedWord word) => word.Topic == nameof(Topic.NobodyToLend);
+        static bool IsRefusal(PlannedMessage word) => word.Topic == nameof(Topic.NobodyToLend);
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public partial class AllianceTests
             foreach (var player in players) World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel);
         });
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestPlayerDonation("A bowler, please")).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RequestLoan("A bowler, please")).Status);
         TestServer.Advance(minute);
         Assert.Empty(World.Loans.BorrowedBy(OwnClub));
     }
@@ -249,14 +249,14 @@ public partial class AllianceTests
                 for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++) World.AllianceLending.PassDay();
             });
         }
-        var request = Assert.Single(Page().PendingDonationRequests);
+        var request = Assert.Single(Page().LoanRequests);
         Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == $"{request.UserName} needs a player: “{request.Message}”");
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
 
         // requests from blocked managers are hidden
-        Game.Send(ApiHelper.IgnoreTeam(request.TeamId));
-        Assert.Empty(Page().PendingDonationRequests);
+        Game.Send(ApiHelper.BlockTeam(request.TeamId));
+        Assert.Empty(Page().LoanRequests);
     }
 
     /// <summary>The role is read from the text of the request, so every phrase must name it.</summary>

@@ -43,8 +43,8 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(all.Count, Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances.Count);
         TestServer.Advance(3 * aDay);
         Assert.True(all.SelectMany(alliance => alliance.Log).Where(line => line.Text == "League matches").Sum(line => line.Points) > 2000);
-        var ranking = Game.Send(ApiHelper.DashboardAllianceLeaderboard()).AllianceLeaderboard;
-        Assert.Equal(ranking.OrderByDescending(alliance => alliance.CurrentMrp).Select(alliance => alliance.Id), ranking.Select(alliance => alliance.Id));
+        var ranking = Game.Send(ApiHelper.GetAllianceLeaderboard()).Leaders;
+        Assert.Equal(ranking.OrderByDescending(alliance => alliance.Points).Select(alliance => alliance.Id), ranking.Select(alliance => alliance.Id));
         Assert.StartsWith("League matches", Page(ranking[0].Id).LogsData[0].Description);
     }
 
@@ -58,13 +58,13 @@ public partial class AllianceTests : ManagerTests
         {
             var alliance = world.Alliances.AddAlliance(ann, "Tea Before Two", "", isOpen: false);
             world.Alliances.AddMember(alliance, bob);
-            world.Alliances.Appoint(alliance, bob);
+            world.Alliances.AppointCofounder(alliance, bob);
             world.AllianceAdmissions.Join(cat, alliance);
             SetAway(ann, 8);
             SetAway(bob, 8);
             Assert.True(world.Alliances.IsAwayFor(ann, 7));
             // days when nobody else played don't count
-            ann.Logins.PeopleDay = world.ActiveDays.Today - 1;
+            ann.Logins.LastActiveDay = world.ActiveDays.Today - 1;
             Assert.False(world.Alliances.IsAwayFor(ann, 7));
             SetAway(ann, 8);
             world.AllianceSimulation.PassDay();
@@ -96,7 +96,7 @@ public partial class AllianceTests : ManagerTests
         }
 
         void SetAway(Manager manager, int days) =>
-            (world.Managers.Edit(manager).Logins.LastDay, manager.Logins.PeopleDay) = (world.Clock.Today - days, world.ActiveDays.Today - days);
+            (world.Managers.Edit(manager).Logins.LastDay, manager.Logins.LastActiveDay) = (world.Clock.Today - days, world.ActiveDays.Today - days);
     }
 
     [Fact]
@@ -104,15 +104,15 @@ public partial class AllianceTests : ManagerTests
     {
         var alliance = AllianceWithRoom(isOpen: true);
         Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        ChangeWorld(() => Alliances.Count(Manager, 20, "A match"));
+        ChangeWorld(() => Alliances.AddPoints(Manager, 20, "A match"));
         int box = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SubmitChatBoxMessage(box, "Hello", 0, "", "")).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendChatMessage(box, "Hello", 0, "", "")).Status);
         int points = Alliances.PointsOf(alliance), own = Alliances.MembershipOf(Manager)!.Points;
         Assert.True(own >= 20);
         Assert.Equal("You're already in.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
 
         var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveUserFromAlliance(member.Id)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(member.Id)).Status);
         Assert.Equal(points - own, Alliances.PointsOf(alliance));
         Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
         Assert.Equal("You aren't part of this conversation.", Game.Send(ApiHelper.GetChat(box, 0)).Message);
@@ -138,7 +138,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("SUCCESS", Create("Tea Before Two").Status);
         Assert.Equal((0, "Founder"), (Manager.Glintcoins, Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole));
 
-        ResponseDataModel Create(string name, string door = "OPEN") => Game.Send(ApiHelper.CreateAlliance(name, "", door));
+        ApiResponse Create(string name, string door = "OPEN") => Game.Send(ApiHelper.CreateAlliance(name, "", door));
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public partial class AllianceTests : ManagerTests
     {
         var bob = SignUp();
         bob.Send(ApiHelper.SendAllianceJoinRequest(CreateAlliance(isOpen: true).Id));
-        Game.Send(ApiHelper.RemoveUserFromAlliance(Alliances.MembershipOf(FindManager("Bob Ray"))!.Id));
+        Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(FindManager("Bob Ray"))!.Id));
         Assert.Equal("Ann Lee has sent you away from Tea Before Two.", World.Notices.Urgent(FindManager("Bob Ray"))!.Message);
     }
 
@@ -175,7 +175,7 @@ public partial class AllianceTests : ManagerTests
         var (alliance, ray) = (CreateAlliance(), FindManager("Bob Ray"));
         bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
-        Game.Send(ApiHelper.AcceptAllianceRequest(Assert.Single(Page().PendingRegistrationRequests).PendingRequestId));
+        Game.Send(ApiHelper.AcceptAllianceRequest(Assert.Single(Page().JoinRequests).Id));
         Assert.Equal("Welcome to Tea Before Two! The door is open.", World.Notices.Urgent(ray)!.Message);
         Assert.NotEqual(0, World.Notices.CountNew(ray));
         bob.Send(ApiHelper.GetAlliancePage(0));
@@ -185,7 +185,7 @@ public partial class AllianceTests : ManagerTests
         var computer = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
         Assert.Equal(0, World.ChatNews.CountNews(ray));
-        Game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
+        Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
         Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
         // there is also a notice, since new managers don't see the count yet
         Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(ray)!.Message);
@@ -206,12 +206,12 @@ public partial class AllianceTests : ManagerTests
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
             Write(bob, "Well done");
-            Assert.False(Page(alliance.Id).ShowChatRedDot);
+            Assert.False(Page(alliance.Id).HasUnreadMessages);
         }
         Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetNotice());
 
-        void Write(GameClient friend, string words) => friend.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, words, 0, "", ""));
-        string GetNotice() => Assert.Single(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.Contains("written")).Message;
+        void Write(GameClient friend, string words) => friend.Send(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", ""));
+        string GetNotice() => Assert.Single(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.Contains("written")).Message;
     }
 
     [Fact]
@@ -223,9 +223,9 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal([true, false, false, true], new[] { false, false, false, true }.Select(isNews =>
         {
             TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
-            Game.Send(ApiHelper.SubmitChatBoxMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
-            var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
-            bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+            Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
+            var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+            bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
             return notice.Id != 0;
         }));
     }
@@ -242,8 +242,9 @@ public partial class AllianceTests : ManagerTests
             World.Bank.Pay(club, 1000, MoneyKind.League, "Won");
             World.AllianceBenefits.PassWeek();
         });
-        var paid = World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount).ToList();
-        long league = World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.League).Sum(payment => payment.Amount);
+        var paid = World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount).ToList();
+        long league = World.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.League).Sum(payment => payment.Amount);
         Assert.Equal([World.Bank.SalariesOf(club) * 15 / 100, league * 45 / 100], paid);
     }
 }

@@ -41,7 +41,7 @@ public sealed class AutoLineupTests : ManagerTests
             var order = AutoLineup.Choose(squad);
             Assert.Null(LineupRules.FindProblem(order, club.PlayerIds));
             if (AutoLineup.Bowlers(order, squad).Count(bowler => bowler.GetBowlingStyleShortForm() == "Seam") < 2) continue;
-            Assert.All(order.BowlingPositions.Take(MatchInning.NewBallOvers),
+            Assert.All(order.PlannedOvers.Take(MatchInnings.NewBallOvers),
                 over => Assert.Equal("Seam", squad.Find(player => player.Id == over.PlayerId)!.GetBowlingStyleShortForm()));
         }
     }
@@ -54,7 +54,7 @@ public sealed class AutoLineupTests : ManagerTests
         var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
         (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
         World.Commit();
-        Assert.Equal(4, AutoLineup.Choose(World.SquadOf(Club)).BowlingPositions.Count(over => over.PlayerId == star.Id));
+        Assert.Equal(4, AutoLineup.Choose(World.SquadOf(Club)).PlannedOvers.Count(over => over.PlayerId == star.Id));
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class AutoLineupTests : ManagerTests
         World.Commit();
         var order = AutoLineup.Choose(World.SquadOf(Club));
         Assert.Contains(star.Id, order.BattingOrder);
-        Assert.DoesNotContain(order.BowlingPositions, over => over.PlayerId == star.Id);
+        Assert.DoesNotContain(order.PlannedOvers, over => over.PlayerId == star.Id);
     }
 
     /// <summary>The newcomer bats worse than the batsmen, and bowls worse than the bowlers.</summary>

@@ -9,10 +9,10 @@ public sealed class BankTests : ManagerTests
         var dice = new Dice(3);
         var operations = new Func<ApiRequest>[]
         {
-            () => ApiHelper.CollectQuestPoints(dice.Pick(["f5", "gym", "training", "setlineup", "nonsense"])),
-            () => ApiHelper.CollectQuestKit(dice.Next(0, 4)),
+            () => ApiHelper.CollectGoalPoints(dice.Pick(["f5", "gym", "training", "setlineup", "nonsense"])),
+            () => ApiHelper.CollectGoalKit(dice.Next(0, 4)),
             () => ApiHelper.CollectAchievementReward(dice.Next(0, 11)), () => ApiHelper.SwapAchievement(dice.Next(0, 11), dice.Next(0, 11)),
-            () => ApiHelper.OpenPowerUps(dice.Next(0, 3)), () => ApiHelper.CollectBonusRewards(),
+            () => ApiHelper.OpenPowerUps(dice.Next(0, 3)), () => ApiHelper.CollectLoginBonus(),
             () => ApiHelper.AddSeats(dice.Next(-1, 4) * 100),
             () => ApiHelper.OpenVictoryKit(dice.Next(0, 200)),
         };
@@ -25,8 +25,8 @@ public sealed class BankTests : ManagerTests
         }
         World.Bank.PassDay();
         var club = OwnClub;
-        long Sum(Coin coin) => World.Payments.Where(payment => payment.ClubId == club.Id && payment.Coin == coin).Sum(payment => payment.Amount);
-        Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(Coin.Money), Sum(Coin.Glintcoins)));
+        long Sum(PaymentCurrency coin) => World.Payments.Where(payment => payment.ClubId == club.Id && payment.Currency == coin).Sum(payment => payment.Amount);
+        Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(PaymentCurrency.Money), Sum(PaymentCurrency.Glintcoins)));
         Assert.True(club.Money >= 0 && Manager.Glintcoins > 0);
         World.Commit();
     }
@@ -45,7 +45,7 @@ public sealed class BankTests : ManagerTests
         ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));
         Assert.Empty(News());
 
-        IEnumerable<VantrelNotification> News() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Where(news => news.PrefabPath == PageNames.Finances);
+        IEnumerable<Notification> News() => Game.Send(ApiHelper.GetNotifications(0)).Notifications.Where(news => news.PageName == PageNames.Finances);
     }
 
     [Fact]
@@ -64,16 +64,16 @@ public sealed class BankTests : ManagerTests
     [Fact]
     public void Costs_of_the_next_payday_are_announced_with_their_time()
     {
-        TestServer.Advance(TimeSpan.FromSeconds(Due().EndsAt - TestServer.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
+        TestServer.Advance(TimeSpan.FromSeconds(Due().DueAt - TestServer.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
         var (due, payments) = (Due(), World.Payments.Count);
-        Assert.DoesNotContain(World.Payments, payment => payment.Category == MoneyKind.Wages);
+        Assert.DoesNotContain(World.Payments, payment => payment.Category == MoneyKind.Salaries);
         TestServer.Advance(TimeSpan.FromSeconds(4));
         var paid = World.Payments.Skip(payments).Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0);
-        Assert.Equal(due.Amount, paid.Where(payment => payment.Category is MoneyKind.Wages or MoneyKind.Stadium).Sum(payment => payment.Amount));
-        Assert.True(Due().EndsAt > due.EndsAt);
+        Assert.Equal(due.Amount, paid.Where(payment => payment.Category is MoneyKind.Salaries or MoneyKind.Stadium).Sum(payment => payment.Amount));
+        Assert.True(Due().DueAt > due.DueAt);
 
-        ActiveFinancialStatement Due() =>
-            Game.Send(ApiHelper.GetFinancesPage()).ActiveStatements.Single(statement => statement is { PlayerId: 0, Amount: < 0 });
+        FuturePayment Due() =>
+            Game.Send(ApiHelper.GetFinancesPage()).FuturePayments.Single(statement => statement is { PlayerId: 0, Amount: < 0 });
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class BankTests : ManagerTests
         World.Commit();
         long paidAt = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(paidAt, Game.Send(ApiHelper.GetFinanceLogs(0)).FinanceLogs.Single(log => log.DisplayInfo == Gift).CreatedAt);
-        Assert.Equal("1 day ago", Game.Send(ApiHelper.GetCreditsPage()).CreditsLogData.Single(log => log.Content == Gift).Date);
+        Assert.Equal(paidAt, Game.Send(ApiHelper.GetFinanceLogs(0)).Entries.Single(log => log.Description == Gift).CreatedAt);
+        Assert.Equal("1 day ago", Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(log => log.Description == Gift).DateText);
     }
 }

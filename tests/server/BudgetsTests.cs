@@ -12,17 +12,17 @@ public sealed class BudgetsTests : ManagerTests
 
     Club Club => OwnClub;
 
-    DashboardUrgentTask? GetWarning(long money, int fans = 0)
+    DashboardTask? GetWarning(long money, int fans = 0)
     {
         ChangeWorld(() => (World.Clubs.Edit(Club).Money, Club.Fans) = (money, fans));
-        return Game.GetDashboard().DashboardCounters.Find(task => task.Type == "MONEY");
+        return Game.GetDashboard().Tasks.Find(task => task.Type == "MONEY");
     }
 
     [Fact]
     public void Money_warning_suggests_selling_a_player_outside_the_eleven()
     {
         Assert.Null(GetWarning(World.Bank.SalariesOf(Club)));
-        var player = World.Cricketers[GetWarning(World.Bank.SalariesOf(Club) - 1)!.BundleData.IntVals.Single().Value];
+        var player = World.Cricketers[GetWarning(World.Bank.SalariesOf(Club) - 1)!.PageArguments.IntValues.Single().Value];
         Assert.DoesNotContain(player.Id, AutoLineup.Choose(World.AvailableOf(Club)).BattingOrder);
         Assert.Contains(player.Name, GetWarning(-1)!.Title);
         ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
@@ -47,12 +47,12 @@ public sealed class BudgetsTests : ManagerTests
         });
         long due = World.Bank.SalariesOf(Club);
         Assert.Contains(old.Name, GetWarning(due - 1)!.Title);
-        Assert.Contains(Game.GetDashboard().DashboardCounters.Take(3), task => task.Type == "MONEY");
+        Assert.Contains(Game.GetDashboard().Tasks.Take(3), task => task.Type == "MONEY");
         Assert.DoesNotContain(old.Name, GetWarning(due - Ratings.Worth(old, World.Now))!.Title);
         // players in the eleven aren't suggested just because they are tired
         var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
         ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
-        Assert.DoesNotContain(GetWarning(-100_000_000)!.BundleData.IntVals.Single().Value, eleven);
+        Assert.DoesNotContain(GetWarning(-100_000_000)!.PageArguments.IntValues.Single().Value, eleven);
     }
 
     [Fact]
@@ -102,7 +102,8 @@ public sealed class BudgetsTests : ManagerTests
             (World.Clubs.Edit(Club).Money, Club.Fans) = (0, 0);
         });
         int ahead = World.MatchesOf(Club.Id).Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
-        Assert.Equal((long)ahead * Prizes.OfAWin(World.Leagues[Club.LeagueId]), World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club));
+        Assert.Equal(
+            (long)ahead * LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]), World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club));
     }
 
     [Fact]
@@ -124,6 +125,7 @@ public sealed class BudgetsTests : ManagerTests
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
         int rounds = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
-        Assert.Equal(rounds * (Prizes.OfAWin(World.Leagues[Club.LeagueId]) + Club.Fans * ClubRules.TicketPrice / 2), World.Budgets.ExpectedIncomeOf(Club));
+        Assert.Equal(
+            rounds * (LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]) + Club.Fans * ClubRules.TicketPrice / 2), World.Budgets.ExpectedIncomeOf(Club));
     }
 }

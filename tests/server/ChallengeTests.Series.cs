@@ -20,13 +20,13 @@ public sealed partial class ChallengeTests
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
         int bookmark = Game.Send(ApiHelper.CreateBookmark("BilateralSeries", series.Id)).BookmarkId;
-        Assert.Equal(bookmark, Game.Send(ApiHelper.GetPendingRequests()).SentRequests.Single().BookmarkId);
+        Assert.Equal(bookmark, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Single().BookmarkId);
 
         World.Challenges.Accept(rival, series.Id);
         World.Commit();
         Assert.Equal(150_000, club.Money);
         var kept = Game.Send(ApiHelper.GetBookmarks("BilateralSeries")).Bookmarks.Single();
-        Assert.Equal(("Roses", $"{club.Name} v {rival.Name}"), (kept.Name, kept.CurrentBid));
+        Assert.Equal(("Roses", $"{club.Name} v {rival.Name}"), (kept.Name, kept.MoreDetails));
         var matches = MatchesAgainst(rival, SeriesMatches.Kind);
         Assert.Equal([1, 2, 3, 4, 1], matches.ConvertAll(match => match.PitchId));
         Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
@@ -38,16 +38,16 @@ public sealed partial class ChallengeTests
             match => Assert.DoesNotContain(World.MatchesOf(club.Id),
                 other => other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength));
         while (matches[0].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(5));
-        var summary = Game.Send(ApiHelper.GetMatchSummary(matches[0].Id)).TournamentMatchData;
+        var summary = Game.Send(ApiHelper.GetMatchSummary(matches[0].Id)).Consequences;
         int winner = matches[0].WinnerId;
-        Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.Next);
-        Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.BundleData.IntVals.Single().Value));
+        Assert.StartsWith(winner == club.Id ? "We lead 1–0. " : winner == rival.Id ? "They lead 1–0. " : "Level at 0–0. ", summary.NextText);
+        Assert.Equal(("Series, match 1 of 5", matches[1].Id), (summary.Title, summary.PageArguments.IntValues.Single().Value));
         while (matches.Exists(match => match.Status != MatchStatus.Ended)) TestServer.Advance(TimeSpan.FromMinutes(5));
         int lead = matches.Count(match => match.WinnerId == club.Id).CompareTo(matches.Count(match => match.WinnerId == rival.Id));
         string standing = $"{matches.Count(match => match.WinnerId == club.Id)}–{matches.Count(match => match.WinnerId == rival.Id)}";
         Assert.EndsWith($"· Series, {standing}", World.Notices.Of(Manager).Single(notice => notice.PageId == matches[^1].Id).Message);
         Assert.Equal((1 + lead) * 50_000,
-            World.Bank.PaymentsOf(club, Coin.Money)
+            World.Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.Description.Contains("against " + rival.Name) && payment.Category == MoneyKind.Others)
                 .Sum(payment => payment.Amount));
         Assert.EndsWith(lead switch { < 0 => ", which costs us 50K.", > 0 => ", which earns us 100K.", _ => "" },
@@ -70,8 +70,8 @@ public sealed partial class ChallengeTests
         var times = bob.Send(ApiHelper.GetBilateralSeriesOptions(own)).TimeSlots.Take(5).ToList();
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.SubmitBilateralSeries(own, "Roses", 10_000, [1, 2, 3, 4, 1], times)).Status);
 
-        var request = Game.Send(ApiHelper.GetPendingRequests()).BilateralRequests.Single();
-        Assert.Equal(("York Rams", 10_000, -1), (request.ChallengerTeamModel.Name, request.Bounty, request.BookmarkId));
+        var request = Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single();
+        Assert.Equal(("York Rams", 10_000, -1), (request.Challenger.Name, request.Bounty, request.BookmarkId));
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
     }
 
@@ -101,6 +101,6 @@ public sealed partial class ChallengeTests
         // the page may have been open already when the first request was sent
         Assert.Contains("already have an open request", Series($"{OwnClub.Name} v {rival.Name}").Message);
 
-        ResponseDataModel Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
+        ApiResponse Series(string name) => Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
     }
 }

@@ -7,9 +7,9 @@ public sealed partial class ChallengeTests : ManagerTests
 
     TeamPage Challenge(Club club, int stake = 0, string at = "ASAP", int pitch = 3) =>
         Game.Send(ApiHelper.SubmitChallenge(
-            new() { ChallengedTeamId = club.Id, MatchScheduledAt = at, Message = "Ready?", MatchPitchTypeId = pitch, BetCredits = stake }, new()));
+            new() { ChallengedTeamId = club.Id, MatchScheduledAt = at, Message = "Ready?", MatchPitchTypeId = pitch, Stake = stake }, new()));
 
-    List<LeagueMatch> MatchesAgainst(Club club, string kind) =>
+    List<ClubMatch> MatchesAgainst(Club club, string kind) =>
         [.. World.MatchesOf(club.Id).Where(match => match.Kind == kind && match.Has(World.Managers.First(manager => !manager.IsComputer).ClubId))
             .OrderBy(match => match.StartsAt)];
 
@@ -45,7 +45,7 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Stakes_are_only_offered_against_clubs_that_would_accept_them()
     {
         var rivals = World.Clubs.Where(club => club != OwnClub).OrderBy(club => Strength.Of(club, World).Total).Take(60);
-        var offered = rivals.ToLookup(club => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).BetOptions.Count > 1);
+        var offered = rivals.ToLookup(club => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1);
         Assert.All(offered, group => Assert.All(group, club => Assert.Equal(
             group.Key, Game.Send(ApiHelper.GetBilateralSeriesOptions(club.Id)).BountyChoices.Count > 1)));
         Assert.All(offered[true], club => Assert.Equal("", Answer(club)));
@@ -66,7 +66,7 @@ public sealed partial class ChallengeTests : ManagerTests
             .Take(6).ToList();
         foreach (var club in candidates) Assert.Equal(ResponseStatus.Success, Challenge(club, stake: 2).Status);
         Assert.Equal(ResponseStatus.Error, Challenge(candidates[0]).Status);
-        Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Game.Send(ApiHelper.GetPendingRequests()).SentRequests.Count));
+        Assert.Equal((10, candidates.Count), (Manager.Glintcoins, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Count));
 
         TestServer.Advance(timeToAnswer);
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
@@ -76,16 +76,16 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.All(matches, match => Assert.Equal(3, match.PitchId));
 
         TestServer.Advance(timeToPlay);
-        int Back(LeagueMatch match) => match.WinnerId == OwnClub.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
+        int Back(ClubMatch match) => match.WinnerId == OwnClub.Id ? 4 : match.WinnerId == Match.NoTeam ? 2 : 0;
         Assert.Equal(10 - 2 * matches.Count + matches.Sum(Back), Manager.Glintcoins);
         Assert.All(matches, match =>
         {
             var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-            Assert.Equal((Back(match), Back(match) == 0 ? "We lost our stake of 2 Glintcoins" : ""), (summary.CreditsWon, summary.Match.Consequence));
+            Assert.Equal((Back(match), Back(match) == 0 ? "We lost our stake of 2 Glintcoins" : ""), (summary.GlintcoinsWon, summary.Match.Consequence));
         });
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId));
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(OwnClub.Id) && challenge.IsAccepted);
-        Assert.Equal("Green pitch", Game.Send(ApiHelper.MatchView(matches[0].Id)).Match.PitchType);
+        Assert.Equal("Green pitch", Game.Send(ApiHelper.GetMatch(matches[0].Id)).Match.PitchType);
     }
 
     [Fact]
@@ -111,8 +111,8 @@ public sealed partial class ChallengeTests : ManagerTests
         var other = SignUp("Bo Ray", "York Yaks", 2);
         var rival = FindManager("Bo Ray");
         Assert.Equal(ResponseStatus.Success, Challenge(World.Clubs[rival.ClubId], stake: 1).Status);
-        var request = Assert.Single(other.Send(ApiHelper.GetPendingRequests()).Requests);
-        Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.BetCredits, request.ShowAsap));
+        var request = Assert.Single(other.Send(ApiHelper.GetPendingRequests()).Challenges);
+        Assert.Equal(("Challenge", "Ready?", 1, true), (request.MatchType, request.Message, request.Stake, request.StartsImmediately));
         Assert.Contains(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
 
         // the challenged manager can't pay the stake yet, and nobody else can accept the challenge
@@ -134,7 +134,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(done.MatchId == -1 ? (5, 3, 0) : (4, 2, 1),
             (FindManager("Ann Lee").Glintcoins, rival.Glintcoins,
                 MatchesAgainst(World.Clubs[rival.ClubId], Exhibitions.Kind).Count));
-        Assert.Empty(other.Send(ApiHelper.GetPendingRequests()).Requests);
+        Assert.Empty(other.Send(ApiHelper.GetPendingRequests()).Challenges);
         Assert.DoesNotContain(World.Notices.Of(rival), notice => notice.Page == PageNames.PendingRequests);
     }
 
@@ -146,22 +146,22 @@ public sealed partial class ChallengeTests : ManagerTests
         var (ann, rival) = (FindManager("Ann Lee"), FindManager("Bo Ray"));
         foreach (var end in new Action[]
             {
-                () => Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(ann.ClubId)[0].Id)), () => other.Send(ApiHelper.IgnoreTeam(ann.ClubId)),
+                () => Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(ann.ClubId)[0].Id)), () => other.Send(ApiHelper.BlockTeam(ann.ClubId)),
             })
         {
             Challenge(World.Clubs[rival.ClubId]);
             var userData = other.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!;
-            Assert.Equal((1, PageNames.PendingRequests), (userData.TotalPendingRequests, userData.UrgentUniversalNotification.PrefabPath));
+            Assert.Equal((1, PageNames.PendingRequests), (userData.PendingRequestCount, userData.UrgentNotification.PageName));
             // a manager who has seen the request in the inbox gets no further notice about it
             var inbox = other.Send(ApiHelper.GetPendingRequests());
-            Assert.Equal("", inbox.CurrentUserData!.UrgentUniversalNotification.PrefabPath);
+            Assert.Equal("", inbox.CurrentUserData!.UrgentNotification.PageName);
             // only the challenger pays the fee
-            Assert.Equal((0, 1), (inbox.Requests[0].Fee, Game.Send(ApiHelper.GetPendingRequests()).SentRequests[0].Fee));
+            Assert.Equal((0, 1), (inbox.Challenges[0].Fee, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges[0].Fee));
             end();
             userData = other.Send(ApiHelper.GetPendingRequests()).CurrentUserData;
-            Assert.Equal((0, 0), (userData.TotalPendingRequests, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
+            Assert.Equal((0, 0), (userData.PendingRequestCount, World.Notices.Of(rival).Count(notice => notice.Page == PageNames.PendingRequests)));
         }
-        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentRequests);
+        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentChallenges);
         Assert.False(Game.Send(ApiHelper.GetTeamPage(rival.ClubId)).CanUserChallenge);
     }
 
@@ -177,7 +177,7 @@ public sealed partial class ChallengeTests : ManagerTests
 
         bool IsLow(Club club) => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions;
 
-        string First(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).TimeSlots[0].TimeSlot;
+        string First(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).TimeSlots[0].Value;
     }
 
     [Theory]
@@ -187,11 +187,11 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 10);
         var rival = World.Pyramid.Of(division)[0].Table.Select(standing => World.Clubs[standing.ClubId])
             .First(club => !World.PlayNowPool.Has(World.Managers[club.ManagerId]));
-        Assert.Equal(isAllowed, Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanUserChallengeOtherTeam);
+        Assert.Equal(isAllowed, Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches);
         Assert.Equal(isAllowed, Challenge(rival).Status == ResponseStatus.Success);
         Assert.Equal(isAllowed, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Status == ResponseStatus.Success);
         ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], "the moon"));
-        Assert.True(Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanUserChallengeOtherTeam);
+        Assert.True(Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches);
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var rival = SimilarClub;
         Assert.Equal(AbusiveWords.Warning, Game.Send(ApiHelper.SubmitChallenge(
             new() { ChallengedTeamId = rival.Id, Message = "You bastard", MatchPitchTypeId = 3 }, new())).Message);
-        Assert.Equal(AbusiveWords.Warning, Game.Send(ApiHelper.UpdatePoolMessage("You bastard")).Message);
+        Assert.Equal(AbusiveWords.Warning, Game.Send(ApiHelper.UpdatePlayNowMessage("You bastard")).Message);
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
     }
 
@@ -219,12 +219,13 @@ public sealed partial class ChallengeTests : ManagerTests
         foreach (bool withBorrowed in new[] { true, false })
         {
             Game.Send(ApiHelper.SubmitFriendlyMatchChallenge(rival, "ASAP", "Ready?", own, 0, withBorrowed));
-            var request = Assert.Single(other.Send(ApiHelper.GetPendingRequests()).Requests);
+            var request = Assert.Single(other.Send(ApiHelper.GetPendingRequests()).Challenges);
             // while this request is open, the other manager can't send one back
             Assert.Contains("in your inbox", other.Send(ApiHelper.GetFriendlyOptions(own)).WhyNoRequest);
             int match = other.Send(ApiHelper.AcceptChallenge(request.Id)).MatchId;
             Assert.Equal(
-                (withBorrowed, withBorrowed), (request.TakeLoanPlayer, Game.Send(ApiHelper.GetLineup(match)).Players.Exists(one => one.Id == player.Id)));
+                (withBorrowed, withBorrowed),
+                (request.CanUseBorrowedPlayers, Game.Send(ApiHelper.GetLineup(match)).Players.Exists(one => one.Id == player.Id)));
             // two clubs can only arrange one friendly at a time
             Assert.Contains("already planned", Game.Send(ApiHelper.GetFriendlyOptions(rival)).GetErrorMessage());
             TestServer.Advance(TimeSpan.FromMinutes(10));
@@ -251,7 +252,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void New_clubs_can_play_each_other_during_their_qualifiers()
     {
-        int rival = Game.JoinLeague().League.LeagueStatuses.Find(club => club.TeamId != OwnClub.Id)!.TeamId;
+        int rival = Game.JoinLeague().League.Table.Find(club => club.TeamId != OwnClub.Id)!.TeamId;
         Assert.InRange(Game.Send(ApiHelper.GetFriendlyOptions(rival)).TimeSlots[0].Timestamp - World.Clock.Unix, 0, 10 * 60);
     }
 
@@ -296,7 +297,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Contains("already have an open request", Game.Send(Revenge(winners.Id)).Message);
         ChangeWorld(() => World.Challenges.RemoveRequest(friendly));
         var offer = Game.Send(ApiHelper.GetRevengeOptions(match.Id));
-        Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultCreditCost));
+        Assert.Equal((winners.Id, winners.Name, 1), (offer.RivalTeamId, offer.RivalTeamName, offer.DefaultGlintcoinCost));
         // the request goes to the winners, no matter which club the game names
         Assert.Equal(winners.Id, Game.Send(Revenge(SimilarClub.Id)).ChallengedTeam.Id);
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
@@ -308,7 +309,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.False(summary.CanPlayRevengeMatch);
         // a win in the revenge match can still earn the kit
-        Assert.InRange(summary.TimeLeftToMakeAnotherRevengeMatchChallenge, 1, 1800);
+        Assert.InRange(summary.RevengeTimeLeft, 1, 1800);
         // a manager who loses the revenge match can ask for another one
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind)).Status = MatchStatus.Ended);
         Assert.True(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
@@ -326,7 +327,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.False(World.VictoryKits.IsAvailable(Manager, lost));
         Assert.Equal([false, true, false], new[] { rival, OwnClub, OwnClub }.Select(winner => World.VictoryKits.IsAvailable(Manager, Avenge(winner))));
 
-        LeagueMatch Avenge(Club winner)
+        ClubMatch Avenge(Club winner)
         {
             TestServer.Advance(TimeSpan.FromSeconds(1));
             Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, "ASAP", 3, "", new())).Status);
@@ -336,7 +337,7 @@ public sealed partial class ChallengeTests : ManagerTests
             return revenge;
         }
 
-        LeagueMatch End(LeagueMatch match, Club winner)
+        ClubMatch End(ClubMatch match, Club winner)
         {
             (World.Matches.Edit(match).Status, match.WinnerId) = (MatchStatus.Ended, winner.Id);
             return match;
@@ -352,10 +353,10 @@ public sealed partial class ChallengeTests : ManagerTests
         {
             Game.GetDashboard();
             TestServer.Advance(TimeSpan.FromMinutes(5));
-            requests = Game.Send(ApiHelper.GetPendingRequests()).Requests;
+            requests = Game.Send(ApiHelper.GetPendingRequests()).Challenges;
         }
         Assert.InRange(requests.Count, 1, 3);
-        Assert.Contains(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.PrefabPath == PageNames.PendingRequests);
+        Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.PageName == PageNames.PendingRequests);
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RejectChallenge(requests[0].Id)).Status);
     }
 }

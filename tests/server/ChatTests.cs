@@ -8,15 +8,15 @@ public sealed class ChatTests : ManagerTests
     Manager FindComputerManager(Personality personality) =>
         World.Managers.First(manager => manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0);
 
-    DashboardFbFriendsData Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
+    FriendsPage Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
 
-    static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
+    static int Count(FriendsPage page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
 
-    GlobalChatResponse GetChat(GameClient game, Manager with) =>
+    ChatPage GetChat(GameClient game, Manager with) =>
         game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
 
-    static ResponseDataModel SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
-        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
+    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
+        ApiHelper.SendChatMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
@@ -33,13 +33,13 @@ public sealed class ChatTests : ManagerTests
         Allow("1");
         Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
         Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
-        var task = Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == "chat_redirect");
-        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.ChatBoxString));
-        Game.Send(ApiHelper.GetChat(task.BundleData.IntVals[0].Value, 0));
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, other => other.PrefabPath == task.PrefabPath);
+        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
+        Assert.Equal(("Bob Ray asks for your WhatsApp number", "My number is +44 7700 900123"), (task.Title, task.SuggestedMessage));
+        Game.Send(ApiHelper.GetChat(task.PageArguments.IntValues[0].Value, 0));
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
 
         void Allow(string value) => Game.Send(ApiHelper.UpdateProfileField(ProfileField.AllowWhatsappIdRequest, value));
-        ResponseDataModel Ask() => bob.Send(ApiHelper.RequestSocialId(ann.ClubId, true));
+        ApiResponse Ask() => bob.Send(ApiHelper.RequestContactDetails(ann.ClubId, true));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class ChatTests : ManagerTests
         int box = Server.Chats.BoxOf(match);
         using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box))) SendMessage(bob, box, "Good luck!");
         Assert.DoesNotContain(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
-        Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).ChatBoxDataList, chat => chat.Id == box);
+        Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats, chat => chat.Id == box);
         // the home page also listens to the match, but doesn't show what is written about it
         using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id))) SendMessage(bob, box, "And now?");
         Assert.Single(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
@@ -59,7 +59,7 @@ public sealed class ChatTests : ManagerTests
         // a manager who has missed the notice finds the match among their chats
         int other = Server.Chats.BoxOf(World.MatchesOf(FindManager("Ann Lee").ClubId)[1]);
         SendMessage(bob, other, "Are you there?");
-        Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.Id == other);
+        Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).Chats, chat => chat.Id == other);
 
         static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }
@@ -75,9 +75,9 @@ public sealed class ChatTests : ManagerTests
         SendMessage(Game, box, "Hello");
         SendMessage(Game, box, "Are you there?");
         var notice = GetUrgentNews();
-        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (notice.Message, notice.BundleData.IntVals[0].Value));
+        Assert.Equal(("Ann Lee has written to you: “Are you there?”", box), (notice.Message, notice.PageArguments.IntValues[0].Value));
         Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee has written to you.");
-        bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+        bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
 
         using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
         {
@@ -85,7 +85,7 @@ public sealed class ChatTests : ManagerTests
             Assert.Equal(0, GetUrgentNews().Id);
         }
 
-        VantrelNotification GetUrgentNews() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentUniversalNotification;
+        Notification GetUrgentNews() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(Many, Count(Friends(Game)));
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
         // opening the list of chats resets the count of unread chats, but the list still marks them
-        Assert.Contains(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList, chat => chat.ShowRedDot);
+        Assert.Contains(Game.Send(ApiHelper.GetConversationList(-1)).Chats, chat => chat.HasUnreadMessages);
         Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
 
@@ -127,16 +127,16 @@ public sealed class ChatTests : ManagerTests
         TestServer.Advance(minute);
         var chat = GetChat(Game, other);
         // both messages get a single answer
-        Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.ShowMessageRight ? message.Message : ""));
+        Assert.Equal(["", "Do you want a match?", "Hello there"], chat.Messages.Select(message => message.IsOwn ? message.Message : ""));
         Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 
         SendMessage(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
-        Assert.Equal((chat.Messages[0].Message, other.Name), (GetChat(Game, other).Messages[0].ReplyMessage, GetChat(Game, other).Messages[0].ReplyTitle));
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportAbuse(chat.Messages[0].Id)).Status);
+        Assert.Equal((chat.Messages[0].Message, other.Name), (GetChat(Game, other).Messages[0].QuotedMessage, GetChat(Game, other).Messages[0].QuotedSender));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportChatMessage(chat.Messages[0].Id)).Status);
         Assert.True(GetChat(Game, other).Messages[1].HasUserReportedAbuse);
         Game.Send(ApiHelper.ToggleChatSubscription(box));
-        Assert.Empty(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList);
-        Assert.Equal(box, Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).ChatBoxDataList).Id);
+        Assert.Empty(Game.Send(ApiHelper.GetConversationList(-1)).Chats);
+        Assert.Equal(box, Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats).Id);
     }
 
     [Theory]
@@ -144,7 +144,7 @@ public sealed class ChatTests : ManagerTests
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
         var other = FindComputerManager(Personality.Dry);
-        int box = GlobalChatResponse.GlobalChatBoxId, messageId = 0;
+        int box = ChatPage.GlobalChatBoxId, messageId = 0;
         ChangeWorld(() => messageId = World.Chats.Write(box, other, "What a day").Id);
         if (isNamed) SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
         else SendMessage(Game, box, "Why?", $"@{{{{{{{messageId}:ChatBoxMessage}}}}}}");
@@ -161,7 +161,7 @@ public sealed class ChatTests : ManagerTests
         ChangeWorld(() =>
         {
             (World.Matches.Edit(match).Status, match.StartsAt, match.WinnerId) = (MatchStatus.Ended, World.Now, isTie ? Match.NoTeam : match.HomeId);
-            World.PlannedWords.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
+            World.PlannedMessages.Add(new() { LeagueId = match.LeagueId, Box = box, At = World.Now });
         });
         TestServer.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
@@ -177,7 +177,7 @@ public sealed class ChatTests : ManagerTests
             SendMessage(Game, box, "Hm");
             TestServer.Advance(minute);
         }
-        var answers = GetChat(Game, other).Messages.Where(message => !message.ShowMessageRight).Select(message => message.Message).ToList();
+        var answers = GetChat(Game, other).Messages.Where(message => !message.IsOwn).Select(message => message.Message).ToList();
         Assert.Equal(10, answers.Distinct().Count());
         Assert.DoesNotContain(answers, text => text.Contains('{'));
     }

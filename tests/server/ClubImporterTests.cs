@@ -21,8 +21,8 @@ public class ClubImporterTests
         var (manager, club) = FindManager(old.World);
         old.World.Managers.Edit(manager);
         old.World.Clubs.Edit(club);
-        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].Label);
-        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].Name);
+        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
+        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
         old.World.CoachCards.Draw(manager, 3);
         old.World.PowerUps.Give(manager);
         old.World.DailyKits.Open(manager);
@@ -61,7 +61,7 @@ public class ClubImporterTests
         Assert.Contains(target.World.Notices.Of(moved), notice => notice.Message.StartsWith("Your name, or your club's"));
         Assert.Equal(("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
             (newClub.Name, newClub.Logo, newClub.Money, newClub.Seats, newClub.StadiumName, newClub.Rating));
-        Assert.Empty(target.World.Bank.PaymentsOf(newClub, Coin.Money));
+        Assert.Empty(target.World.Bank.PaymentsOf(newClub, PaymentCurrency.Money));
         Assert.Equal(Books(manager), Books(moved));
         Assert.Equal(3, Assert.Single(target.World.CoachCards.Of(moved)).Level);
 
@@ -73,7 +73,7 @@ public class ClubImporterTests
         Assert.Equal(NamesOf(before, [usual.CaptainId]), NamesOf(after, [target.World.Lineups.Find(newClub, Lineups.Usual)!.First.CaptainId]));
         Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.LogIn(new(), "ann@example.org", "correct horse")).Status);
 
-        CompleteTutorialResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
+        RegistrationResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
 
         // as text, to compare the lists too, but without the IDs and names, which differ between the servers
         static string Books(Manager manager)
@@ -85,7 +85,7 @@ public class ClubImporterTests
         }
 
         static (string, int, int, int, int, int) Facts(Cricketer player) =>
-            (player.Name, player.JerseyNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
 
         static List<string> NamesOf(List<Cricketer> squad, List<int> ids) => ids.ConvertAll(id => squad.Single(player => player.Id == id).Name);
     }
@@ -100,7 +100,7 @@ public class ClubImporterTests
         old.Game.SignUp();
         var (manager, club) = FindManager(old.World);
         var record = ClubExport.Write(manager, old.World);
-        var forged = Json.CreateFromJson<ClubExport>(record.Papers);
+        var forged = Json.CreateFromJson<ClubExport>(record.ExportedClubJson);
         var (forgedManager, forgedClub) = (forged.Manager, forged.Club);
         (forgedManager.IsComputer, forgedManager.Id, forgedManager.Reputation, forgedManager.Glintcoins, forgedManager.BoughtGlintcoins,
             forgedManager.MemberUntil) =
@@ -113,11 +113,11 @@ public class ClubImporterTests
             (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
                 ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
         // all players are studying, so that nobody could play
-        foreach (var player in forged.Players) (player.Studies, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
+        foreach (var player in forged.Players) (player.StudiedTrait, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         forgedManager.News.Introduced = [new('x', 1_000_000)];
-        record.Papers = forged.EncodeToJson();
+        record.ExportedClubJson = forged.EncodeToJson();
         // a repeated request brings no advantage either
         ImportClub(target, record);
         ImportClub(target, record);
@@ -170,7 +170,8 @@ public class ClubImporterTests
         Assert.Equal(skillFactor == 1, bank.SalariesOf(movedClub) == usual);
         Assert.Equal(usual, bank.SalariesPaidBy(movedClub));
         target.Advance(TimeSpan.FromHours(2));
-        Assert.InRange(-Assert.Single(bank.PaymentsOf(movedClub, Coin.Money), payment => payment.Category == MoneyKind.Wages).Amount, 1, 2 * usual);
+        Assert.InRange(
+            -Assert.Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Salaries).Amount, 1, 2 * usual);
 
         // players who are bought after the move cost their full salary
         var star = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
@@ -184,6 +185,6 @@ public class ClubImporterTests
         return (manager, world.Clubs[manager.ClubId]);
     }
 
-    static CompleteTutorialResponse ImportClub(TestServer server, UserOfflineData record) => server.Game.Send(
+    static RegistrationResponse ImportClub(TestServer server, OfflineClubData record) => server.Game.Send(
         ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, record.EncodeToJson()));
 }

@@ -20,7 +20,8 @@ public sealed class ClubMatchTests : ManagerTests
 
         _ = record.Replay(out var replayed, hasCommentary: false).Count();
         var cards = World.ClubMatches.ScorecardOf(match)!;
-        Assert.Equal((cards.WinnerId, cards.Result, cards.Best), (replayed.WinnerTeamId, replayed.ResultMessage, (replayed.MomId, replayed.MomName)));
+        Assert.Equal((cards.WinnerId, cards.Result, cards.Best),
+            (replayed.WinnerTeamId, replayed.ResultMessage, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName)));
         Assert.Equal(cards.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
         Assert.Equal(cards.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
         Assert.InRange(record.EncodeToJson().Length, 500, 3000);
@@ -35,10 +36,10 @@ public sealed class ClubMatchTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Send(ApiHelper.MatchView(match.Id)).Match;
-        var begun = Game.Send(ApiHelper.MatchView(match.Id, 30)).Match;
-        Assert.Equal((MatchStatus.Live, 0, "", ""), (begun.Status, begun.WinnerTeamId, begun.ResultMessage, begun.MomName));
-        Assert.Equal((30, 30), (begun.LoadedTillTimestamp, begun.Events.Count));
+        var whole = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
+        var begun = Game.Send(ApiHelper.GetMatch(match.Id, 30)).Match;
+        Assert.Equal((MatchStatus.Live, 0, "", ""), (begun.Status, begun.WinnerTeamId, begun.ResultMessage, begun.PlayerOfTheMatchName));
+        Assert.Equal((30, 30), (begun.LoadedEventCount, begun.Events.Count));
         Assert.Equal(Story(whole.Events.Take(30)), Story(begun.Events));
         Assert.Equal(begun.Events[^1].Total, begun.FirstInnings.TotalRuns);
         Assert.Equal(0, begun.SecondInnings.TotalBalls);
@@ -87,9 +88,9 @@ public sealed class ClubMatchTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
-        var whole = Game.Send(ApiHelper.MatchView(match.Id)).Match;
-        int joined = whole.Events.FindIndex(step => step.Inning == innings && step.EventType == "pre_innings") + after;
-        var seen = Game.Send(ApiHelper.MatchView(match.Id, joined)).Match;
+        var whole = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
+        int joined = whole.Events.FindIndex(step => step.InningsNumber == innings && step.EventType == "pre_innings") + after;
+        var seen = Game.Send(ApiHelper.GetMatch(match.Id, joined)).Match;
         foreach (var step in whole.Events.Skip(joined)) seen.ApplyEvent(step);
 
         Assert.Equal(Cards(whole), Cards(seen));
@@ -98,8 +99,8 @@ public sealed class ClubMatchTests : ManagerTests
         string Cards(Match match)
         {
             var cards = innings == 1 ? match.FirstInnings : match.SecondInnings;
-            (cards.PowerplayString, cards.HasTakenPowerplay) = ("", false);
-            foreach (var bowler in cards.BowlingScoreCard) (bowler.OversBowled, bowler.BowlingPosition) = (0, 0);
+            (cards.PowerplayScore, cards.HasTakenPowerplay) = ("", false);
+            foreach (var bowler in cards.BowlingScoreCard) (bowler.OversBowled, bowler.LastOver) = (0, 0);
             return cards.EncodeToJson();
         }
     }
@@ -127,15 +128,15 @@ public sealed class ClubMatchTests : ManagerTests
         void CheckPages()
         {
             Check(Game.Send(ApiHelper.GetMatchSummary(ownMatch)));
-            Check(Game.Send(ApiHelper.GetTeamRecords(World.MatchesOf(OwnClub.Id)[0].OpponentOf(OwnClub.Id))));
+            Check(Game.Send(ApiHelper.GetRecordsHistory(World.MatchesOf(OwnClub.Id)[0].OpponentOf(OwnClub.Id))));
             foreach (var match in World.MatchesOf(OwnClub.Id).Where(match => match.Status != MatchStatus.Future))
             {
-                Check(Game.Send(ApiHelper.MatchView(match.Id)));
+                Check(Game.Send(ApiHelper.GetMatch(match.Id)));
                 if (match.Status == MatchStatus.Ended) Check(Game.Send(ApiHelper.GetMatchSummary(match.Id)));
             }
         }
 
-        void Check(ResponseDataModel page)
+        void Check(ApiResponse page)
         {
             Assert.Equal(ResponseStatus.Success, page.Status);
             Assert.DoesNotContain(before, page.EncodeToJson());
@@ -150,7 +151,7 @@ public sealed class ClubMatchTests : ManagerTests
         var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
         World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--;
         World.Commit();
-        var shown = Game.Send(ApiHelper.MatchView(match.Id)).Match;
+        var shown = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
         Assert.Equal((MatchStatus.Live, true), (shown.Status, shown.HomeTeamBattingStrength > 0));
         Assert.False(World.PlayedMatches[match.Id].IsOutdated);
     }
@@ -184,7 +185,7 @@ public sealed class ClubMatchTests : ManagerTests
         {
             int id = 0;
             ChangeWorld(() => id = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour).Id);
-            return [.. new[] { Game, friend }.Select(game => game.Send(ApiHelper.MatchView(id)).Match.AwayTeamKeepsShirt)];
+            return [.. new[] { Game, friend }.Select(game => game.Send(ApiHelper.GetMatch(id)).Match.AwayTeamKeepsShirt)];
         }
     }
 
@@ -217,22 +218,22 @@ public sealed class ClubMatchTests : ManagerTests
         World.Commit();
         long money = club.Money;
         TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal((friendly.Id, "F"), (Game.GetDashboard().CurrentlyPlayingMatch.Id, Game.GetDashboard().CurrentlyPlayingMatch.MatchTypeInitials));
+        Assert.Equal((friendly.Id, "F"), (Game.GetDashboard().CurrentOrNextMatch.Id, Game.GetDashboard().CurrentOrNextMatch.MatchTypeInitials));
         Assert.Equal((MatchStatus.Live, 0), (friendly.Status, World.PlayedMatches[friendly.Id].Answers.Length));
         TestServer.Advance(TimeSpan.FromMinutes(5));
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
-        Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsThisMatchEligibleForChestReward, summary.MatchSummary.Count));
+        Assert.Equal((friendly.Result, false, 2), (summary.Match.ResultMessage, summary.IsPlayedForKit, summary.TeamSummaries.Count));
         // the batsmen have the same stars as on their own pages, no matter who bowled to them last or in which powerplay
-        Assert.All(summary.MatchSummary.SelectMany(innings => innings.Batsmen),
-            batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BatPower));
-        string news = Game.Send(ApiHelper.NotificationUrl(0)).Notifications[0].Message;
+        Assert.All(summary.TeamSummaries.SelectMany(innings => innings.Batsmen),
+            batsman => Assert.Equal(Rounding.WholeStars(Ratings.Batting(World.Cricketers[batsman.PlayerId])), batsman.BattingStars));
+        string news = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0].Message;
         Assert.EndsWith($" {other.Name}, {Score(club)} v {Score(other)} · Friendly", news);
         Assert.Equal(money, club.Money);
 
         string Score(Club side)
         {
-            var innings = summary.MatchSummary.First(innings => innings.TeamId == side.Id);
+            var innings = summary.TeamSummaries.First(innings => innings.TeamId == side.Id);
             return $"{innings.Total}/{innings.Wickets}";
         }
     }

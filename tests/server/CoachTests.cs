@@ -5,7 +5,7 @@ public sealed class CoachTests : ManagerTests
     PersonalCoachData Page(int player = 0) =>
         Game.Send(player == 0 ? ApiHelper.GetPersonalCoachPage(false, false) : ApiHelper.GetPersonalCoachPlayer(player));
 
-    ResponseDataModel Upgrade(int player, params int[] cards) => Game.Send(ApiHelper.UseCoachCards(player, [.. cards]));
+    ApiResponse Upgrade(int player, params int[] cards) => Game.Send(ApiHelper.UseCoachCards(player, [.. cards]));
 
     [Fact]
     public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
@@ -13,10 +13,10 @@ public sealed class CoachTests : ManagerTests
         for (int i = 0; i < 12; i++) World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = 1 + i % 5 });
         World.Commit();
         var page = Page();
-        int player = page.PlayerData.Id;
-        var cards = page.PccCards.Take(3).ToList();
-        Assert.All(Game.Send(ApiHelper.GetPlayersForCoachCard(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.PccCardsCount));
-        var before = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
+        int player = page.Player.Id;
+        var cards = page.CoachCards.Take(3).ToList();
+        Assert.All(Game.Send(ApiHelper.GetPlayersForCoachCard(cards[0].Id)).EligiblePlayers, one => Assert.Equal(12, one.CoachCardCount));
+        var before = page.Skills.Find(skill => skill.SkillKey == "fielding")!;
         int points = cards.Sum(card => card.CoachPoints);
         var (expected, money) = (CoachingCalculator.AddPoints(before, points), OwnClub.Money);
         long cost = CoachingCalculator.Cost(before, cards.Select(card => card.CoachPoints));
@@ -24,16 +24,16 @@ public sealed class CoachTests : ManagerTests
 
         Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
         page = Page(player);
-        var after = page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!;
-        Assert.Equal((expected.CurrentLevelName, expected.Numerator), (after.CurrentLevelName, after.Numerator));
-        Assert.Equal((9, 3), (page.PccCards.Count, after.PccUsage));
+        var after = page.Skills.Find(skill => skill.SkillKey == "fielding")!;
+        Assert.Equal((expected.CurrentLevelName, expected.PointsGained), (after.CurrentLevelName, after.PointsGained));
+        Assert.Equal((9, 3), (page.CoachCards.Count, after.CardsUsed));
         Assert.Equal(money - cost, OwnClub.Money);
 
         // the server refuses used cards, players of other clubs, and more cards than a season allows
         Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
-        Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.PccCards[0].Id).Status);
-        Assert.Equal("ERROR", Upgrade(player, [.. page.PccCards.Select(card => card.Id)]).Status);
-        Assert.Equal(9, Page(player).PccCards.Count);
+        Assert.Equal("ERROR", Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.CoachCards[0].Id).Status);
+        Assert.Equal("ERROR", Upgrade(player, [.. page.CoachCards.Select(card => card.Id)]).Status);
+        Assert.Equal(9, Page(player).CoachCards.Count);
     }
 
     /// <summary>If the larger card is selected first and completes the skill, the smaller one costs nothing.</summary>
@@ -42,12 +42,12 @@ public sealed class CoachTests : ManagerTests
     {
         for (int level = 1; level <= 5; level += 4)
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
-        int player = Page().PlayerData.Id;
+        int player = Page().Player.Id;
         Skill.Find("fielding").Set(World.Cricketers.Edit(World.Cricketers[player]), SkillScale.Max * SkillPoints.PerLevel - 1);
         World.Commit();
         var page = Page(player);
-        var (small, large) = (page.PccCards.MinBy(card => card.CoachPoints)!, page.PccCards.MaxBy(card => card.CoachPoints)!);
-        long cost = CoachingCalculator.Cost(page.PlayerSkillData.Find(skill => skill.SkillName == "fielding")!, [large.CoachPoints]);
+        var (small, large) = (page.CoachCards.MinBy(card => card.CoachPoints)!, page.CoachCards.MaxBy(card => card.CoachPoints)!);
+        long cost = CoachingCalculator.Cost(page.Skills.Find(skill => skill.SkillKey == "fielding")!, [large.CoachPoints]);
         long money = OwnClub.Money;
         Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
         Assert.Equal(money - cost, OwnClub.Money);
@@ -65,10 +65,10 @@ public sealed class CoachTests : ManagerTests
         foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
             World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = skill, Type = star.Spins ? "spin" : "seam", Level = 3 });
         World.Commit();
-        int best = Page().PlayerData.Id;
+        int best = Page().Player.Id;
         Assert.Contains(best, bowlers.Skip(1).Select(player => player.Id));
         // a player who is for sale isn't suggested
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(best, 50_000, 24)).Status);
-        Assert.NotEqual(best, Page().PlayerData.Id);
+        Assert.NotEqual(best, Page().Player.Id);
     }
 }

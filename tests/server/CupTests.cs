@@ -35,7 +35,7 @@ public sealed class CupTests : ManagerTests
         Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
         Assert.All(World.EntriesIn[cup.Id],
             entry => Assert.Equal(entry.IsStillIn ? 3 : entry.LostIn + 1, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)));
-        Assert.Contains(World.Bank.PaymentsOf(Club, Coin.Money), payment => payment.Category == MoneyKind.Tournaments);
+        Assert.Contains(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Tournaments);
     }
 
     [Fact]
@@ -51,6 +51,6 @@ public sealed class CupTests : ManagerTests
         }
         Assert.True(World.Cups[id].IsOver);
         Assert.Equal(7, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == id));
-        Assert.Single(World.Bank.PaymentsOf(Club, Coin.Money), payment => payment.Category == MoneyKind.Tournaments);
+        Assert.Single(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment => payment.Category == MoneyKind.Tournaments);
     }
 }

@@ -8,11 +8,11 @@ public class DefeatAnalysisTests
 
     readonly Match match = new()
     {
-        HomeTeamId = 1, HomeTeamName = "Ours", AwayTeamId = 2, AwayTeamName = "Theirs", TotalOvers = 20, MaxNumberOfWickets = 10,
+        HomeTeamId = 1, HomeTeamName = "Ours", AwayTeamId = 2, AwayTeamName = "Theirs", TotalOvers = 20, MaxWickets = 10,
         HomeTeamPlayers = Side(1), AwayTeamPlayers = Side(101), HomeTeamMatchOrder = new()
         {
             Toss = 1, WicketKeeperId = 1,
-            BowlingPositions = [.. Enumerable.Range(0, 20).Select(over => BowlingPosition.Create(over + 1, 11 - over % 5))],
+            PlannedOvers = [.. Enumerable.Range(0, 20).Select(over => PlannedOver.Create(over + 1, 11 - over % 5))],
         },
         FirstInnings = new() { Number = 1, TotalRuns = 170, TotalBalls = 120 },
         SecondInnings = new() { Number = 2, TotalRuns = 130, TotalBalls = 120, TotalWickets = 6, IsHomeTeam = true },
@@ -27,14 +27,14 @@ public class DefeatAnalysisTests
         }),
     ];
 
-    List<LossReasonDataRow> GetReasons(bool hasExtremes = true)
+    List<LossReason> GetReasons(bool hasExtremes = true)
     {
         foreach (var innings in new[] { match.FirstInnings, match.SecondInnings })
         {
             var (bat, field) = innings.IsHomeTeam ? (match.HomeTeamPlayers, match.AwayTeamPlayers) : (match.AwayTeamPlayers, match.HomeTeamPlayers);
             innings.BattingScoreCard = bat.ConvertAll(player => new MatchBattingRecord
             {
-                PlayerId = player.Id, PlayerName = player.Name, RunsScored = 10 + player.Id % 100, YetToBat = false,
+                PlayerId = player.Id, PlayerName = player.Name, RunsScored = 10 + player.Id % 100, IsWaiting = false,
             });
             innings.BowlingScoreCard = field.ConvertAll(player => new MatchBowlingRecord
             {
@@ -56,15 +56,15 @@ public class DefeatAnalysisTests
             player.BowlingStars += starsAhead;
         }
         match.SecondInnings.TotalRuns = runs;
-        Assert.Equal(words, GetReasons()[0].TextMessage);
+        Assert.Equal(words, GetReasons()[0].Text);
     }
 
     [Fact]
     public void Loss_reasons_name_a_player_to_train_or_replace()
     {
-        Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetReasons()[1].TextMessage);
+        Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetReasons()[1].Text);
         (match.FirstInnings.TotalRuns, match.SecondInnings.TotalRuns) = (200, 180);
-        Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetReasons()[1].TextMessage);
+        Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetReasons()[1].Text);
     }
 
     [Fact]
@@ -73,9 +73,9 @@ public class DefeatAnalysisTests
         match.HomeTeamPlayers[5].BowlingStars = match.HomeTeamPlayers[5].BattingStars = 6;
         Assert.Equal(
             ["P. 6 is a better bowler than P. 7, and could bowl more overs.", "P. 6 is a better batsman than P. 1, but came in after him."],
-            GetReasons().Skip(1).Select(reason => reason.TextMessage));
+            GetReasons().Skip(1).Select(reason => reason.Text));
         match.PitchDetails.Spin = 130;
-        Assert.StartsWith("On that pitch it pays to bat first.", GetReasons()[1].TextMessage);
+        Assert.StartsWith("On that pitch it pays to bat first.", GetReasons()[1].Text);
     }
 
     [Fact]
@@ -83,8 +83,8 @@ public class DefeatAnalysisTests
     {
         foreach (var player in match.HomeTeamPlayers) player.FitnessBatBoostPercentage = -25;
         var reason = GetReasons()[1];
-        Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 in 100 such matches", reason.TextMessage);
-        Assert.Equal(PageNames.Gym, reason.PrefabPath);
+        Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 in 100 such matches", reason.Text);
+        Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
     /// <summary>With 10 wickets the team is all out two overs early; with 5 it runs out of overs.</summary>
@@ -97,9 +97,9 @@ public class DefeatAnalysisTests
     {
         match.HomeTeamMatchOrder.SetAggressionValues(level == AsProposed ? AutoLineup.DefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (wickets == 10 ? 108 : 120, wickets);
-        var blamed = GetReasons(hasExtremes).Find(reason => reason.TextMessage.Contains("Your line-up sets"));
+        var blamed = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("Your line-up sets"));
         Assert.Equal(advice != "", blamed != null);
-        Assert.Contains(advice, blamed?.TextMessage ?? "");
+        Assert.Contains(advice, blamed?.Text ?? "");
     }
 
     [Fact]
@@ -108,6 +108,6 @@ public class DefeatAnalysisTests
         match.HomeTeamMatchOrder.SetAggressionValues(
             [Aggression.UltraAggressive, Aggression.UltraAggressive, Aggression.UltraAggressive, AsNeeded, AsNeeded]);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (108, 10);
-        Assert.Contains("calmly", GetReasons()[1].TextMessage);
+        Assert.Contains("calmly", GetReasons()[1].Text);
     }
 }

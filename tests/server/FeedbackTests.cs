@@ -19,9 +19,9 @@ public sealed class FeedbackTests
         using var server = new TestServer(hasOperator: hasOperator);
         SignUpManager(server);
         GameManualQuestion First() => server.Game.Send(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
-        Assert.Equal(!hasOperator, First().HasAlreadyReviewed);
-        foreach (int value in new[] { 0, 1 }) server.Game.Send(ApiHelper.MarkGameManualQuestionReviewed(First().Id, value));
-        Assert.True(First().HasAlreadyReviewed);
+        Assert.Equal(!hasOperator, First().IsReviewed);
+        foreach (int value in new[] { 0, 1 }) server.Game.Send(ApiHelper.RateManualAnswer(First().Id, value));
+        Assert.True(First().IsReviewed);
         if (hasOperator) Assert.Equal("1 of 1  " + First().Question, server.ExecuteCommand("manual"));
     }
 
@@ -68,7 +68,7 @@ public sealed class FeedbackTests
     {
         using var server = new TestServer(hasOperator: true);
         var manager = SignUpManager(server);
-        Assert.Contains(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        Assert.Contains(Tasks(), task => task.PageName == PageNames.ContactDetails);
         Assert.True(IsAskedOnLadder());
         int before = manager.Glintcoins;
         Assert.Equal(message, SendFeedback(code, number, email).Message);
@@ -77,15 +77,15 @@ public sealed class FeedbackTests
             (isValid, isValid ? before + Contacts.Reward : before), (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins));
         if (!isValid) return;
 
-        Assert.DoesNotContain(Tasks(), task => task.PrefabPath == PageNames.ContactDetails);
+        Assert.DoesNotContain(Tasks(), task => task.PageName == PageNames.ContactDetails);
         Assert.False(IsAskedOnLadder());
         SendFeedback(code, "", "");
         Assert.Equal(("Nobody has left a number or an e-mail address.", before + Contacts.Reward), (server.ExecuteCommand("contacts"), manager.Glintcoins));
 
-        ResponseDataModel SendFeedback(string code, string number, string email) =>
+        ApiResponse SendFeedback(string code, string number, string email) =>
             server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
-        List<DashboardUrgentTask> Tasks() => server.Game.GetDashboard().DashboardCounters;
-        bool IsAskedOnLadder() => server.Game.Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).ShowContactDetailPopup;
+        List<DashboardTask> Tasks() => server.Game.GetDashboard().Tasks;
+        bool IsAskedOnLadder() => server.Game.Send(ApiHelper.GetLadderPage(-1, -1, -1)).ShowContactDetailPopup;
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public sealed class FeedbackTests
         var manager = SignUpManager(server);
         server.World.Opinions.Ask(manager);
         Assert.DoesNotContain(server.World.Popups.Of(manager), popup => popup.Type == PopupKind.RatingRequest);
-        Assert.DoesNotContain(server.Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.ContactDetails);
+        Assert.DoesNotContain(server.Game.GetDashboard().Tasks, task => task.PageName == PageNames.ContactDetails);
         var settings = server.Game.Send(ApiHelper.GetSettings());
         Assert.True(settings is { ShowRateUsButton: false, ContactDetails: null });
     }

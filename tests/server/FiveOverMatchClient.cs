@@ -8,15 +8,15 @@ sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
 
     public static readonly ApiHelper.Encryption Cipher = new(ApiHelper.Encryption.DefaultKey, ApiHelper.Encryption.DefaultIV);
 
-    public F5LadderPageData GetLadder(params int[] offered) => offered is [var first, var second, var third]
-        ? game.Send(ApiHelper.GetF5LadderOpponentTeams(first, second, third))
-        : game.Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1));
+    public LadderPage GetLadder(params int[] offered) => offered is [var first, var second, var third]
+        ? game.Send(ApiHelper.GetLadderPage(first, second, third))
+        : game.Send(ApiHelper.GetLadderPage(-1, -1, -1));
 
     /// <summary>Creates a match against the first of the offered teams, and returns its ID.</summary>
-    public int StartMatch() => game.Send(ApiHelper.CreateF5LadderMatch(GetLadder().OpponentTeamsData[0].Id)).MatchId;
+    public int StartMatch() => game.Send(ApiHelper.CreateLadderMatch(GetLadder().Opponents[0].Id)).MatchId;
 
     /// <summary>Plays a match with the default for every decision, and stops the wheel at random.</summary>
-    public SimulatedMatch PlayMatch(int id, bool isAimed = false) => PlayMatch(game.Send(ApiHelper.GetF5Match(id, isAimed)));
+    public SimulatedMatch PlayMatch(int id, bool isAimed = false) => PlayMatch(game.Send(ApiHelper.GetFiveOverMatch(id, isAimed)));
 
     public SimulatedMatch PlayMatch(MatchViewPage page)
     {
@@ -30,7 +30,7 @@ sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
     public MatchSummaryData ReportResult(int id, Match match, string answers)
     {
         var report = new MatchReport(match);
-        return game.Send(ApiHelper.EndF5Match(
+        return game.Send(ApiHelper.EndFiveOverMatch(
             id, report.Result().Encrypt(Cipher), report.EncryptedBattingPositions(Cipher), report.EncryptedBowlingPositions(Cipher), answers));
     }
 

@@ -7,10 +7,10 @@ public sealed class FiveOverPoolTests : ManagerTests
     {
         var friend = SignUp();
         var (first, second) = (RequestMatch(Game), RequestMatch(friend));
-        Assert.Equal((F5CreateMatchData.Pending, F5CreateMatchData.Pending), (first.Status, second.Status));
+        Assert.Equal((PoolSearchState.Pending, PoolSearchState.Pending), (first.Status, second.Status));
         second = CheckRequest(friend, second);
         first = CheckRequest(Game, first);
-        Assert.Equal((F5CreateMatchData.Created, F5CreateMatchData.Created), (first.Status, second.Status));
+        Assert.Equal((PoolSearchState.Created, PoolSearchState.Created), (first.Status, second.Status));
         string[] clubs = [.. World.Managers.Where(manager => !manager.IsComputer).Select(manager => World.Clubs[manager.ClubId].Name)];
         Assert.Equal([(clubs[1], false), (clubs[0], false)], new[] { Opponent(Game, first.MatchId), Opponent(friend, second.MatchId) });
         // each manager plays a match of their own, at home
@@ -29,68 +29,68 @@ public sealed class FiveOverPoolTests : ManagerTests
     public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
     {
         var request = RequestMatch(Game);
-        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(Game, request).Status);
+        Assert.Equal(PoolSearchState.Pending, CheckRequest(Game, request).Status);
         TestServer.Clock.Advance(TimeSpan.FromSeconds(5));
         request = CheckRequest(Game, request);
-        Assert.Equal(F5CreateMatchData.Created, request.Status);
+        Assert.Equal(PoolSearchState.Created, request.Status);
         Assert.True(Opponent(Game, request.MatchId).IsComputer);
 
         // the match can't be cancelled any more, and no second one can be requested
-        Assert.Equal(F5CreateMatchData.Created, Game.Send(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
+        Assert.Equal(PoolSearchState.Created, Game.Send(ApiHelper.CancelPoolSearch(request.RequestId)).Status);
         Assert.Equal("You already have a match in the pool. Play on!", RequestMatch(Game).Message);
-        Assert.Equal((-1, request.MatchId), (GetPoolPage().TimeLeftForNextMatch, GetPoolPage().Match.Id));
+        Assert.Equal((-1, request.MatchId), (GetPoolPage().SecondsUntilNextMatch, GetPoolPage().Match.Id));
     }
 
     [Fact]
     public void Pool_never_pairs_managers_who_cancelled_left_or_are_blocked()
     {
         var request = RequestMatch(Game);
-        Assert.Equal(F5CreateMatchData.Cancelled, Game.Send(ApiHelper.CancelF5PoolMatch(request.F5PoolRequestId)).Status);
-        Assert.Equal(F5CreateMatchData.Cancelled, CheckRequest(Game, request).Status);
+        Assert.Equal(PoolSearchState.Cancelled, Game.Send(ApiHelper.CancelPoolSearch(request.RequestId)).Status);
+        Assert.Equal(PoolSearchState.Cancelled, CheckRequest(Game, request).Status);
         RequestMatch(Game);
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
         var friend = SignUp();
-        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
+        Assert.Equal(PoolSearchState.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
 
         RequestMatch(Game);
-        Game.Send(ApiHelper.IgnoreTeam(FindManager("Bob Ray").ClubId));
-        Assert.Equal(F5CreateMatchData.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
+        Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
+        Assert.Equal(PoolSearchState.Pending, CheckRequest(friend, RequestMatch(friend)).Status);
     }
 
     [Fact]
     public void Pool_wins_pay_and_improve_the_rank_up_to_the_hourly_limit()
     {
-        int rank = GetPoolPage().CurrentUserRank, wins = 0;
+        int rank = GetPoolPage().UserRank, wins = 0;
         long won = 0;
         for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
         {
             var request = RequestMatch(Game);
-            int id = Game.Send(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
+            int id = Game.Send(ApiHelper.EndPoolSearch(request.RequestId)).MatchId;
             var summary = Player.ReportResult(id, Player.PlayMatch(id));
-            won += summary.F5MatchRewardsFinance;
+            won += summary.MoneyWon;
             if (!summary.IsMatchWinner) continue;
             wins++;
             var board = GetLeaderboard(showsClimb: true);
-            Assert.Equal((rank, GetPoolPage().CurrentUserRank), (board.OldUserRank, board.CurrentUserRank));
-            Assert.True(board.CurrentUserRank < rank);
-            Assert.Equal(Manager.ClubId, board.OldMemberClose[Math.Min(rank - 1, 3)].User.TeamId);
-            Assert.Equal(-1, GetLeaderboard(showsClimb: true).OldUserRank);
-            rank = board.CurrentUserRank;
+            Assert.Equal((rank, GetPoolPage().UserRank), (board.PreviousUserRank, board.UserRank));
+            Assert.True(board.UserRank < rank);
+            Assert.Equal(Manager.ClubId, board.PreviousNeighbours[Math.Min(rank - 1, 3)].User.TeamId);
+            Assert.Equal(-1, GetLeaderboard(showsClimb: true).PreviousUserRank);
+            rank = board.UserRank;
         }
         Assert.InRange(wins, 1, FiveOverPool.MatchesPerHour);
         Assert.Equal(wins * FiveOverPool.Money, won);
-        Assert.InRange(GetPoolPage().TimeLeftForNextMatch, 1, 3600);
+        Assert.InRange(GetPoolPage().SecondsUntilNextMatch, 1, 3600);
         Assert.Equal("Your players need a rest before they can play in the pool again.", RequestMatch(Game).Message);
 
         // watching the sponsor's clip ends the wait; a repeated request counts only once
         Assert.True(GetPoolPage().CanWatchRewardedVideo);
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.F5PoolPageRewardedVideo()).Status);
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndPoolRest()).Status);
         Assert.Equal((0, false, 1),
-            (GetPoolPage().TimeLeftForNextMatch, GetPoolPage().CanWatchRewardedVideo, World.Actions.Today(Manager).CountOf(Actions.ClipForRest)));
-        Assert.Equal(F5CreateMatchData.Pending, RequestMatch(Game).Status);
+            (GetPoolPage().SecondsUntilNextMatch, GetPoolPage().CanWatchRewardedVideo, World.Actions.Today(Manager).CountOf(Actions.ClipForRest)));
+        Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(0, GetPoolPage().TimeLeftForNextMatch);
+        Assert.Equal(0, GetPoolPage().SecondsUntilNextMatch);
     }
 
     [Fact]
@@ -104,35 +104,35 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(("10 Glintcoins for 5 wins: you have 4", "This week's best"), GetTexts());
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Assert.Equal(("5 Glintcoins for 5 wins: you have 4", "Today's best"), GetTexts());
-        Assert.Equal(12 * 60 * 60, GetPoolPage().TimeLeftToReset);
-        int rank = GetPoolPage().CurrentUserRank;
+        Assert.Equal(12 * 60 * 60, GetPoolPage().SecondsUntilReset);
+        int rank = GetPoolPage().UserRank;
         // computer managers win pool matches throughout the day
-        var best = GetLeaderboard(showsClimb: false).Leaderboard.ConvertAll(one => one.Rating);
+        var best = GetLeaderboard(showsClimb: false).Leaders.ConvertAll(one => one.Wins);
         Assert.True(best[0] > 5 && best.Distinct().Count() > 3, string.Join(' ', best));
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(("3 Glintcoins for 2 wins: you have 0", "Today's best"), GetTexts());
-        Assert.True(GetPoolPage().CurrentUserRank > rank);
+        Assert.True(GetPoolPage().UserRank > rank);
         Assert.Equal(4, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
         TestServer.Clock.Advance(TimeSpan.FromDays(4));
         GetPoolPage();
         Assert.Equal(0, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
 
-        (string, string) GetTexts() => (GetPoolPage().RewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
+        (string, string) GetTexts() => (GetPoolPage().MegaRewardText, GetLeaderboard(showsClimb: false).LeaderboardTitle);
     }
 
     [Fact]
     public void Aimed_pool_matches_have_eleven_players_and_ladder_matches_six()
     {
         var request = RequestMatch(Game);
-        int id = Game.Send(ApiHelper.F5PoolBotMatch(request.F5PoolRequestId)).MatchId;
-        var preview = Game.Send(ApiHelper.OpponentTeam(id, isAimed: true));
+        int id = Game.Send(ApiHelper.EndPoolSearch(request.RequestId)).MatchId;
+        var preview = Game.Send(ApiHelper.GetFiveOverOpponent(id, isAimed: true));
         var played = Player.PlayMatch(id, isAimed: true);
         Assert.Equal(
             (preview.OwnTeamBattingStars, preview.OpponentTeamBattingStars),
             (Rounding.WholeStars(played.Match.HomeTeamBattingStrength), Rounding.WholeStars(played.Match.AwayTeamBattingStrength)));
         Assert.Equal((Match.Aimed, 11, 11, 10),
-            (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxNumberOfWickets));
+            (played.Match.Type, played.Match.HomeTeamPlayers.Count, played.Match.AwayTeamPlayers.Count, played.Match.MaxWickets));
         var summary = Player.ReportResult(id, played);
         Assert.Equal(("SUCCESS", played.Match.WinnerTeamId), (summary.Status, summary.Match.WinnerTeamId));
 
@@ -145,22 +145,22 @@ public sealed class FiveOverPoolTests : ManagerTests
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
         var board = GetLeaderboard(showsClimb: false);
-        Assert.DoesNotContain(board.Leaderboard, one => one.Rating == 0);
-        Assert.Contains(board.MembersClose, one => one.User.TeamId == Manager.ClubId);
+        Assert.DoesNotContain(board.Leaders, one => one.Wins == 0);
+        Assert.Contains(board.Neighbours, one => one.User.TeamId == Manager.ClubId);
     }
 
-    static F5CreateMatchData RequestMatch(GameClient game) => game.Send(ApiHelper.CreateF5PoolMatch());
+    static PoolSearchState RequestMatch(GameClient game) => game.Send(ApiHelper.StartPoolSearch());
 
-    static F5CreateMatchData CheckRequest(GameClient game, F5CreateMatchData request) => game.Send(ApiHelper.F5PoolMatchStatus(request.F5PoolRequestId));
+    static PoolSearchState CheckRequest(GameClient game, PoolSearchState request) => game.Send(ApiHelper.ContinuePoolSearch(request.RequestId));
 
     static (string Name, bool IsComputer) Opponent(GameClient game, int matchId)
     {
-        var opponent = game.Send(ApiHelper.OpponentTeam(matchId));
+        var opponent = game.Send(ApiHelper.GetFiveOverOpponent(matchId));
         Assert.NotEqual(opponent.IsPerson, opponent.OpponentUserName.Contains("(computer)"));
         return (opponent.OpponentTeamName, !opponent.IsPerson);
     }
 
-    F5PoolPageData GetPoolPage() => Game.Send(ApiHelper.GetF5PoolPage());
+    FiveOverPoolPage GetPoolPage() => Game.Send(ApiHelper.GetFiveOverPoolPage());
 
-    DashboardNetworthLeaderboardData GetLeaderboard(bool showsClimb) => Game.Send(ApiHelper.F5PoolLeaderboard(showsClimb));
+    LeaderboardData GetLeaderboard(bool showsClimb) => Game.Send(ApiHelper.GetFiveOverPoolLeaderboard(showsClimb));
 }

@@ -9,7 +9,7 @@ public sealed class FiveOverSidesTests : ManagerTests
     public void Player_who_overtakes_one_of_the_chosen_six_is_suggested_once()
     {
         List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
-        Game.Send(ApiHelper.SaveF5Lineup(six));
+        Game.Send(ApiHelper.SaveFiveOverLineup(six));
         Assert.Null(Advice());
         var trained = World.Cricketers[Club.PlayerIds.Except(six).First()];
         int before = trained.BattingSeam;
@@ -17,20 +17,20 @@ public sealed class FiveOverSidesTests : ManagerTests
         string replaced = World.FiveOverSides.ReplaceableBy(trained, Club)!.Name;
         string advice = $"{trained.Name} could replace {replaced} in your six";
         Assert.Equal(advice, Advice()!.Title);
-        var squad = Game.Send(ApiHelper.GetF5Lineup());
-        Assert.Equal((advice, trained.Id), (squad.Advice, squad.Missed));
+        var squad = Game.Send(ApiHelper.GetFiveOverLineup());
+        Assert.Equal((advice, trained.Id), (squad.Advice, squad.MissingPlayerId));
         Assert.Null(Advice());
         // the request must not count as a change by the manager, or two devices showing this page would make each other reload it forever
-        Assert.False(Game.Send(ApiHelper.GetF5Lineup()).IsDeed);
+        Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
         // the player is out of form when the six are chosen again, and recovers afterwards
         Bat(before);
-        Game.Send(ApiHelper.SaveF5Lineup(six));
+        Game.Send(ApiHelper.SaveFiveOverLineup(six));
         Bat(SkillPoints.Max / 2);
         Assert.Null(Advice());
 
         void Bat(int skill) => ChangeWorld(() => World.Cricketers.Edit(trained).BattingSeam = trained.BattingSpin = skill);
-        DashboardUrgentTask? Advice() => Game.GetDashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.F5Lineup);
+        DashboardTask? Advice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
     }
 
     [Theory]
@@ -47,7 +47,7 @@ public sealed class FiveOverSidesTests : ManagerTests
             }
         });
         var squad = World.PlayersOf(Club);
-        Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
+        Game.Send(ApiHelper.SaveFiveOverLineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
         Assert.Equal(isReplaced ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
     }
 
@@ -66,7 +66,7 @@ public sealed class FiveOverSidesTests : ManagerTests
             }
         });
         var squad = World.PlayersOf(Club);
-        Game.Send(ApiHelper.SaveF5Lineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
+        Game.Send(ApiHelper.SaveFiveOverLineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
         Assert.Equal(replaced is { } place ? squad[place] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
     }
 }

@@ -4,38 +4,38 @@ public class ForumTests : ManagerTests
 {
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
-    static ForumCreateResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
+    static CreatePostResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
         game.Send(ApiHelper.CreatePost(new() { CategoryId = topic, Title = title, Content = text }));
 
     static ForumPost Read(GameClient game, int id) => game.Send(ApiHelper.GetForumPost(id)).PostData;
 
-    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Send(ApiHelper.GetForumListData(topic, words)).LatestPosts.Posts;
+    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) => game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts;
 
     [Fact]
     public void Other_managers_can_read_like_and_answer_a_forum_post()
     {
         const string Text = "Two <b>things</b>:\n\n1 & 2 < 3, \"quoted\"\u00A0and &amp; raw";
         var bob = SignUp();
-        int id = Post(Game, "  Slog   from ball one? ", Text).Id;
+        int id = Post(Game, "  Slog   from ball one? ", Text).PostId;
         var post = Read(bob, id);
-        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.PremiumUserName));
+        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.ForumName));
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
         Assert.Equal("You already like it.", bob.Send(ApiHelper.LikePost(id)).Message);
         Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
 
         Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
-        Assert.Equal(1, Game.Send(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter);
+        Assert.Equal(1, Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount);
         var answer = Assert.Single(Read(Game, id).Comments);
-        Assert.Equal(("Yes!", 0), (answer.GetPlainText(), Game.Send(ApiHelper.GetUserForumPostList(0)).CurrentUserData.ForumCounter));
-        Assert.Equal(id, Assert.Single(bob.Send(ApiHelper.GetSubscribedForumList()).Posts.Posts).Id);
+        Assert.Equal(("Yes!", 0), (answer.GetPlainText(), Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount));
+        Assert.Equal(id, Assert.Single(bob.Send(ApiHelper.GetFollowedPosts()).Posts.Posts).Id);
 
         // a manager who is mentioned gets one notice, even without following the post
         bob.Send(ApiHelper.UnfollowPost(id));
         Game.Send(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
         int own = Read(Game, id).Comments[^1].Id;
         Game.Send(ApiHelper.UpdateComment(own, "Are you sure?", id, [answer.User.Id]));
-        Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].CommentTags).UserName);
+        Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
         Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice => notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\".");
         Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateComment(own, "Hacked", id, [])).Status);
     }
@@ -43,7 +43,7 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
     {
-        int id = Post(Game, "First", "Text").Id;
+        int id = Post(Game, "First", "Text").PostId;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second", Content = "Text" })).Status);
         Assert.Equal("Content cannot be empty!", Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message);
         SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
@@ -64,7 +64,7 @@ public class ForumTests : ManagerTests
         {
             for (int i = 0; i < 50; i++) World.Forum.Add(new() { ManagerId = Manager.Id, Topic = ForumTopics.Leagues, Title = $"Post {i}", Text = "Text" });
         });
-        var first = Game.Send(ApiHelper.GetForumListData(ForumTopics.Leagues, "post"));
+        var first = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
         Assert.True(first.HasMorePosts);
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
         // an answer moves a post from the last page to the top, and a new post is added
@@ -74,7 +74,7 @@ public class ForumTests : ManagerTests
         var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
         for (bool hasMore = true; hasMore;)
         {
-            var next = Game.Send(ApiHelper.GetForumListFromOffset(seen.Count, first.RecentPostTimestamp, ForumTopics.Leagues, "post")).Posts;
+            var next = Game.Send(ApiHelper.GetMoreForumPosts(seen.Count, first.RespondedAt, ForumTopics.Leagues, "post")).Posts;
             seen.AddRange(next.Posts.Select(post => post.Title));
             hasMore = next.HasMorePosts;
         }
@@ -85,7 +85,7 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Older_forum_answers_load_in_batches()
     {
-        int id = Post(Game, "Long", "Text").Id;
+        int id = Post(Game, "Long", "Text").PostId;
         ChangeWorld(() =>
         {
             for (int i = 0; i < 45; i++) World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
@@ -104,12 +104,12 @@ public class ForumTests : ManagerTests
     public void Forum_hides_posts_of_blocked_managers_and_posts_that_were_removed()
     {
         var bob = SignUp();
-        int rude = Post(bob, "Rude words", "Very").Id, nice = Post(Game, "Kind words", "Very").Id;
+        int rude = Post(bob, "Rude words", "Very").PostId, nice = Post(Game, "Kind words", "Very").PostId;
         bob.Send(ApiHelper.CreateComment("Rubbish", nice, []));
         Game.Send(ApiHelper.CreateComment("Please stop", rude, []));
         bob.Send(ApiHelper.CreateComment("Never", rude, []));
         Assert.Equal(PageNames.ForumPost, GetNewsLink());
-        Game.Send(ApiHelper.IgnoreTeam(FindManager("Bob Ray").ClubId));
+        Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
         Assert.Equal("", GetNewsLink());
         Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
         Assert.Equal("You have blocked Bob Ray, who wrote this.", Game.Send(ApiHelper.GetForumPost(rude)).Message);
@@ -119,16 +119,16 @@ public class ForumTests : ManagerTests
 
         var cat = SignUp("Cat Orr", "Hull Hawks", 3);
         int answer = Read(cat, nice).Comments.Single().Id;
-        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ForumCommentReportForSpam(answer)).Status);
-        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportForSpam(rude)).Status);
-        Assert.Equal("This can't be reported.", bob.Send(ApiHelper.ReportForSpam(rude)).Message);
+        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportComment(answer)).Status);
+        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportPost(rude)).Status);
+        Assert.Equal("This can't be reported.", bob.Send(ApiHelper.ReportPost(rude)).Message);
         Assert.Contains($"F{rude}  Bob Ray, in the forum, \"Rude words\": Very", World.Operator.Execute("reports"));
         World.Operator.Execute($"remove A{answer}");
         World.Operator.Execute($"remove F{rude}");
         Assert.Empty(Read(cat, nice).Comments);
         Assert.Equal("This post has been taken down.", cat.Send(ApiHelper.GetForumPost(rude)).Message);
 
-        string GetNewsLink() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PrefabPath;
+        string GetNewsLink() => Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(news => news.Message.Contains("Rude words")).PageName;
     }
 
     [Theory]
@@ -170,14 +170,14 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
-        int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).Id;
+        int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).PostId;
         TestServer.Advance(TimeSpan.FromMinutes(1));
         var post = Read(Game, id);
         var answer = Assert.Single(post.PinnedComments);
         Assert.StartsWith("The game manual says, in \"Players\"", answer.GetPlainText());
         Assert.EndsWith(" · computer", answer.User.DisplayName);
         Assert.StartsWith("Only computer managers read this.", Assert.Single(post.Comments).GetPlainText());
-        int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).Id;
+        int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).PostId;
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Empty(Read(Game, next).Comments);
     }
@@ -206,13 +206,13 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Pinned_help_posts_appear_once_and_state_current_values()
     {
-        Game.Send(ApiHelper.GetForumListData(-1, ""));
+        Game.Send(ApiHelper.GetForumPosts(-1, ""));
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
         ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
-        var page = Game.Send(ApiHelper.GetNewbieForumList());
+        var page = Game.Send(ApiHelper.GetHelpfulPosts());
         Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs {Gym.Price}");
         Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
-        Assert.Equal(4, Game.Send(ApiHelper.GetForumListData(-1, "")).StickyPosts.Posts.Count);
+        Assert.Equal(4, Game.Send(ApiHelper.GetForumPosts(-1, "")).PinnedPosts.Posts.Count);
         Assert.Equal(2, Game.GetDashboard().ForumPostsListData.Count);
     }
 
@@ -221,12 +221,12 @@ public class ForumTests : ManagerTests
     {
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         World.Commit();
-        int id = Post(Game, "Keep me", "Text").Id;
+        int id = Post(Game, "Keep me", "Text").PostId;
         Assert.Equal(-1, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
         int bookmark = Game.Send(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
         Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
         var kept = Assert.Single(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
-        Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.TeamName, kept.TeamId));
+        Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.Details, kept.TeamId));
         ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[id]));
         Assert.Empty(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
     }

@@ -7,15 +7,15 @@ public class FriendsTests : ManagerTests
     Manager FindComputerManager(Personality personality) =>
         World.Managers.First(manager => manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0);
 
-    DashboardFbFriendsData Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
+    FriendsPage Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
 
-    static int Count(DashboardFbFriendsData page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
+    static int Count(FriendsPage page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
 
-    GlobalChatResponse GetChat(GameClient game, Manager with) =>
+    ChatPage GetChat(GameClient game, Manager with) =>
         game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
 
-    static ResponseDataModel SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
-        ApiHelper.SubmitChatBoxMessage(box, text, 0, tags, ""));
+    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") => game.Send(
+        ApiHelper.SendChatMessage(box, text, 0, tags, ""));
 
     [Fact]
     public void Managers_who_follow_each_other_are_friends_until_one_blocks_the_other()
@@ -34,7 +34,7 @@ public class FriendsTests : ManagerTests
             World.Bank.PayGlintcoins(World.Managers.Edit(ann), 5, "Bought");
             ann.BoughtGlintcoins = 3;
         });
-        Assert.Equal(3, Game.Send(ApiHelper.GetTeamPage(ray.ClubId)).TransferableCredits);
+        Assert.Equal(3, Game.Send(ApiHelper.GetTeamPage(ray.ClubId)).TransferableGlintcoins);
         int before = ray.Glintcoins;
         Assert.Equal("ERROR", Gift(4).Status);
         Assert.Equal("ERROR", Gift(-1).Status);
@@ -43,16 +43,16 @@ public class FriendsTests : ManagerTests
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.Urgent(ray)!.Message);
 
         var box = GetChat(bob, ann).ChatBoxId;
-        Game.Send(ApiHelper.IgnoreTeam(ray.ClubId));
+        Game.Send(ApiHelper.BlockTeam(ray.ClubId));
         Assert.Equal((0, 0), (Count(Friends(Game)), Count(Friends(bob))));
         Assert.Equal("Ann Lee doesn't want to hear from you.", bob.Send(ApiHelper.FollowTeam(ann.ClubId)).Message);
         Assert.Equal("ERROR", SendMessage(bob, box, "Hello?").Status);
         Assert.Equal("ERROR", Gift(1).Status);
-        Game.Send(ApiHelper.StopIgnoringTeam(ray.ClubId));
+        Game.Send(ApiHelper.UnblockTeam(ray.ClubId));
         Assert.Equal("SUCCESS", SendMessage(bob, box, "Hello?").Status);
 
-        ResponseDataModel Gift(int glintcoins) =>
-            Game.Send(ApiHelper.GiftCredits(ray.Id, glintcoins));
+        ApiResponse Gift(int glintcoins) =>
+            Game.Send(ApiHelper.GiveGlintcoins(ray.Id, glintcoins));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class FriendsTests : ManagerTests
         var (own, friend) = (FindManager("Ann Lee"), FindManager("Bob Ray"));
         var matches = World.ComputerClubs.Find(2, stars: 1.5f).ConvertAll(other =>
         {
-            LeagueMatch match = null!;
+            ClubMatch match = null!;
             ChangeWorld(() => match = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[friend.ClubId], other, World.Now));
             return match;
         });
@@ -90,10 +90,10 @@ public class FriendsTests : ManagerTests
         });
         Assert.Equal(0, Shown().LiveMatchId);
         // the page asks again when the friend's next match is due
-        TestServer.Advance(TimeSpan.FromSeconds(Friends(Game).NextMatchIn + 1));
+        TestServer.Advance(TimeSpan.FromSeconds(Friends(Game).SecondsUntilNextMatch + 1));
         var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
         Assert.Equal(match.Id, Shown().LiveMatchId);
-        Assert.Equal(MatchStatus.Live, Game.Send(ApiHelper.MatchView(match.Id)).Match.Status);
+        Assert.Equal(MatchStatus.Live, Game.Send(ApiHelper.GetMatch(match.Id)).Match.Status);
 
         User Shown()
         {
@@ -151,24 +151,24 @@ public class FriendsTests : ManagerTests
         Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(ray.ClubId));
         SendMessage(Game, GetChat(Game, ray).ChatBoxId, "Shall we play?");
-        while (World.Notices.Urgent(ray) is { } notice) bob.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+        while (World.Notices.Urgent(ray) is { } notice) bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
 
         Assert.Equal(["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
             World.Notices.NewOf(ray).Select(notice => notice.Message).Take(2));
         Assert.Equal("Ann Lee", Assert.Single(Friends(bob).Followers).UserName);
-        Assert.Contains(bob.GetDashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
+        Assert.Contains(bob.GetDashboard().Tasks, task => task.Title == "Ann Lee wants to be your friend");
         bob.Send(ApiHelper.FollowTeam(ann.ClubId));
         Assert.Empty(Friends(bob).Followers);
-        Assert.DoesNotContain(bob.GetDashboard().DashboardCounters, task => task.Title == "Ann Lee wants to be your friend");
+        Assert.DoesNotContain(bob.GetDashboard().Tasks, task => task.Title == "Ann Lee wants to be your friend");
 
         // new managers can't open the chats page yet, so a task on the home page leads to the message
-        var messageTask = bob.GetDashboard().DashboardCounters.Single(task => task.Title == "Ann Lee has written to you");
-        bob.Send(ApiHelper.GetChat(messageTask.BundleData.IntVals[0].Value, 0));
-        Assert.DoesNotContain(bob.GetDashboard().DashboardCounters, task => task.Type == messageTask.Type);
+        var messageTask = bob.GetDashboard().Tasks.Single(task => task.Title == "Ann Lee has written to you");
+        bob.Send(ApiHelper.GetChat(messageTask.PageArguments.IntValues[0].Value, 0));
+        Assert.DoesNotContain(bob.GetDashboard().Tasks, task => task.Type == messageTask.Type);
         Assert.DoesNotContain(World.Notices.NewOf(ray), notice => notice.Page == PageNames.Chats);
     }
 
-    int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, Coin.Glintcoins)][0].Balance;
+    int Before(Manager manager) => (int)World.PaymentsOf[(manager.ClubId, PaymentCurrency.Glintcoins)][0].Balance;
 
     [Fact]
     public void Computer_followers_appear_in_the_friends_list_but_not_as_tasks()
@@ -176,7 +176,7 @@ public class FriendsTests : ManagerTests
         var others = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
         ChangeWorld(() => others.ForEach(other => World.Friendships.Follow(other, Manager)));
         Assert.Equal([others[2].Name, others[1].Name], Friends(Game).Followers.Select(follower => follower.UserName));
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Type == "FOLLOWER");
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "FOLLOWER");
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public class FriendsTests : ManagerTests
         Assert.True(World.Friendships.AreFriends(Manager, warm));
         TestServer.Advance(minute);
         Assert.Single(GetChat(Game, warm).Messages);
-        Assert.Equal(1, Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).ChatBoxDataList).Title.Count(c => c == '('));
+        Assert.Equal(1, Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).Chats).Title.Count(c => c == '('));
     }
 
     [Fact]
@@ -222,7 +222,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal(("Bob Ray", 21), (request.User.UserName, request.DonationPoints));
         SetReputation(ann, Reputations.PointsOf(6) + 9);
         Assert.Equal("You need these points to keep your level.", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Message);
-        Assert.NotEqual("", Game.Send(ApiHelper.GetPendingRequests()).DonationRequests[0].CannotGiveReason);
+        Assert.NotEqual("", Game.Send(ApiHelper.GetPendingRequests()).DonationRequests[0].WhyNotGive);
         SetReputation(ann, Reputations.PointsOf(6) + 10);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptPointsRequest(request.Id)).Status);
         Assert.Equal((Reputations.PointsOf(6), Reputations.PointsOf(7)), (ann.Reputation, ray.Reputation));
@@ -243,9 +243,9 @@ public class FriendsTests : ManagerTests
     {
         SignUp();
         Manager ann = FindManager("Ann Lee"), ray = FindManager("Bob Ray");
-        ChangeWorld(() => World.PlaceRequests.Ask(ray, ann));
+        ChangeWorld(() => World.LeagueSwapRequests.Ask(ray, ann));
         Assert.True(IsAsked());
-        Game.Send(ApiHelper.IgnoreTeam(ray.ClubId));
+        Game.Send(ApiHelper.BlockTeam(ray.ClubId));
         Assert.False(IsAsked());
 
         bool IsAsked() => World.Notices.Of(ann).Exists(notice => notice.Page == PageNames.PendingRequests);
@@ -265,7 +265,7 @@ public class FriendsTests : ManagerTests
         var page = Game.Send(ApiHelper.GetFriendsOfFriends(20, 0));
         var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
         Assert.NotEmpty(known);
-        Assert.All(known, other => Assert.Equal(1, other.FacebookFriendsCount));
+        Assert.All(known, other => Assert.Equal(1, other.MutualFriendCount));
         Assert.DoesNotContain(known, other => other.Id == Manager.Id || other.Id == friend.Id);
     }
 
@@ -279,22 +279,22 @@ public class FriendsTests : ManagerTests
             World.Friendships.Follow(Manager, friend);
             World.Friendships.Follow(friend, Manager);
         });
-        Assert.Equal("", Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).CannotChallengeReason);
+        Assert.Equal("", Assert.Single(Friends(Game).OnlineFriends.Concat(Friends(Game).OfflineFriends)).OnlyFriendliesReason);
         var page = Game.Send(ApiHelper.GetFriendsOfFriends(20, 0));
         var known = page.OnlineFriends.Concat(page.OfflineFriends).ToList();
-        Assert.Contains(known, other => other.CannotChallengeReason != "");
+        Assert.Contains(known, other => other.OnlyFriendliesReason != "");
         Assert.All(known, other => Assert.Equal(
-            Game.Send(ApiHelper.GetTeamPage(other.TeamId)).CanUserChallengeOtherTeam, other.CannotChallengeReason == ""));
+            Game.Send(ApiHelper.GetTeamPage(other.TeamId)).CanPlayPaidMatches, other.OnlyFriendliesReason == ""));
     }
 
     [Fact]
     public void Several_strangers_can_be_invited_together_but_only_once()
     {
-        var strangers = Game.Send(ApiHelper.GetInvitableFriends()).Data;
+        var strangers = Game.Send(ApiHelper.GetInvitableFriends()).Friends;
         var league = World.Leagues[OwnClub.LeagueId].Table.Select(standing => World.Clubs[standing.ClubId].ManagerId);
         Assert.Subset(strangers.Select(one => one.Id).ToHashSet(), league.Where(id => id != Manager.Id).Select(id => $"{id}").ToHashSet());
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.InviteFriends(string.Join(',', strangers.Take(3).Select(one => one.Id)))).Status);
-        Assert.Equal(strangers.Count - 3, Game.Send(ApiHelper.GetInvitableFriends()).Data.Count);
+        Assert.Equal(strangers.Count - 3, Game.Send(ApiHelper.GetInvitableFriends()).Friends.Count);
         Assert.Equal("You've already invited them. Choose somebody else!", Game.Send(ApiHelper.InviteFriends(strangers[0].Id)).Message);
     }
 }

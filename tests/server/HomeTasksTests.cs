@@ -5,14 +5,14 @@ public sealed class HomeTasksTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    List<string> GetMarkedTasks() => [.. Game.GetDashboard().DashboardCounters.Select(task => task.RedDotElementLabel).Where(label => label != "")];
+    List<string> GetMarkedTasks() => [.. Game.GetDashboard().Tasks.Select(task => task.FeatureLabel).Where(label => label != "")];
 
     [Fact]
     public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
     {
         var player = World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
         (player.Fitness, player.Experience, player.BattingSeam) = (3900, SkillPoints.Max, SkillPoints.Max / 2);
-        World.Managers.Edit(Manager).Scouting.Of(1).Shirts = 1;
+        World.Managers.Edit(Manager).Scouting.Of(1).Jerseys = 1;
         World.CoachCards.Draw(Manager, 1);
         Assert.DoesNotContain("Scout", GetMarkedTasks());
 
@@ -21,10 +21,10 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetMarkedTasks());
         Manager.Scouting.Epic.Talent = 0;
         Assert.DoesNotContain("Scout", GetMarkedTasks());
-        Assert.Equal(PageNames.Gym, Game.GetDashboard().DashboardCounters.Single(task => task.RedDotElementLabel == "Gym").PrefabPath);
+        Assert.Equal(PageNames.Gym, Game.GetDashboard().Tasks.Single(task => task.FeatureLabel == "Gym").PageName);
 
         var page = Game.Send(ApiHelper.GetLineup(-1));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         World.ScoutJerseys.Call(Manager, 1);
         World.Academy.Send(Club, player, Trait.All[0]);
         World.Commit();
@@ -43,7 +43,7 @@ public sealed class HomeTasksTests : ManagerTests
             foreach (var one in new[] { match, friendly }) World.Matches.Edit(one).Status = MatchStatus.Live;
         });
         var home = Game.GetDashboard();
-        Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentlyPlayingMatch.Id, .. home.BannerListData.Take(2).Select(banner => banner.MatchData.Id)]);
+        Assert.Equal([match.Id, match.Id, friendly.Id], [home.CurrentOrNextMatch.Id, .. home.Slides.Take(2).Select(banner => banner.MatchData.Id)]);
 
         // a live match shows the strength that the team had when the match began
         ChangeWorld(() =>
@@ -52,7 +52,7 @@ public sealed class HomeTasksTests : ManagerTests
         });
         var later = Game.GetDashboard();
         Assert.True(later.BattingStars < home.BattingStars);
-        Assert.Equal(home.CurrentlyPlayingMatch.AwayTeamBattingStrength, later.CurrentlyPlayingMatch.AwayTeamBattingStrength);
+        Assert.Equal(home.CurrentOrNextMatch.AwayTeamBattingStrength, later.CurrentOrNextMatch.AwayTeamBattingStrength);
     }
 
     [Fact]
@@ -62,13 +62,13 @@ public sealed class HomeTasksTests : ManagerTests
         World.Commit();
         Assert.False(Match().CanWait);
         var page = Game.Send(ApiHelper.GetLineup(friendly.Id));
-        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(page.MatchOrder, page.SecondBattingMatchOrder)));
+        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder)));
         Assert.True(Match().CanWait);
         Assert.Equal(Tasks().OrderBy(task => task.CanWait).Select(task => task.Title), Tasks().Select(task => task.Title));
 
-        List<DashboardUrgentTask> Tasks() => Game.GetDashboard().DashboardCounters;
+        List<DashboardTask> Tasks() => Game.GetDashboard().Tasks;
 
-        DashboardUrgentTask Match() => Tasks().Single(task => task.Type == "OTHER_MATCH");
+        DashboardTask Match() => Tasks().Single(task => task.Type == "OTHER_MATCH");
     }
 
     [Theory]
@@ -94,7 +94,7 @@ public sealed class HomeTasksTests : ManagerTests
             foreach (var player in World.PlayersOf(Club))
                 (World.Cricketers.Edit(player).BowlingMain, player.BornAt) = (skill, World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day);
         });
-        Assert.Equal(isRecommended, Game.GetDashboard().DashboardCounters.Exists(task => task.Type == "TIME_MACHINE"));
+        Assert.Equal(isRecommended, Game.GetDashboard().Tasks.Exists(task => task.Type == "TIME_MACHINE"));
     }
 
     [Fact]
@@ -105,9 +105,9 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
             World.Actions.Record(Manager, Actions.Six, 20);
         });
-        Assert.Contains("Six machine", Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Achievements).Title);
+        Assert.Contains("Six machine", Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Achievements).Title);
         Game.Send(ApiHelper.CollectAchievementReward(1));
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.Achievements);
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.Achievements);
     }
 
     [Fact]
@@ -121,15 +121,15 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
         });
         Assert.Equal(("Collect 1 daily goal", true), (Told(), PaysForMatches()));
-        Game.Send(ApiHelper.CollectQuestPoints(Goals.Lineup.Type));
+        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
         Assert.Contains("kit", Told());
         Assert.False(PaysForMatches());
-        Game.Send(ApiHelper.CollectQuestKit(1));
+        Game.Send(ApiHelper.CollectGoalKit(1));
         Assert.Equal((null, true), (Told(), PaysForMatches()));
 
-        bool PaysForMatches() => Game.GetDashboard().DashboardCounters.Exists(task => task.Type == TaskKind.FiveOver);
+        bool PaysForMatches() => Game.GetDashboard().Tasks.Exists(task => task.Type == TaskKind.FiveOver);
 
-        string? Told() => Game.GetDashboard().DashboardCounters.Find(task => task.PrefabPath == PageNames.DailyQuest)?.Title;
+        string? Told() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.DailyGoals)?.Title;
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class HomeTasksTests : ManagerTests
         TestServer.Advance(TimeSpan.FromSeconds(6));
         Assert.False(GetTask().CanWait);
 
-        DashboardUrgentTask GetTask() => Game.GetDashboard().DashboardCounters.Single(task => task.PrefabPath == PageNames.Gym);
+        DashboardTask GetTask() => Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Gym);
     }
 
     [Fact]
@@ -162,8 +162,8 @@ public sealed class HomeTasksTests : ManagerTests
         First().Fitness = fit;
         Assert.Equal("TRAINING", Recommended());
 
-        int match = Game.GetDashboard().CurrentlyPlayingMatch.Id;
-        World.Trainings.Schedule(Club, World.Matches[match], Focus.All[0], [new() { PlayerId = First().Id }]);
+        int match = Game.GetDashboard().CurrentOrNextMatch.Id;
+        World.Trainings.Schedule(Club, World.Matches[match], FocusArea.All[0], [new() { PlayerId = First().Id }]);
         (First().Experience, First().BattingSeam) = (SkillPoints.Max, SkillPoints.Max / 2);
         Assert.Equal("EA", Recommended());
         World.CoachCards.Draw(Manager, 1);

@@ -32,7 +32,7 @@ public sealed class LastBidTests : IDisposable
         lock (World.Gate)
         {
             auction = World.Auctions.Edit(World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0));
-            (auction.EndsAt, auction.NextLook, auction.Estimate) = (World.Now + 90, World.Now + 90, 0);
+            (auction.EndsAt, auction.NextReviewAt, auction.Estimate) = (World.Now + 90, World.Now + 90, 0);
             // a price that doesn't fit into 32 bits
             auction.AskingPrice = 5_000_000_000;
             World.Commit();
@@ -48,7 +48,7 @@ public sealed class LastBidTests : IDisposable
             {
                 try
                 {
-                    long next = game.Send(ApiHelper.RefreshActiveTransfer(player)).ActiveTransfer.MinAllowedBidAmount;
+                    long next = game.Send(ApiHelper.GetAuction(player)).Auction.MinAllowedBidAmount;
                     if (game.Send(ApiHelper.SubmitBid(player, $"{next}")).Status != "SUCCESS") continue;
                     lock (all) highest = Math.Max(highest, next);
                     if (Interlocked.Increment(ref accepted) == BidsBeforeTheEnd) server.Stop();

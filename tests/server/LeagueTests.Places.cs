@@ -7,23 +7,23 @@ public partial class LeagueTests
     public void Club_can_change_leagues_once_and_only_early_in_the_season()
     {
         var (club, other) = (Club, World.Pyramid.Of(7)[0]);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SwapLeague(other.Id)).Status);
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SwitchLeague(other.Id)).Status);
         LeaveQualifiers();
         var page = Game.Send(ApiHelper.GetLeaguePage($"{other.Id}"));
-        Assert.True(page is { ShowLeagueSwapButton: true, CanSwapLeague: true, NextLeagueMatch.Id: -1 });
-        Assert.EndsWith("with their 0 points, and they would get our 0. We can do this once a season.", page.LeagueSwapReason);
+        Assert.True(page is { ShowLeagueSwitchButton: true, CanSwitchLeague: true, NextLeagueMatch.Id: -1 });
+        Assert.EndsWith("with their 0 points, and they would get our 0. We can do this once a season.", page.LeagueSwitchText);
         var (first, last) = (World.Clubs[other.Table[0].ClubId], World.Clubs[other.Table[^1].ClubId]);
         ChangeWorld(() => World.Managers.Edit(World.Managers[first.ManagerId]).IsComputer = false);
-        Assert.Equal("Welcome to League VII.1!", Game.Send(ApiHelper.SwapLeague(other.Id)).Message);
+        Assert.Equal("Welcome to League VII.1!", Game.Send(ApiHelper.SwitchLeague(other.Id)).Message);
         Assert.Equal((other.Id, 10), (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1));
         // managers who may have prepared for the old opponent are told about the new one
         Assert.Contains(
             World.Notices.Of(World.Managers[first.ManagerId]), notice => notice.Message == $"{club.Name} have replaced {last.Name} in our league.");
-        Assert.StartsWith("We have already changed leagues", Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[1].Id)).Message);
+        Assert.StartsWith("We have already changed leagues", Game.Send(ApiHelper.SwitchLeague(World.Pyramid.Of(7)[1].Id)).Message);
         AdvanceMinutes(16);
-        Assert.Equal("LIVE", Game.GetDashboard().CurrentlyPlayingMatch.Status);
+        Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
         AdvanceMinutes(15);
-        Assert.False(Game.GetDashboard().CanShowJoinedLeagueInMiddlePopup, "He is welcomed to the division where he has long been");
+        Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason, "He is welcomed to the division where he has long been");
     }
 
     [Fact]
@@ -34,12 +34,12 @@ public partial class LeagueTests
         int coins = Manager.Glintcoins;
         ChangeWorld(() =>
         {
-            World.Trainings.Train(Club, before.Id, Focus.Find(7)!, World.PlayersOf(Club)[0], 7);
+            World.Trainings.Train(Club, before.Id, FocusArea.Find(7)!, World.PlayersOf(Club)[0], 7);
             World.Preparations.OnDefaultLineupSaved(Manager);
             for (int i = 0; i < 2; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         });
         Assert.Equal(coins + 1, Manager.Glintcoins);
-        Game.Send(ApiHelper.SwapLeague(World.Pyramid.Of(7)[0].Id));
+        Game.Send(ApiHelper.SwitchLeague(World.Pyramid.Of(7)[0].Id));
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
         var next = World.Preparations.NextMatchOf(Manager)!;
         Assert.NotEqual(before.Id, next.Id);
@@ -60,7 +60,7 @@ public partial class LeagueTests
             World.Friendships.Follow(manager, friend);
         });
         Assert.EndsWith(
-            $"We can do this once a season. {friend.Name} would stay behind.", Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwapReason);
+            $"We can do this once a season. {friend.Name} would stay behind.", Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwitchText);
     }
 
     [Fact]
@@ -70,12 +70,12 @@ public partial class LeagueTests
         var league = World.Pyramid.Of(7)[0];
         var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         foreach (var club in clubs) World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
-        World.Clubs.Edit(clubs[^1]).LastSwitch = league.Season;
+        World.Clubs.Edit(clubs[^1]).LastSwitchSeason = league.Season;
         World.Commit();
-        Assert.Equal($"We've asked {World.Managers[clubs[^2].ManagerId].Name}.", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
-        foreach (var club in clubs) World.Clubs.Edit(club).LastSwitch = league.Season;
+        Assert.Equal($"We've asked {World.Managers[clubs[^2].ManagerId].Name}.", Game.Send(ApiHelper.SwitchLeague(league.Id)).Message);
+        foreach (var club in clubs) World.Clubs.Edit(club).LastSwitchSeason = league.Season;
         World.Commit();
-        Assert.StartsWith("Everybody in", Game.Send(ApiHelper.SwapLeague(league.Id)).Message);
+        Assert.StartsWith("Everybody in", Game.Send(ApiHelper.SwitchLeague(league.Id)).Message);
     }
 
     /// <summary>The result counts for the place in the table, even if another club has taken that place since the match began.</summary>
@@ -105,14 +105,14 @@ public partial class LeagueTests
         LeaveQualifiers();
         var other = World.ManagerOf(World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId);
         var (theirs, ours) = (World.Clubs[other.ClubId].LeagueId, Club.LeagueId);
-        World.PlaceRequests.Ask(other, Manager, glintcoins: 5);
+        World.LeagueSwapRequests.Ask(other, Manager, glintcoins: 5);
         int before = Manager.Glintcoins;
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
-        Assert.Equal((other.Name, 5), (request.Username, request.Credits));
-        Assert.StartsWith($"We would take the place of {World.Clubs[other.ClubId].Name}", request.LeagueSwapReason);
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AcceptLeagueSwitch(request.Id)).Status);
+        Assert.Equal((other.Name, 5), (request.UserName, request.Glintcoins));
+        Assert.StartsWith($"We would take the place of {World.Clubs[other.ClubId].Name}", request.Consequences);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AcceptLeagueSwap(request.Id)).Status);
         Assert.Equal((theirs, ours, before + 5), (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins));
-        Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptLeagueSwitch(request.Id)).Message);
+        Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptLeagueSwap(request.Id)).Message);
     }
 
     /// <summary>A strong club doesn't start again in the lowest division, but it can't return directly to the first.</summary>
@@ -120,7 +120,7 @@ public partial class LeagueTests
     public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int division)
     {
         var league = LeaveQualifiers();
-        (World.Managers.Edit(Manager).Logins.LastDay, Manager.Logins.PeopleDay) = (World.Clock.Today - 30, World.ActiveDays.Today - 30);
+        (World.Managers.Edit(Manager).Logins.LastDay, Manager.Logins.LastActiveDay) = (World.Clock.Today - 30, World.ActiveDays.Today - 30);
         World.Commit();
         while (World.Calendar.Season == 1) AdvanceMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);

@@ -8,13 +8,13 @@ public sealed partial class LeagueTests
     {
         LeaveQualifiers();
         AdvanceMinutes(15 * 6);
-        var kinds = new (Func<int, int, ApiRequest<LeagueTopPerformersData>> Address, Func<PlayerStats, double> By)[]
+        var kinds = new (Func<int, int, ApiRequest<LeagueTopPerformersData>> Address, Func<PlayerFiguresRow, double> By)[]
         {
-            (ApiHelper.LeagueMostRuns, one => one.Runs), (ApiHelper.LeagueBestBattingAvg, one => Number(one.Avg)),
-            (ApiHelper.LeagueHighestScore, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.LeagueMostWickets, one => one.Wickets),
-            (ApiHelper.LeagueBestBowlingAvg, one => -Number(one.Avg)),
-            (ApiHelper.LeagueBestBowlingFig, one => 1000 * Number(one.BestBowlingWickets) - Number(one.BestBowlingRuns)),
-            (ApiHelper.LeagueBestEconomy, one => -Number(one.Econ)),
+            (ApiHelper.GetMostRuns, one => one.Runs), (ApiHelper.GetBestBattingAverages, one => Number(one.Average)),
+            (ApiHelper.GetHighestScores, one => Number(one.HighestScore.TrimEnd('*'))), (ApiHelper.GetMostWickets, one => one.Wickets),
+            (ApiHelper.GetBestBowlingAverages, one => -Number(one.Average)),
+            (ApiHelper.GetBestBowlingFigures, one => 1000 * Number(one.BestBowlingWickets) - Number(one.BestBowlingRuns)),
+            (ApiHelper.GetBestEconomyRates, one => -Number(one.Economy)),
         };
         foreach (var (request, by) in kinds)
         {
@@ -35,8 +35,8 @@ public sealed partial class LeagueTests
             for (int i = 0; i < bowlers.Length; i++)
                 World.Cricketers.Edit(World.Cricketers[bowlers[i]]).Season = new() { Matches = 1, Spells = 1, BallsBowled = 6, Wickets = 1, RunsConceded = i };
         });
-        foreach (var request in new[] { ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestEconomy })
-            Assert.Equal(bowlers, Game.Send(request(Club.LeagueId, 0)).Players.Select(player => player.Id));
+        foreach (var request in new[] { ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestEconomyRates })
+            Assert.Equal(bowlers, Game.Send(request(Club.LeagueId, 0)).Players.Select(player => player.PlayerId));
     }
 
     [Fact]
@@ -56,31 +56,31 @@ public sealed partial class LeagueTests
         // a chase won off the last ball has no margin
         Assert.Equal(
             ended.Count(match => match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)),
-            records.TopRunMarginWins.Count + records.TopOverMarginWins.Count);
+            records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
 
         World.Seasons.Run();
         var renamed = World.Cricketers.Edit(World.Cricketers[records.MostRuns[0].PlayerId]);
         renamed.Name = "Ray Bright";
-        Assert.Equal("Ray Bright", Records(true).MostRuns[0].Name);
-        renamed.Name = records.MostRuns[0].Name!;
+        Assert.Equal("Ray Bright", Records(true).MostRuns[0].PlayerName);
+        renamed.Name = records.MostRuns[0].PlayerName!;
         foreach (var player in squad) World.Squads.Replace(World.Clubs.Edit(club), player, 5);
         World.Statistics.MergeBefore(9);
         // the players no longer exist, so the records that they held have lost their player ID
-        List<NewTeamRecords>[] held =
-            [records.MostMatches, records.MostMom, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
+        List<TeamRecord>[] held =
+            [records.MostMatches, records.MostPlayerOfTheMatchAwards, records.MostRuns, records.MostWickets, records.FastestFifties, records.FastestHundreds];
         foreach (var record in held.SelectMany(best => best))
         {
             Assert.Contains(squad, player => player.Id == record.PlayerId);
             record.PlayerId = 0;
         }
         Assert.Equal(records.EncodeToJson(), Records(true).EncodeToJson());
-        Assert.Equal(new NewTeamRecordsData().EncodeToJson(), Records(false).EncodeToJson());
-        var history = Game.Send(ApiHelper.GetTeamRecords(club.Id));
-        Assert.Equal(ended.Count, history.ManagerRecordDetails.Sum(of => of.HomeWins + of.HomeTies + of.HomeLoss + of.AwayWins + of.AwayTies + of.AwayLoss));
+        Assert.Equal(new TeamRecords().EncodeToJson(), Records(false).EncodeToJson());
+        var history = Game.Send(ApiHelper.GetRecordsHistory(club.Id));
+        Assert.Equal(ended.Count, history.Seasons.Sum(of => of.HomeWins + of.HomeTies + of.HomeLosses + of.AwayWins + of.AwayTies + of.AwayLosses));
         Assert.Equal(ended.Where(match => match.HomeId == club.Id).Max(match => match.Tickets), history.TeamRecords.TopAttendances[0].Total);
-        Assert.Equal(ended.Count, history.TeamRecords.MostCaptains.Sum(record => record.Total));
+        Assert.Equal(ended.Count, history.TeamRecords.MostMatchesAsCaptain.Sum(record => record.Total));
 
-        NewTeamRecordsData Records(bool ofAllTime) => Game.Send(ApiHelper.GetTeamRecord(club.Id, "", 5, ofAllTime)).TeamRecords;
+        TeamRecords Records(bool ofAllTime) => Game.Send(ApiHelper.GetClubRecords(club.Id, "", 5, ofAllTime)).TeamRecords;
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed partial class LeagueTests
             World.Statistics.Close(league);
         });
         LeaveQualifiers();
-        Assert.Equal([80], Game.Send(ApiHelper.GetTeamRecord(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
+        Assert.Equal([80], Game.Send(ApiHelper.GetClubRecords(Club.Id, "", 5, false)).TeamRecords.MostRuns.Select(record => record.Total));
     }
 
     [Fact]
@@ -105,6 +105,6 @@ public sealed partial class LeagueTests
         {
             foreach (int amount in new[] { 1_000_000, -900_000 }) World.Bank.Pay(Club, amount, MoneyKind.Others, "A day at the races");
         });
-        Assert.Equal(before + 1_000_000, Game.Send(ApiHelper.GetTeamRecords(Club.Id)).TeamRecords.HighestAccountBalance);
+        Assert.Equal(before + 1_000_000, Game.Send(ApiHelper.GetRecordsHistory(Club.Id)).TeamRecords.HighestAccountBalance);
     }
 }

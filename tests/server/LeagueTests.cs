@@ -25,7 +25,7 @@ public sealed partial class LeagueTests : ManagerTests
             Assert.Equal(ResponseStatus.LeagueNotReady, other.Send(ApiHelper.JoinFirstLeague(false)).Status);
             var league = other.JoinLeague().League;
             Assert.Equal(league.Id, other.Send(ApiHelper.JoinFirstLeague(false)).AssignedLeagueId);
-            Assert.Equal((8, 1), (league.LeagueStatuses.Count, league.LeagueLevel));
+            Assert.Equal((8, 1), (league.Table.Count, league.LeagueLevel));
         }
         Assert.Equal([8, 2],
             World.Leagues.Where(league => league.IsOfNewcomers).Select(league => league.Table.Count(standing => World.IsHumanClub(standing.ClubId))));
@@ -42,7 +42,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Theory, InlineData(true), InlineData(false)]
     public void New_manager_is_notified_of_only_the_first_league_match(bool opensHomePage)
     {
-        LeagueMatch Begun(int round)
+        ClubMatch Begun(int round)
         {
             var match = World.MatchesOf(Club.Id).Single(match => match.LeagueId == Club.LeagueId && match.Round == round);
             while (match.Status == MatchStatus.Future) AdvanceMinutes(.5);
@@ -52,7 +52,7 @@ public sealed partial class LeagueTests : ManagerTests
         var notice = World.Notices.Urgent(Manager)!;
         Assert.Equal((PageNames.Match, first.Id), (notice.Page, notice.PageId));
         if (opensHomePage) Game.GetDashboard();
-        else Game.Send(ApiHelper.MatchView(first.Id));
+        else Game.Send(ApiHelper.GetMatch(first.Id));
         Assert.Null(World.Notices.Urgent(Manager));
 
         Begun(1);
@@ -63,13 +63,13 @@ public sealed partial class LeagueTests : ManagerTests
     public void League_preview_lists_the_clubs_that_a_new_manager_would_meet()
     {
         var other = SignUp();
-        List<LeagueStatus> GetTable() => other.Send(ApiHelper.GetQualifierLeaguePage(0)).League.LeagueStatuses;
+        List<LeagueStanding> GetTable() => other.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
 
         var seen = GetTable();
         Assert.Equal(("York Rams", 8), (seen[0].TeamName, seen.Count));
         Assert.Equal(seen.Select(club => club.TeamId), GetTable().Select(club => club.TeamId));
         Assert.Null(other.GetDashboard().Team.League);
-        Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.LeagueStatuses.Select(club => club.TeamId).Order());
+        Assert.Equal(seen.Select(club => club.TeamId).Order(), other.JoinLeague().League.Table.Select(club => club.TeamId).Order());
     }
 
     [Fact]
@@ -81,10 +81,10 @@ public sealed partial class LeagueTests : ManagerTests
         });
         var other = new GameClient { ServerUrl = Game.ServerUrl };
         var founded = GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2);
-        founded.UserDetails.LogoNumber = "5";
+        founded.FoundingDetails.LogoNumber = "5";
         other.SignUp(founded);
         Assert.Equal("York Rams", Assert.Single(World.Clubs, club => club.Logo == "logo_5").Name);
-        var clubs = other.JoinLeague().League.LeagueStatuses;
+        var clubs = other.JoinLeague().League.Table;
         Assert.Equal("logo_5", clubs.Single(club => club.TeamName == "York Rams").ClubLogoUrl);
         Assert.Equal(8, clubs.DistinctBy(club => club.ClubLogoUrl).Count());
     }
@@ -111,12 +111,12 @@ public sealed partial class LeagueTests : ManagerTests
         }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
         Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
-        Assert.True(Game.GetDashboard().CanShowJoinedLeagueInMiddlePopup);
+        Assert.True(Game.GetDashboard().HasJoinedLeagueInMidSeason);
 
         var moves = Game.Send(ApiHelper.GetPopups()).PopupList.FindAll(popup => popup.Type == PopupKind.LeagueChange);
         Assert.Equal(["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"],
-            moves.Select(popup => popup.LeaguePromotionData.HeaderToBeDisplayed));
-        Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeaguePromotionData is { PopupSet: true, Finance: > 0, Mrp: > 0 }));
+            moves.Select(popup => popup.LeagueOutcome.Heading));
+        Assert.Equal([false, true, false, true], moves.Select(popup => popup.LeagueOutcome is { HasContents: true, Money: > 0, Reputation: > 0 }));
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         string? WordsWhile(int round)
         {
-            while (league.RoundsPlayed < round || !league.RoundIsOn) AdvanceMinutes(1);
+            while (league.RoundsPlayed < round || !league.IsRoundInProgress) AdvanceMinutes(1);
             return Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
         }
     }
@@ -192,8 +192,8 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(
             ["The season is over: we came 5th in League VII.3, and stay there."],
             World.Notices.Of(Manager).Where(notice => notice.Page == PageNames.League).Select(notice => notice.Message));
-        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
-        Assert.Equal(("Still in Division VII", "div_7_1", 0), (news.HeaderToBeDisplayed, news.CupIconPath, news.Finance));
+        var news = Assert.Single(Game.Send(ApiHelper.GetPopups()).PopupList, popup => popup.Type == PopupKind.LeagueChange).LeagueOutcome;
+        Assert.Equal(("Still in Division VII", "div_7_1", 0), (news.Heading, news.TrophyName, news.Money));
     }
 
     [Theory]
@@ -214,13 +214,13 @@ public sealed partial class LeagueTests : ManagerTests
                 HomeId = Club.Id, AwayId = other, WinnerId = hasCup ? Club.Id : other,
             });
         World.Commit();
-        Assert.Equal(hasCup, Game.GetDashboard().PromotionPendingText.StartsWith("The cup is ours!"));
-        var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.LeagueStatuses;
-        Assert.Equal(hasCup, table[place - 1].HasCup);
+        Assert.Equal(hasCup, Game.GetDashboard().NoMatchText.StartsWith("The cup is ours!"));
+        var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.Table;
+        Assert.Equal(hasCup, table[place - 1].HasWonPlayoffs);
 
         // a manager who has been away for two seasons is told only about the second
         for (int season = 0; season < 2; season++) ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
-        var news = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueChange).LeaguePromotionData;
+        var news = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueChange).LeagueOutcome;
         Assert.Contains(words, news.EncodeToJson());
     }
 
@@ -260,8 +260,8 @@ public sealed partial class LeagueTests : ManagerTests
             World.Leagues.Edit(league).Table.Remove(own);
             league.Table.Insert(place - 1, own);
             World.Commit();
-            Assert.Equal(outlook, Game.GetDashboard().LeagueRankData.StatusText);
-            var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.LeagueStatuses;
+            Assert.Equal(outlook, Game.GetDashboard().LeagueOutlook.StatusText);
+            var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.Table;
             Assert.Equal(outlook, LeagueZones.DescribeOutlook(table[place - 1], table, LeagueZones.OfDivision(league.Division)));
         }
     }
@@ -277,27 +277,27 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(["VII.3", "VII.3", "I.1", "VI.1", "V.1"],
             new[] { "League VII.3", "7.3", "vantrel premier", "vi", "Division V" }.Select(name => Game.Send(ApiHelper.GetLeaguePage(name)).League.Name));
         Assert.StartsWith("There is no such league", Game.Send(ApiHelper.GetLeaguePage("Premier")).Message);
-        Assert.Equal(Club.Id, Assert.Single(page.League.LeagueStatuses, row => !row.IsBot).TeamId);
-        Assert.All(page.League.LeagueStatuses, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
-        Assert.Equal(4, page.League.LeagueStatuses.Count(row => row.ShowInGreen));
-        Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.TimeLeftForNextLeagueMatch));
+        Assert.Equal(Club.Id, Assert.Single(page.League.Table, row => !row.IsBot).TeamId);
+        Assert.All(page.League.Table, row => Assert.Equal((3, 2 * row.Wins + row.Ties), (row.MatchesPlayed, row.Points)));
+        Assert.Equal(4, page.League.Table.Count(row => row.IsInPlayoffPlace));
+        Assert.Equal(("LIVE", 0), (page.NextLeagueMatch.Status, page.SecondsUntilNextMatch));
         var premier = Game.Send(ApiHelper.GetLeaguePage("vantrel premier"));
-        Assert.Equal((-1, 0), (premier.NextLeagueMatch.Id, premier.TimeLeftForNextLeagueMatch));
+        Assert.Equal((-1, 0), (premier.NextLeagueMatch.Id, premier.SecondsUntilNextMatch));
 
-        var days = Game.Send(ApiHelper.GetLeagueFixturesData(0, 1)).Fixtures;
-        Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTime));
-        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Send(ApiHelper.GetLeagueFixturesData(league.Id, 0)).Fixtures.Select(day => day.Name));
+        var days = Game.Send(ApiHelper.GetLeagueFixturesData(0, 1)).MatchDays;
+        Assert.Equal((18, "Round 1", "Live now"), (days.Count, days[0].Name, days[3].StartTimeText));
+        Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], Game.Send(ApiHelper.GetLeagueFixturesData(league.Id, 0)).MatchDays.Select(day => day.Name));
         var played = days.SelectMany(day => day.Matches).Where(match => match.IsMatchEnded()).ToList();
-        int wickets = played.Sum(match => int.Parse(match.HomeTeamPerformance.Split('/')[1]) + int.Parse(match.AwayTeamPerformance.Split('/')[1]));
+        int wickets = played.Sum(match => int.Parse(match.HomeTeamScore.Split('/')[1]) + int.Parse(match.AwayTeamScore.Split('/')[1]));
         var performances = World.Statistics.Of(league, league.Season).ToList();
         Assert.Equal(wickets, performances.Sum(one => one.Figures.Wickets));
         Assert.Equal(played.Count, performances.Sum(one => one.Figures.Awards));
         Assert.InRange(performances.Sum(one => one.Figures.Catches + one.Figures.Stumpings), wickets / 2, wickets);
 
-        var scorers = Game.Send(ApiHelper.LeagueMostRuns(league.Id, page.Seasons[0].Id)).Players;
+        var scorers = Game.Send(ApiHelper.GetMostRuns(league.Id, page.Seasons[0].Id)).Players;
         Assert.Equal((20, performances.Max(one => one.Figures.Runs)), (scorers.Count, scorers[0].Runs));
         Assert.Equal(scorers.OrderByDescending(player => player.Runs), scorers);
-        Assert.All(scorers, player => Assert.Equal(Ratings.Batting(World.Cricketers[player.Id]), player.BattingStars));
+        Assert.All(scorers, player => Assert.Equal(Ratings.Batting(World.Cricketers[player.PlayerId]), player.BattingStars));
         Assert.Equal((11, 1, 1, league),
             (page.League.AllStarTeam.AllStarPlayers.Count, page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsCaptain),
             page.League.AllStarTeam.AllStarPlayers.Count(player => player.IsWicketKeeper), AllStars.LeagueOf(page.League.AllStarTeam.Id, World)));
@@ -327,7 +327,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
         Assert.Contains("VII.3", popups.Single(popup => popup.Type == PopupKind.LeagueCupWon).Message);
         var messages = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
-        Assert.StartsWith($"{Club.Name} have won the cup", messages.First(message => message.HighlightMessage).Message);
+        Assert.StartsWith($"{Club.Name} have won the cup", messages.First(message => message.IsNews).Message);
         Assert.InRange(GetShownRank(), 1, 10);
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
         Assert.Equal(0, GetShownRank());
@@ -337,7 +337,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         // 0 once the next season has begun, since the new table doesn't include the match
         int GetShownRank() =>
-            Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeagueRank;
+            Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.LeagueResult).LeagueMatchResultData.LeaguePosition;
     }
 
     /// <summary>A manager's club with good batsmen but no bowlers isn't strong enough to have this effect.</summary>

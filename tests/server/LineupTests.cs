@@ -5,12 +5,12 @@ public sealed class LineupTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    LeagueMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+    ClubMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
     /// <summary>Saves the line-up that the server proposes for the next match, after <paramref name="change"/> has changed it.</summary>
-    SetOrderResponse Save(Action<MatchOrder> change)
+    SaveLineupResponse Save(Action<MatchOrder> change)
     {
-        var order = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        var order = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         change(order);
         return Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
     }
@@ -21,9 +21,9 @@ public sealed class LineupTests : ManagerTests
         { "more player", order => order.BattingPositions[0].PlayerId = 1 },
         { "Captain", order => order.CaptainId = -1 },
         { "Wicket Keeper", order => order.WicketKeeperId = -1 },
-        { "to over 7", order => order.BowlingPositions.RemoveAll(over => over.OverNumber == 7) },
-        { "two overs in a row", order => (order.BowlingPositions[1].OverNumber, order.BowlingPositions[2].OverNumber) = (3, 2) },
-        { "not the keeper", order => order.BowlingPositions.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
+        { "to over 7", order => order.PlannedOvers.RemoveAll(over => over.OverNumber == 7) },
+        { "two overs in a row", order => (order.PlannedOvers[1].OverNumber, order.PlannedOvers[2].OverNumber) = (3, 2) },
+        { "not the keeper", order => order.PlannedOvers.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
     };
 
     [Theory, MemberData(nameof(InvalidLineups))]
@@ -44,7 +44,7 @@ public sealed class LineupTests : ManagerTests
         {
             int reserve = Club.PlayerIds.Except(order.BattingOrder).First();
             order.BattingPositions.Find(place => place.PlayerId == star.Id)!.PlayerId = reserve;
-            foreach (var over in order.BowlingPositions.Where(over => over.PlayerId == star.Id)) over.PlayerId = reserve;
+            foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == star.Id)) over.PlayerId = reserve;
             if (order.CaptainId == star.Id) order.CaptainId = reserve;
             if (order.WicketKeeperId == star.Id) order.WicketKeeperId = reserve;
         });
@@ -58,12 +58,12 @@ public sealed class LineupTests : ManagerTests
         int league = NextMatch.Id;
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
         World.Commit();
-        var form = LineupForm.Of(Game.Send(ApiHelper.GetLineup(friendly.Id)).MatchOrder);
+        var form = LineupForm.Of(Game.Send(ApiHelper.GetLineup(friendly.Id)).BatFirstOrder);
         Assert.False(Prepares(ApiHelper.SaveLineup(friendly.Id, form)));
         Assert.True(Prepares(ApiHelper.SaveLineup(league, form)));
 
-        bool Prepares(ApiRequest<SetOrderResponse> save) =>
-            Game.Send(save).PreparationBarData.ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!.Value == 1;
+        bool Prepares(ApiRequest<SaveLineupResponse> save) =>
+            Game.Send(save).Preparation.Tasks.Find(task => task.PageName == PageNames.Lineup)!.Value == 1;
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class LineupTests : ManagerTests
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(("SET LINE-UP", 0), Task());
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var star = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         World.Commit();
         Game.Send(ApiHelper.GetLineup(NextMatch.Id));
@@ -88,7 +88,7 @@ public sealed class LineupTests : ManagerTests
 
         (string, int) Task()
         {
-            var task = World.Preparations.CreateBar(Manager).ToolTipList.Find(task => task.PrefabPath == PageNames.SetOrder)!;
+            var task = World.Preparations.CreateBar(Manager).Tasks.Find(task => task.PageName == PageNames.Lineup)!;
             return (task.Name, task.Value);
         }
     }
@@ -97,7 +97,7 @@ public sealed class LineupTests : ManagerTests
     public void Match_follows_the_default_line_up_unless_it_has_its_own()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        var form = LineupForm.Of(page.MatchOrder);
+        var form = LineupForm.Of(page.BatFirstOrder);
         form.IsDefault = true;
         Game.Send(ApiHelper.SaveLineup(NextMatch.Id, form));
         Assert.Equal((1, 1), Change(captain: 1));
@@ -115,20 +115,20 @@ public sealed class LineupTests : ManagerTests
         // changes the default captain, and returns the batting positions of the next match's captain and of the default one
         (int, int) Change(int captain)
         {
-            var order = Game.Send(ApiHelper.GetLineup(-1)).MatchOrder;
+            var order = Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder;
             order.CaptainId = order.BattingPositions[captain].PlayerId;
             Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
             return (Of(World.Lineups.FindForMatch(Club, NextMatch.Id)!), Of(World.Lineups.Find(Club, Lineups.Usual)!));
 
-            int Of(KeptOrder kept) => order.BattingPositions.FindIndex(place => place.PlayerId == kept.First.CaptainId);
+            int Of(SavedLineup kept) => order.BattingPositions.FindIndex(place => place.PlayerId == kept.First.CaptainId);
         }
     }
 
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
-        var (usual, next) = (Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder);
-        List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.BowlingPositions.Select(over => over.PlayerId)];
+        var (usual, next) = (Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder);
+        List<int> needed = [next.CaptainId, next.WicketKeeperId, .. next.PlannedOvers.Select(over => over.PlayerId)];
         var resting = next.BattingPositions.First(place => !needed.Contains(place.PlayerId));
         int restedId = resting.PlayerId;
         resting.PlayerId = Club.PlayerIds.First(id => !next.BattingOrder.Contains(id));
@@ -152,7 +152,7 @@ public sealed class LineupTests : ManagerTests
             (Pitches.Green, Pitches.Crumbling));
         foreach (var match in new[] { later, NextMatch, later, NextMatch })
         {
-            var order = Game.Send(ApiHelper.GetLineup(match.Id)).MatchOrder;
+            var order = Game.Send(ApiHelper.GetLineup(match.Id)).BatFirstOrder;
             order.SetAggressionValues(AutoLineup.DefaultBattingPlan(hasExtremes: true));
             order.Toss = match == NextMatch ? 1 : 0;
             var form = LineupForm.Of(order);
@@ -170,7 +170,7 @@ public sealed class LineupTests : ManagerTests
         World.Commit();
         // without a default line-up, the first one that is saved becomes the default
         Assert.Equal((false, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
-        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).MatchOrder)));
+        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder)));
         Assert.Equal((true, false), (IsAlone(friendly.Id), IsAlone(NextMatch.Id)));
         // a cup line-up also applies to that match alone, unless it includes a better player whom the default line-up lacks
         var cup = World.ClubMatches.Arrange(World.MatchKinds.Find<Tournaments>().Name, Club, World.Clubs.First(club => club != Club), NextMatch.StartsAt + 1);
@@ -192,7 +192,7 @@ public sealed class LineupTests : ManagerTests
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         // a team whose batsmen can't slog yet should bat second
-        Assert.Equal(1, page.MatchOrder.Toss);
+        Assert.Equal(1, page.BatFirstOrder.Toss);
         // on a pitch that helps spinners later in the match, the saved toss decision is reversed, unless the batsmen never slog
         (int, string, bool, int)[] cases =
         [
@@ -201,14 +201,14 @@ public sealed class LineupTests : ManagerTests
         ];
         foreach (var (pitch, plays, slogs, toss) in cases)
         {
-            page.MatchOrder.SetAggressionValues(AutoLineup.DefaultBattingPlan(slogs));
-            page.MatchOrder.Toss = 1;
-            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSeam }) World.Lineups.Save(Club, 0, kind, page.MatchOrder, page.SecondBattingMatchOrder);
+            page.BatFirstOrder.SetAggressionValues(AutoLineup.DefaultBattingPlan(slogs));
+            page.BatFirstOrder.Toss = 1;
+            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSeam }) World.Lineups.Save(Club, 0, kind, page.BatFirstOrder, page.BowlFirstOrder);
             World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch;
             World.Commit();
             page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-            var loaded = Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, plays)).MatchOrder;
-            Assert.Equal((plays, toss, toss), (page.DefaultOrderType, page.MatchOrder.Toss, loaded.Toss));
+            var loaded = Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, plays)).BatFirstOrder;
+            Assert.Equal((plays, toss, toss), (page.LineupType, page.BatFirstOrder.Toss, loaded.Toss));
         }
     }
 
@@ -218,7 +218,7 @@ public sealed class LineupTests : ManagerTests
         SaveLineup(Pitches.Sporting, order => order.Toss = 0);
         // bowling first is proposed on the green pitch, and the manager saves the line-up unchanged
         SaveLineup(Pitches.Green, order => Assert.Equal(1, order.Toss));
-        Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).MatchOrder.Toss);
+        Assert.Equal(0, Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.Toss);
         SaveLineup(Pitches.Sporting, order => Assert.Equal(0, order.Toss));
 
         void SaveLineup(int pitch, Action<MatchOrder> change)
@@ -226,7 +226,7 @@ public sealed class LineupTests : ManagerTests
             ChangeWorld(() => World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch);
             var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
             var order = World.Lineups.Find(Club, Lineups.Usual) == null
-                ? page.MatchOrder : Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).MatchOrder;
+                ? page.BatFirstOrder : Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).BatFirstOrder;
             change(order);
             var form = LineupForm.Of(order);
             form.IsDefault = true;
@@ -238,14 +238,14 @@ public sealed class LineupTests : ManagerTests
     public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(page.MatchOrder)));
-        page.MatchOrder.SetAggressionValues([Aggression.Defensive]);
-        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(page.MatchOrder)));
+        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(page.BatFirstOrder)));
+        page.BatFirstOrder.SetAggressionValues([Aggression.Defensive]);
+        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(page.BatFirstOrder)));
         ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
         Assert.Equal(AutoLineup.DefaultBattingPlan(hasExtremes: true), Plan(-1));
-        Assert.Equal(page.MatchOrder.GetAggressionValues(), Plan(NextMatch.Id));
+        Assert.Equal(page.BatFirstOrder.GetAggressionValues(), Plan(NextMatch.Id));
 
-        List<int> Plan(int match) => Game.Send(ApiHelper.GetLineup(match)).MatchOrder.GetAggressionValues();
+        List<int> Plan(int match) => Game.Send(ApiHelper.GetLineup(match)).BatFirstOrder.GetAggressionValues();
     }
 
     /// <summary>Compares the batting order and the bowler of each over.</summary>
@@ -261,13 +261,13 @@ public sealed class LineupTests : ManagerTests
         int id = NextMatch.Id;
         while (World.Matches[id].Status != MatchStatus.Ended) TestServer.Advance(TimeSpan.FromMinutes(1));
 
-        var cards = Game.Send(ApiHelper.MatchView(id)).Match;
+        var cards = Game.Send(ApiHelper.GetMatch(id)).Match;
         bool batsFirst = cards.FirstInnings.BattingTeamId == Club.Id;
         var (batting, bowling) = batsFirst ? (cards.FirstInnings, cards.SecondInnings) : (cards.SecondInnings, cards.FirstInnings);
         Assert.Equal(saved.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
             batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
-        Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OversList.Select(over => (over, bowler.PlayerId))),
-            bowled => Assert.Equal(saved.BowlingPositions.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
+        Assert.All(bowling.BowlingScoreCard.SelectMany(bowler => bowler.OverNumbers.Select(over => (over, bowler.PlayerId))),
+            bowled => Assert.Equal(saved.PlannedOvers.Single(over => over.OverNumber == bowled.over).PlayerId, bowled.PlayerId));
         var ranks = Game.Send(ApiHelper.GetPlayerLeagueRank()).PlayerRanks;
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
@@ -278,24 +278,24 @@ public sealed class LineupTests : ManagerTests
     {
         MatchOrder saved = new();
         Save(order => saved = order);
-        var missing = World.Cricketers.Edit(World.Cricketers[saved.BowlingPositions[0].PlayerId]);
-        (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
+        var missing = World.Cricketers.Edit(World.Cricketers[saved.PlannedOvers[0].PlayerId]);
+        (missing.StudiedTrait, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.Equal(missing.Name, page.Student);
-        var current = page.MatchOrder;
-        int substitute = current.BowlingPositions[0].PlayerId;
+        Assert.Equal(missing.Name, page.StudentName);
+        var current = page.BatFirstOrder;
+        int substitute = current.PlannedOvers[0].PlayerId;
         Assert.DoesNotContain(saved.BattingPositions, place => place.PlayerId == substitute);
         Assert.Equal(Places(saved).Select(id => id == missing.Id ? substitute : id), Places(current));
 
-        (World.Cricketers.Edit(missing).Studies, missing.StudiesUntil) = ("", 0);
+        (World.Cricketers.Edit(missing).StudiedTrait, missing.StudiesUntil) = ("", 0);
         World.Commit();
-        Assert.Equal(Places(saved), Places(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder));
+        Assert.Equal(Places(saved), Places(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder));
 
         static IEnumerable<int> Places(MatchOrder order) =>
         [
             .. order.BattingPositions.OrderBy(place => place.Position).Select(place => place.PlayerId),
-            .. order.BowlingPositions.OrderBy(over => over.OverNumber).Select(over => over.PlayerId),
+            .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId),
         ];
     }
 
@@ -307,7 +307,7 @@ public sealed class LineupTests : ManagerTests
         {
             // makes the opening bowler the first batsman
             var (first, own) = (order.BattingPositions.Single(place => place.Position == 1),
-                order.BattingPositions.Single(place => place.PlayerId == order.BowlingPositions[0].PlayerId));
+                order.BattingPositions.Single(place => place.PlayerId == order.PlannedOvers[0].PlayerId));
             (first.PlayerId, own.PlayerId) = (own.PlayerId, first.PlayerId);
             saved = order;
         });
@@ -315,10 +315,10 @@ public sealed class LineupTests : ManagerTests
         foreach (var player in Club.PlayerIds.Select(id => World.Cricketers.Edit(World.Cricketers[id])))
             player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
         var missing = World.Cricketers[eleven[0]];
-        (missing.Studies, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
+        (missing.StudiedTrait, missing.StudiesUntil) = ("dasher", World.Now + 100 * WorldClock.Day);
         World.Commit();
-        var current = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
-        Assert.Equal([.. eleven.Skip(1), current.BowlingPositions[0].PlayerId], current.BattingOrder);
+        var current = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
+        Assert.Equal([.. eleven.Skip(1), current.PlannedOvers[0].PlayerId], current.BattingOrder);
     }
 
     /// <summary>The six for five-over matches include three bowlers, but a full innings needs five, and a wicket-keeper.</summary>
@@ -336,15 +336,15 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Members_see_skill_progress_of_their_own_players_but_not_of_others()
     {
-        Assert.Equal(-1, Own().PlayerSubSkills.BowlingMain);
+        Assert.Equal(-1, Own().SubLevels.BowlingMain);
         World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000;
         World.Commit();
-        Assert.InRange(Own().PlayerSubSkills.BowlingMain, 0, 3);
+        Assert.InRange(Own().SubLevels.BowlingMain, 0, 3);
         var other = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players[0];
-        Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.PlayerSubSkills.BowlingMain));
-        var expected = Game.Send(ApiHelper.MatchView(NextMatch.Id)).Match.SidesOf(Club.Id);
+        Assert.Equal(("", -99), (other.PlayerSkills.BowlingMain, other.SubLevels.BowlingMain));
+        var expected = Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.SidesOf(Club.Id);
         Assert.All(expected.Own.Players, player => Assert.NotEqual("", player.PlayerSkills.BowlingMain));
-        foreach (var others in new[] { expected.Opponent.Players, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).OpponentBattingOrderData })
+        foreach (var others in new[] { expected.Opponent.Players, Game.Send(ApiHelper.GetLineup(NextMatch.Id)).OpponentBattingOrder })
             Assert.All(others, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
 
         Player Own() => Game.Send(ApiHelper.GetPlayerList(0)).Players[0];

@@ -11,9 +11,9 @@ public class LossReasonsTests
             IsHomeTeam = false, TotalBalls = 30,
             BowlingScoreCard =
             [
-                new() { PlayerName = "Best", BallPower = 6, OversBowled = 2, RunsConceded = 30 },
-                new() { PlayerName = "Worst", BallPower = 2, OversBowled = 2, RunsConceded = 10 },
-                new() { PlayerName = "Good", BallPower = 4, OversBowled = 1, RunsConceded = 9 },
+                new() { PlayerName = "Best", CurrentStars = 6, OversBowled = 2, RunsConceded = 30 },
+                new() { PlayerName = "Worst", CurrentStars = 2, OversBowled = 2, RunsConceded = 10 },
+                new() { PlayerName = "Good", CurrentStars = 4, OversBowled = 1, RunsConceded = 9 },
             ],
         },
         SecondInnings = new()
@@ -23,14 +23,14 @@ public class LossReasonsTests
     };
 
     /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the advice.</param>
-    static List<LossReasonDataRow> ReasonsOf(Match match, params int[] deviations) => new LossReasons(match, deviations).GetReasons();
+    static List<LossReason> ReasonsOf(Match match, params int[] deviations) => new LossReasons(match, deviations).GetReasons();
 
     [Theory]
     [InlineData("", "safer")]
     [InlineData(Match.Roulette, "wheel")]
     public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
     {
-        string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.TextMessage)];
+        string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.Text)];
         Assert.Contains(messages, text => text.Contains("6 balls to spare") && text.Contains(advice));
         Assert.Contains("Good is a better bowler than Worst, but bowled less.", messages);
         Assert.DoesNotContain(messages, text => text.Contains("Best"));
@@ -41,7 +41,7 @@ public class LossReasonsTests
     {
         var match = CreateLostMatch("");
         match.FirstInnings.BowlingScoreCard[^1].FitnessBoost = -50;
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("better bowler"));
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("better bowler"));
     }
 
     [Theory]
@@ -50,33 +50,33 @@ public class LossReasonsTests
     {
         var match = CreateLostMatch(type);
         (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = (balls, wickets);
-        Assert.Contains(ReasonsOf(match, 0, deviation), reason => reason.TextMessage.Contains(words));
-        Assert.DoesNotContain(ReasonsOf(match, 0, -deviation), reason => reason.TextMessage.Contains(words));
+        Assert.Contains(ReasonsOf(match, 0, deviation), reason => reason.Text.Contains(words));
+        Assert.DoesNotContain(ReasonsOf(match, 0, -deviation), reason => reason.Text.Contains(words));
     }
 
     [Fact]
     public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it()
     {
         var match = CreateLostMatch(Match.Roulette);
-        match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", IsOwn = ball == 0 })];
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("wheel"));
+        match.Events = [.. Enumerable.Range(0, 24).Select(ball => new MatchEvent { InningsNumber = 2, EventType = "runs", IsOwn = ball == 0 })];
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("wheel"));
     }
 
     [Fact]
     public void Loss_reasons_of_a_chase_mention_only_the_managers_own_balls()
     {
         var match = CreateLostMatch(Match.Chase);
-        (match.ShowLongOverMatch, match.MaxNumberOfPlayers, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
+        (match.ManagerBatsWholeOvers, match.PlayersPerSide, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
         match.SecondInnings.TotalBalls = 66;
         // the manager bats the first six balls, and leaves the others to the batsmen
         match.Events =
-            [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { Inning = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
-        string[] messages = [.. ReasonsOf(match).Select(reason => reason.TextMessage)];
+            [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { InningsNumber = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
+        string[] messages = [.. ReasonsOf(match).Select(reason => reason.Text)];
         Assert.StartsWith("You made 12 runs off your own 6 balls.", messages[0]);
         Assert.DoesNotContain(messages, text => text.Contains("tired") || text.Contains("better bowler"));
 
         foreach (var ball in match.Events) ball.IsOwn = false;
-        Assert.Contains("take control", ReasonsOf(match)[0].TextMessage);
+        Assert.Contains("take control", ReasonsOf(match)[0].Text);
     }
 
     /// <summary>The bowler mostly aims at the legs, so glances gain stars and drives gain none.</summary>
@@ -85,29 +85,29 @@ public class LossReasonsTests
     public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string first)
     {
         var match = CreateLostMatch(Match.Aimed);
-        var shot = new MatchEvent { Inning = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
+        var shot = new MatchEvent { InningsNumber = 2, EventType = "runs", Runs = 1, BowlerId = 2, FieldSegment = sector };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
-        Assert.StartsWith(first, ReasonsOf(match)[0].TextMessage);
+        Assert.StartsWith(first, ReasonsOf(match)[0].Text);
     }
 
     /// <summary>Managers choose their opponents only on the ladder.</summary>
     [Theory]
-    [InlineData(false, false, PageNames.F5Ladder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
+    [InlineData(false, false, PageNames.FiveOverLadder), InlineData(true, false, PageNames.Training), InlineData(false, true, PageNames.Training)]
     public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool isPoolMatch, bool isTourMatch, string page)
     {
         var match = CreateLostMatch("");
-        (match.IsF5PoolMatch, match.IsUndergoingWorldTour, match.AwayTeamPlayers) = (isPoolMatch, isTourMatch, [new() { BattingStars = 9 }]);
-        match.MaxNumberOfPlayers = FiveOverSides.Size;
-        Assert.Contains(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger than your six") && reason.PrefabPath == page);
+        (match.IsPoolMatch, match.IsWorldTourMatch, match.AwayTeamPlayers) = (isPoolMatch, isTourMatch, [new() { BattingStars = 9 }]);
+        match.PlayersPerSide = FiveOverSides.Size;
+        Assert.Contains(ReasonsOf(match), reason => reason.Text.Contains("stronger than your six") && reason.PageName == page);
     }
 
     [Fact]
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
         var match = CreateLostMatch("");
-        (match.AwayTeamPlayers, match.MaxNumberOfPlayers) = ([new() { BattingStars = 5, BowlingStars = 0 }], FiveOverSides.Size);
+        (match.AwayTeamPlayers, match.PlayersPerSide) = ([new() { BattingStars = 5, BowlingStars = 0 }], FiveOverSides.Size);
         Assert.InRange(Ladder.Difficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("stronger"));
     }
 
     /// <summary>The low fitness of the manager's own players is a separate reason.</summary>
@@ -115,10 +115,10 @@ public class LossReasonsTests
     public void Opponent_with_fewer_stars_is_not_called_stronger()
     {
         var match = CreateLostMatch("");
-        match.MaxNumberOfPlayers = FiveOverSides.Size;
+        match.PlayersPerSide = FiveOverSides.Size;
         (match.HomeTeamPlayers, match.AwayTeamPlayers) = ([new() { BattingStars = 9, FitnessBoost = -90 }], [new() { BattingStars = 8 }]);
         Assert.True(Ladder.Difficulty(match) > Ladder.HardDifficulty);
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.TextMessage.Contains("stronger"));
+        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("stronger"));
     }
 
     [Theory]
@@ -127,14 +127,14 @@ public class LossReasonsTests
     {
         var match = CreateLostMatch("");
         (match.FirstInnings.BowlingScoreCard, match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets) = ([], 30, 4);
-        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, deviation)).TextMessage);
+        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, deviation)).Text);
     }
 
     [Fact]
     public void Loss_reasons_point_out_a_better_player_missing_from_the_six()
     {
         var match = CreateLostMatch("");
-        match.MaxNumberOfPlayers = FiveOverSides.Size;
-        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").GetReasons(), reason => reason.PrefabPath == PageNames.F5Lineup);
+        match.PlayersPerSide = FiveOverSides.Size;
+        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").GetReasons(), reason => reason.PageName == PageNames.FiveOverLineup);
     }
 }

@@ -7,12 +7,12 @@ public sealed class MarketPricesTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+    AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
         Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
+    ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    ResponseDataModel Sell(int player, int price, int hours = 24) =>
+    ApiResponse Sell(int player, int price, int hours = 24) =>
         Game.Send(ApiHelper.StartAuction(player, price, hours));
 
     [Fact]
@@ -33,14 +33,14 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("ERROR", Sell(buyer.PlayerIds[0], 50_000).Status);
         Assert.Equal("ERROR", Sell(id, price, hours: 1).Status);
         Assert.Equal("SUCCESS", Sell(id, price).Status);
-        Assert.Equal(id, GetAuctions(new() { SortSkill = "created_at" }).Transfers.Single(transfer => transfer.IsOwn).Player.Id);
+        Assert.Equal(id, GetAuctions(new() { SortOrder = "created_at" }).Auctions.Single(transfer => transfer.IsOwn).Player.Id);
         Assert.Equal("ERROR", Sell(id, price).Status);
         Assert.Equal("ERROR", Bid(id, price).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.FirePlayer(id)).Status);
 
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
         auction.Bids.Add(new() { ClubId = buyer.Id, Amount = price });
-        Assert.Equal(price - price / 50, Game.Send(ApiHelper.GetFinancesPage()).ActiveStatements.Single(sale => sale.PlayerId == id).Amount);
+        Assert.Equal(price - price / 50, Game.Send(ApiHelper.GetFinancesPage()).FuturePayments.Single(sale => sale.PlayerId == id).Amount);
         auction.EndsAt = World.Now;
         AdvanceMarket();
         Assert.DoesNotContain(id, OwnClub.PlayerIds);
@@ -118,6 +118,6 @@ public sealed class MarketPricesTests : ManagerTests
                 Levels = Sale.LevelsOf(player).ConvertAll(level => level + levels),
             });
         World.Commit();
-        Assert.Equal([3, 1, 2], Game.Send(ApiHelper.GetPlayerMarketPriceData(player.Id)).ComparativeResultsData.Select(sale => sale.Amount));
+        Assert.Equal([3, 1, 2], Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => sale.Amount));
     }
 }

@@ -6,28 +6,28 @@ public sealed class MarketTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+    AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
         Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
+    ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    ResponseDataModel Sell(int player, int price, int hours = 24) =>
+    ApiResponse Sell(int player, int price, int hours = 24) =>
         Game.Send(ApiHelper.StartAuction(player, price, hours));
 
-    ResponseDataModel SetAutoBid(Auction auction, long limit) =>
-        Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, dontOutBidSeller: false, delayedStart: false));
+    ApiResponse SetAutoBid(Auction auction, long limit) =>
+        Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, sparesSeller: false, waitsForEnd: false));
 
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
         AdvanceMarket();
-        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
         int id = wanted.Player.Id, squad = OwnClub.PlayerIds.Count;
         long money = OwnClub.Money, price = wanted.MinAllowedBidAmount;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
-        Assert.True(Game.Send(ApiHelper.RefreshActiveTransfer(id)).ActiveTransfer.CurrentUserIsWinning);
-        Assert.Contains(GetAuctions().Transfers.Take(2), transfer => transfer.Player.Id == id);
+        Assert.True(Game.Send(ApiHelper.GetAuction(id)).Auction.IsManagerLeading);
+        Assert.Contains(GetAuctions().Auctions.Take(2), transfer => transfer.Player.Id == id);
 
         // an estimate of 0 keeps computer managers from bidding
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
@@ -35,7 +35,7 @@ public sealed class MarketTests : ManagerTests
         auction.EndsAt = World.Now;
         AdvanceMarket();
         Assert.Equal((squad + 1, Manager.ClubId), (OwnClub.PlayerIds.Count, World.Cricketers[id].ClubId));
-        Assert.InRange(World.Cricketers[id].JerseyNumber, 1, 99);
+        Assert.InRange(World.Cricketers[id].ShirtNumber, 1, 99);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
         Assert.True(OwnClub.Money <= money - price + 1);
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
@@ -65,7 +65,7 @@ public sealed class MarketTests : ManagerTests
     public void Leading_bid_reserves_its_money_and_a_place_in_the_squad()
     {
         AdvanceMarket();
-        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
@@ -74,7 +74,7 @@ public sealed class MarketTests : ManagerTests
         });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
         Assert.StartsWith("You have bid", Game.Send(ApiHelper.AddSeats(100)).Message);
-        Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).PlayerData.WhyNoRoom);
+        Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).YouthOffer.WhyNoRoom);
         Assert.StartsWith("Your squad is full", Game.Send(ApiHelper.BuyYouthPlayer()).Message);
         Assert.Equal(100, Manager.Glintcoins);
     }
@@ -119,13 +119,13 @@ public sealed class MarketTests : ManagerTests
         // the assistant accepts no bid for a player above the manager's level
         Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
         World.Managers.Edit(Manager).Reputation = 1_000_000;
-        World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
+        World.AutoBidOrders.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, MaxAmount = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.Equal(rival.Id, auction.Highest!.ClubId);
         Assert.EndsWith("Vessi has reached your limit.", SetAutoBid(auction, auction.NextBid).Message);
         // the notice stays urgent until the manager looks at the auction
         Assert.NotNull(World.Notices.Urgent(Manager));
-        Game.Send(ApiHelper.RefreshActiveTransfer(auction.PlayerId));
+        Game.Send(ApiHelper.GetAuction(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
 
         Assert.Equal("Vessi is bidding for you.", SetAutoBid(auction, 4 * auction.AskingPrice).Message);
@@ -150,7 +150,7 @@ public sealed class MarketTests : ManagerTests
         AdvanceMarket();
         var notice = World.Notices.Urgent(Manager)!;
         Assert.Contains(news, notice.Message);
-        Game.Send(ApiHelper.MarkPushNotificationSeen(notice.Id));
+        Game.Send(ApiHelper.MarkBannerSeen(notice.Id));
         Assert.Equal(isSold, notice.IsRead);
     }
 
@@ -158,11 +158,11 @@ public sealed class MarketTests : ManagerTests
     public void Outbid_manager_is_told_who_bought_the_player()
     {
         AdvanceMarket();
-        var wanted = GetAuctions().Transfers.First(transfer => transfer.CanUserBid && transfer.CurrentBid.Id == 0);
+        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
         var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
         var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
         World.Clubs.Edit(rival).Money = 100_000_000;
-        World.StandingOffers.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, Most = 2 * auction.AskingPrice });
+        World.AutoBidOrders.Add(new() { AuctionId = auction.Id, ClubId = rival.Id, MaxAmount = 2 * auction.AskingPrice });
         Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
 
         auction = World.Auctions.Edit(auction);
@@ -188,25 +188,25 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("SUCCESS", SetAutoBid(free[0], 3 * free[0].AskingPrice).Status);
         Assert.Equal("ERROR", SetAutoBid(free[1], 2 * free[1].AskingPrice).Status);
 
-        bool CanTry(Auction auction) => Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanUseTrialCorvyFeatureAutoBid;
+        bool CanTry(Auction auction) => Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanTryAutoBid;
     }
 
     [Fact]
     public void Market_search_filters_and_sorts_players()
     {
         AdvanceMarket();
-        Assert.All(GetAuctions(role: "BOWLING").Transfers,
+        Assert.All(GetAuctions(role: "BOWLING").Auctions,
             transfer => Assert.Contains(transfer.Player.GetRole(), new List<string> { "BOWLER", "ALL_ROUNDER" }));
-        var young = GetAuctions(new() { AgeMax = 24, SortSkill = "age" }).Transfers;
+        var young = GetAuctions(new() { AgeMax = 24, SortOrder = "age" }).Auctions;
         Assert.NotEmpty(young);
         Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
         Assert.Equal(young.Select(transfer => transfer.Player.Age).Order(), young.Select(transfer => transfer.Player.Age));
-        var keeping = GetAuctions(new() { SortSkill = "wicket_keeper" }).Transfers
+        var keeping = GetAuctions(new() { SortOrder = "wicket_keeper" }).Auctions
             .ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keeping.OrderDescending(), keeping);
-        Assert.NotEqual(GetAuctions().Transfers.Count, GetAuctions(new() { BowlingMainMin = 9 }).Transfers.Count);
+        Assert.NotEqual(GetAuctions().Auctions.Count, GetAuctions(new() { BowlingMainMin = 9 }).Auctions.Count);
         // only the player's own manager is offered the academy
-        Assert.DoesNotContain(GetAuctions().Transfers, transfer => transfer.Player.IsEligibleToUnlockCharacteristic);
+        Assert.DoesNotContain(GetAuctions().Auctions, transfer => transfer.Player.CanLearnTrait);
     }
 
     [Fact]
@@ -215,23 +215,23 @@ public sealed class MarketTests : ManagerTests
         AdvanceMarket();
         var young = GetAuctions(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
         Assert.Equal((true, 24, 5_000_000_000),
-            (young.TransferFilterApplied, young.TransferFilterCriteria.AgeMax, young.TransferFilterCriteria.ActivePriceMax));
-        Assert.Equal(young.Transfers.Select(transfer => transfer.Id), GetAuctions().Transfers.Select(transfer => transfer.Id));
-        Assert.False(GetAuctions(new()).TransferFilterApplied);
-        Assert.False(GetAuctions().TransferFilterApplied);
-        Assert.False(GetAuctions(new() { RegionId = Places.Regions[0].Id, PlayerCharacteristicTypes = Trait.All[0].Type }).TransferFilterApplied);
+            (young.IsFiltered, young.Criteria.AgeMax, young.Criteria.ActivePriceMax));
+        Assert.Equal(young.Auctions.Select(transfer => transfer.Id), GetAuctions().Auctions.Select(transfer => transfer.Id));
+        Assert.False(GetAuctions(new()).IsFiltered);
+        Assert.False(GetAuctions().IsFiltered);
+        Assert.False(GetAuctions(new() { RegionId = Places.Regions[0].Id, TraitTypes = Trait.All[0].Type }).IsFiltered);
 
         Assert.Equal("ERROR", Guru(1).Status);
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        var bowlers = new FavoriteTransferCriteria { BowlingMainMin = 4, SortSkill = "bowling_main" };
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).FavoriteTransferCriteria.CriteriaId, bowlers)).Status);
-        Assert.All(Guru(1).FavoriteTransfers, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
-        Assert.NotEmpty(Guru(1).FavoriteTransfers);
-        Assert.Equal(0, Guru(0).FavoriteTransferCriteria.BowlingMainMin);
+        var bowlers = new TransferCriteria { BowlingMainMin = 4, SortOrder = "bowling_main" };
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).Criteria.CriteriaId, bowlers)).Status);
+        Assert.All(Guru(1).Auctions, transfer => Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4));
+        Assert.NotEmpty(Guru(1).Auctions);
+        Assert.Equal(0, Guru(0).Criteria.BowlingMainMin);
         // the guru's page can't load more results, so it gets all of them at once
-        Assert.Equal(World.Auctions.Count, Guru(0).FavoriteTransfers.Count);
+        Assert.Equal(World.Auctions.Count, Guru(0).Auctions.Count);
 
-        TransferGuruData Guru(int search) => Game.Send(ApiHelper.GetTransferGuruInitialData(search, 0));
+        TransferGuruData Guru(int search) => Game.Send(ApiHelper.GetTransferGuru(search, 0));
     }
 
     [Fact]
@@ -241,28 +241,28 @@ public sealed class MarketTests : ManagerTests
         var offer = GetAuctions();
         // the first player is a star whom a new manager can't afford yet
         Assert.Equal((true, "locked, open, open, open"),
-            (offer.IsFakeAuction, string.Join(", ", offer.Transfers.Select(transfer => transfer.LockPlayer ? "locked" : "open"))));
-        Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Transfers[0].Player.Id));
-        int id = offer.Transfers[1].Player.Id;
-        long price = Game.Send(ApiHelper.GetFakePlayerProfile(id)).ActiveTransfer.MinAllowedBidAmount;
+            (offer.IsFirstAuction, string.Join(", ", offer.Auctions.Select(transfer => transfer.IsLocked ? "locked" : "open"))));
+        Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Auctions[0].Player.Id));
+        int id = offer.Auctions[1].Player.Id;
+        long price = Game.Send(ApiHelper.GetFirstAuctionPlayer(id)).Auction.MinAllowedBidAmount;
         // money that the manager earns in the meantime doesn't raise the price
         World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won");
         long money = OwnClub.Money;
         // the manager may have spent all the money in a game on another machine
         World.Clubs.Edit(OwnClub).Money = 0;
-        Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
+        Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price}")).Status);
         World.Clubs.Edit(OwnClub).Money = money;
         Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
-        Assert.StartsWith("He costs more now", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price - 1}")).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyFakeAuctionPlayer(id, $"{price}")).Status);
-        Assert.Equal("ERROR", Buy(offer.Transfers[0].Player.Id));
+        Assert.StartsWith("He costs more now", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}")).Message);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price}")).Status);
+        Assert.Equal("ERROR", Buy(offer.Auctions[0].Player.Id));
         Assert.Contains(id, OwnClub.PlayerIds);
         Assert.Equal(money - price, OwnClub.Money);
         Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer => transfer.Amount == price);
-        Assert.Null(World.Cricketers.Find(offer.Transfers[0].Player.Id));
-        Assert.False(GetAuctions().IsFakeAuction);
+        Assert.Null(World.Cricketers.Find(offer.Auctions[0].Player.Id));
+        Assert.False(GetAuctions().IsFirstAuction);
 
-        string Buy(int player) => Game.Send(ApiHelper.BuyFakeAuctionPlayer(player, $"{OwnClub.Money}")).Status!;
+        string Buy(int player) => Game.Send(ApiHelper.BuyFirstAuctionPlayer(player, $"{OwnClub.Money}")).Status!;
     }
 
     [Fact]

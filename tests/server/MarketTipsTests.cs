@@ -7,10 +7,10 @@ public sealed class MarketTipsTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(FavoriteTransferCriteria? criteria = null, string role = "") =>
+    AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
         Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
 
-    ResponseDataModel Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
+    ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
     [Theory]
     [InlineData(4, 25, 5000, true), InlineData(4, 31, 5000, false), InlineData(4, 25, 2500, false), InlineData(6, 31, 2500, true)]
@@ -40,19 +40,19 @@ public sealed class MarketTipsTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
             foreach (var player in World.PlayersOf(OwnClub)) World.Cricketers.Edit(player).ScaleSkills(20);
         });
-        Assert.Equal("None you can buy would get into your eleven", GetAuctions().Helping);
+        Assert.Equal("None you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
         var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[star]).ScaleSkills(1000));
         var found = GetAuctions();
-        Assert.Equal(("", star), (found.Helping, found.Transfers[0].Player.Id));
-        Assert.Equal(star, found.Transfers.Single(transfer => transfer.WouldPlay).Player.Id);
+        Assert.Equal(("", star), (found.HelpfulPlayersText, found.Auctions[0].Player.Id));
+        Assert.Equal(star, found.Auctions.Single(transfer => transfer.WouldPlay).Player.Id);
         // a sort order that the manager has chosen is kept
-        var byAge = GetAuctions(new() { SortSkill = "age" });
-        Assert.Equal("1 of them would get into your eleven", byAge.Helping);
-        Assert.Equal(byAge.Transfers.OrderBy(transfer => transfer.Player.Age), byAge.Transfers);
+        var byAge = GetAuctions(new() { SortOrder = "age" });
+        Assert.Equal("1 of them would get into your eleven", byAge.HelpfulPlayersText);
+        Assert.Equal(byAge.Auctions.OrderBy(transfer => transfer.Player.Age), byAge.Auctions);
         // players whom the club can't afford aren't marked
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
-        Assert.DoesNotContain(GetAuctions().Transfers, transfer => transfer.WouldPlay);
+        Assert.DoesNotContain(GetAuctions().Auctions, transfer => transfer.WouldPlay);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class MarketTipsTests : ManagerTests
     {
         AdvanceMarket();
         var star = World.Auctions.First(auction => auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3);
-        Assert.True(Game.Send(ApiHelper.RefreshActiveTransfer(star.PlayerId)).ActiveTransfer.LockPlayer);
+        Assert.True(Game.Send(ApiHelper.GetAuction(star.PlayerId)).Auction.IsLocked);
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
     }
 
@@ -92,7 +92,7 @@ public sealed class MarketTipsTests : ManagerTests
         foreach (int spare in new[] { -1, 0 })
         {
             ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub));
-            var tasks = Game.GetDashboard().DashboardCounters.FindAll(task => task.Type == TaskKind.PlayerForSale);
+            var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
             Assert.Equal(spare == 0, tasks.Exists(task => task.Title.StartsWith(star.Name)));
         }
         Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);

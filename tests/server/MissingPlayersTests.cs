@@ -5,7 +5,7 @@ public sealed class MissingPlayersTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    LeagueMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
+    ClubMatch NextMatch => World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
     void SetSkills(Cricketer player, int batting, int bowling, int keeping = 0)
     {
@@ -19,7 +19,7 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_names_a_better_player_missing_from_the_saved_line_up()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         float before = Strength.Of(Club, World).Total;
         var star = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
@@ -27,16 +27,16 @@ public sealed class MissingPlayersTests : ManagerTests
         string advice = Card().LineupAdvice;
         Assert.False(Card().HasSetLineup);
         page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.Missed)));
+        Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.MissingPlayerIds)));
         Assert.Equal(before, Strength.Of(Club, World).Total);
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        int replacedId = Assert.Single(page.MatchOrder.BattingOrder.Except(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder.BattingOrder));
+        int replacedId = Assert.Single(page.BatFirstOrder.BattingOrder.Except(Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder.BattingOrder));
         Assert.Equal($"{star.Name} is better than {World.Cricketers[replacedId].Name}", advice);
         Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
         Assert.True(Strength.Of(Club, World).Total > before + 5);
 
-        Match Card() => Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match;
+        Match Card() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match;
     }
 
     [Fact]
@@ -65,12 +65,12 @@ public sealed class MissingPlayersTests : ManagerTests
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var bowler = World.Cricketers.Edit(squad[^1]);
         bowler.BowlingMain = bowler.BowlingVariation = bowling;
         World.Commit();
         Assert.Equal(
-            isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "", Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match.LineupAdvice);
+            isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
     [Fact]
@@ -87,14 +87,14 @@ public sealed class MissingPlayersTests : ManagerTests
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var star = World.Cricketers.Edit(squad[^1]);
         star.BattingSeam = star.BattingSpin = 9000;
         var fresh = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 6, days: 25 * Vantrel.Core.Player.DaysAYear);
         fresh.BattingSeam = fresh.BattingSpin = 6200;
         (fresh.Form, fresh.Fitness, fresh.BowlingMain, fresh.BowlingVariation, fresh.Keeping) = (3500, Cricketer.UsualFitness, 0, 0, 0);
         World.Commit();
-        Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match.LineupAdvice);
+        Assert.Equal($"{star.Name} is better than {squad[Weakest].Name}", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
     /// <summary>The server itself leaves out tired players when it proposes a line-up.</summary>
@@ -110,12 +110,12 @@ public sealed class MissingPlayersTests : ManagerTests
         tired.Fitness = 500;
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         Assert.Equal("", Advice());
         ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness);
         Assert.Equal($"{tired.Name} is better than {squad[^1].Name}", Advice());
 
-        string Advice() => Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match.LineupAdvice;
+        string Advice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice;
     }
 
     [Fact]
@@ -133,13 +133,13 @@ public sealed class MissingPlayersTests : ManagerTests
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         // one batsman and one bowler aren't in the eleven
-        var others = squad.Take(Batsmen + Bowlers).Where(player => !page.MatchOrder.BattingOrder.Contains(player.Id)).ToList();
+        var others = squad.Take(Batsmen + Bowlers).Where(player => !page.BatFirstOrder.BattingOrder.Contains(player.Id)).ToList();
         Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
         (World.Cricketers.Edit(others[0]).BattingSeam, World.Cricketers.Edit(others[1]).BowlingMain) = (2100, 4100);
         World.Commit();
-        Assert.Equal("", Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match.LineupAdvice);
+        Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
     }
 
     /// <summary>Keepers bat and bowl worse than anybody else, so a comparison with them says nothing about other players.</summary>
@@ -148,15 +148,15 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
-        int keeper = page.MatchOrder.WicketKeeperId;
-        List<int> bowlers = [.. page.MatchOrder.BowlingPositions.Select(over => over.PlayerId).Distinct()];
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
+        int keeper = page.BatFirstOrder.WicketKeeperId;
+        List<int> bowlers = [.. page.BatFirstOrder.PlannedOvers.Select(over => over.PlayerId).Distinct()];
         foreach (int id in bowlers) Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
         Make(World.Cricketers[keeper], keeping, keeps: true, isTired: true);
         Make(Somebody(), keeping - 300, keeps: true, isTired: false);
         Make(Somebody(), 8700, keeps: false, isTired: false);
         World.Commit();
-        Assert.Equal("", Game.Send(ApiHelper.MatchView(NextMatch.Id, 0)).Match.LineupAdvice);
+        Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
 
         Cricketer Somebody() => new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
 
@@ -173,41 +173,41 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Bought_player_can_be_added_to_the_line_up_as_a_bowler()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         World.Managers.Edit(Manager).FiveOvers.PlayerIds = World.FiveOverSides.Of(Club).ConvertAll(one => one.Id);
         World.Commit();
         // an all-rounder, better than any player of a new club
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
-        Game.Send(ApiHelper.BuyFakeAuctionPlayer(player.Id, $"{Club.Money}"));
+        Game.Send(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(@"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.", Role());
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(player.Id)).Status);
 
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        foreach (var (order, oldOrder) in new[] { (newPage.MatchOrder, page.MatchOrder), (newPage.SecondBattingMatchOrder, page.SecondBattingMatchOrder) })
+        foreach (var (order, oldOrder) in new[] { (newPage.BatFirstOrder, page.BatFirstOrder), (newPage.BowlFirstOrder, page.BowlFirstOrder) })
         {
             Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
-            Assert.Equal(4, order.BowlingPositions.Count(over => over.PlayerId == player.Id));
-            Assert.Equal(16, order.BowlingPositions.Zip(oldOrder.BowlingPositions).Count(over => over.First.PlayerId == over.Second.PlayerId));
+            Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == player.Id));
+            Assert.Equal(16, order.PlannedOvers.Zip(oldOrder.PlannedOvers).Count(over => over.First.PlayerId == over.Second.PlayerId));
         }
         Assert.Contains(player, World.FiveOverSides.Of(Club));
         Assert.Equal("", Role());
 
-        string Role() => Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.AuctionWon).AuctionWonData.Role;
+        string Role() => Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
     }
 
     [Fact]
     public void Adding_a_batsman_to_the_line_up_keeps_the_bowling_plan()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var batsman = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         (batsman.BattingSeam, batsman.BattingSpin, batsman.BowlingMain, batsman.BowlingVariation, batsman.Keeping) = (9000, 9000, 0, 0, 0);
         World.Commit();
 
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id)).Status);
-        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         Assert.Contains(newOrder.BattingPositions, place => place.PlayerId == batsman.Id);
-        Assert.Equal(page.MatchOrder.BowlingPositions.ConvertAll(over => over.PlayerId), newOrder.BowlingPositions.ConvertAll(over => over.PlayerId));
+        Assert.Equal(page.BatFirstOrder.PlannedOvers.ConvertAll(over => over.PlayerId), newOrder.PlannedOvers.ConvertAll(over => over.PlayerId));
     }
 
     /// <param name="opener">The squad index of the player who opens the bowling before the newcomer is added.</param>
@@ -226,20 +226,20 @@ public sealed class MissingPlayersTests : ManagerTests
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        int first = page.MatchOrder.BowlingPositions[0].PlayerId, other = World.PlayersOf(Club)[opener].Id;
-        foreach (var over in page.MatchOrder.BowlingPositions)
+        int first = page.BatFirstOrder.PlannedOvers[0].PlayerId, other = World.PlayersOf(Club)[opener].Id;
+        foreach (var over in page.BatFirstOrder.PlannedOvers)
             over.PlayerId = over.PlayerId == first ? other : over.PlayerId == other ? first : over.PlayerId;
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
         SetSkills(newcomer, batting: 3000, bowling: 13_000);
         newcomer.BowlingStyle = newcomersStyle;
         World.Commit();
 
         Game.Send(ApiHelper.AddPlayerToLineups(newcomer.Id));
-        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).MatchOrder;
+        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
-        Assert.Equal(4, newOrder.BowlingPositions.Count(over => over.PlayerId == newcomer.Id));
-        Assert.All(newOrder.BowlingPositions.Take(4), over => Assert.Equal("Seam", BowlingStyles.Kind(World.Cricketers[over.PlayerId].BowlingStyle)));
+        Assert.Equal(4, newOrder.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
+        Assert.All(newOrder.PlannedOvers.Take(4), over => Assert.Equal("Seam", BowlingStyles.KindOf(World.Cricketers[over.PlayerId].BowlingStyle)));
     }
 
     [Fact]
@@ -253,7 +253,7 @@ public sealed class MissingPlayersTests : ManagerTests
         SetSkills(newcomer, batting: 0, bowling: 0);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         SetSkills(newcomer, batting: 13_000, bowling: 1000);
         World.Commit();
         Assert.Contains($"{World.PlayersOf(Club)[Batsmen - 1].Name} would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
@@ -273,7 +273,7 @@ public sealed class MissingPlayersTests : ManagerTests
         SetSkills(newcomer, batting: 3000, bowling: 1000);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         SetSkills(newcomer, batting: 3000, bowling: 13_000);
         World.Commit();
 
@@ -293,7 +293,7 @@ public sealed class MissingPlayersTests : ManagerTests
         }
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
         SetSkills(newcomer, batting: 12_600, bowling: 0);
         World.Commit();
@@ -309,8 +309,8 @@ public sealed class MissingPlayersTests : ManagerTests
             SetSkills(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
         World.Commit();
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
-        World.Squads.DeletePlayer(World.Clubs.Edit(Club), World.Cricketers[page.MatchOrder.BowlingPositions[0].PlayerId]);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
+        World.Squads.DeletePlayer(World.Clubs.Edit(Club), World.Cricketers[page.BatFirstOrder.PlannedOvers[0].PlayerId]);
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 20 * Vantrel.Core.Player.DaysAYear);
         SetSkills(newcomer, batting: 3000, bowling: 6000);
         World.Commit();
@@ -325,7 +325,7 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Wicket_keeper_who_joins_the_line_up_keeps_wicket()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         var keeper = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Vantrel.Core.Player.DaysAYear);
         (keeper.BattingSeam, keeper.BattingSpin, keeper.BowlingMain, keeper.BowlingVariation, keeper.Keeping) = (8000, 8000, 0, 0, 9000);
         World.Commit();
@@ -333,16 +333,16 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Contains("and keep wicket", World.MissingPlayers.DescribeInclusion(Club, keeper));
         Game.Send(ApiHelper.AddPlayerToLineups(keeper.Id));
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.All([newPage.MatchOrder, newPage.SecondBattingMatchOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
+        Assert.All([newPage.BatFirstOrder, newPage.BowlFirstOrder], order => Assert.Equal(keeper.Id, order.WicketKeeperId));
     }
 
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.MatchOrder, page.SecondBattingMatchOrder);
+        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
         foreach (var player in World.PlayersOf(Club)) World.Cricketers.Edit(player).Fitness = 500;
-        var worst = page.MatchOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
+        var worst = page.BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
         var newcomer = new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: .95f * Ratings.Best(worst), days: 25 * Vantrel.Core.Player.DaysAYear);
         newcomer.Fitness = 5900;
         World.Commit();

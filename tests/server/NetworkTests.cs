@@ -23,17 +23,17 @@ public sealed class NetworkTests : IDisposable
         var (game, other) = (server.Game, new GameClient { ServerUrl = server.Game.ServerUrl });
         Assert.Equal(["Facebook", "Google"], game.Send(ApiHelper.GetGuestLandingPage()).Networks.Select(one => one.Name));
         game.SignUp();
-        Assert.Equal(TaskKind.Account, game.GetDashboard().DashboardCounters[^1].Type);
-        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.GooglePlusLoginUrl(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
+        Assert.Equal(TaskKind.Account, game.GetDashboard().Tasks[^1].Type);
+        Assert.Equal("SIGNUP_REQUIRED", other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status);
 
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
         Assert.StartsWith("Your club is already connected to another", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann's cat"))).Message);
-        Assert.DoesNotContain(game.GetDashboard().DashboardCounters, task => task.Type is TaskKind.Account or TaskKind.Password);
-        Assert.Equal((true, true), (game.Send(ApiHelper.GetSettings()).IsLogoutAllowed, game.GetDashboard().IsGooglePlusConnected));
+        Assert.DoesNotContain(game.GetDashboard().Tasks, task => task.Type is TaskKind.Account or TaskKind.Password);
+        Assert.Equal((true, true), (game.Send(ApiHelper.GetSettings()).CanLogOut, game.GetDashboard().IsGoogleConnected));
 
-        var answer = other.Send(ApiHelper.GooglePlusLoginUrl(OnDevice("laptop"), network.CreateIdToken("Ann")));
-        Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.Username));
+        var answer = other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann")));
+        Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.UserName));
         other.Token = answer.AuthToken;
         Assert.Equal("Leeds Lions", other.GetDashboard().Team.Name);
         // the same name on another network is a different account
@@ -51,13 +51,13 @@ public sealed class NetworkTests : IDisposable
 
         var refused = game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
         Assert.Equal((ResponseStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
-        Assert.Equal("ERROR", game.Send(ApiHelper.DelinkFacebook("Ann")).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.DelinkFacebook(network.CreateIdToken("Bob"))).Status);
+        Assert.Equal("ERROR", game.Send(ApiHelper.DisconnectFacebook("Ann")).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Bob"))).Status);
         Assert.Equal(ResponseStatus.FacebookTaken, game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
 
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.DelinkFacebook(network.CreateIdToken("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Ann"))).Status);
         Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
-        Assert.Equal("Ann Ray", game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Username);
+        Assert.Equal("Ann Ray", game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).UserName);
         Assert.Equal("SUCCESS", old.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
@@ -160,7 +160,7 @@ public sealed class NetworkTests : IDisposable
         var game = server.Game;
         game.SignUp();
         var answer = game.Send(ApiHelper.JoinFirstLeague(false));
-        Assert.Equal((ResponseStatus.Guest, false), (answer.Status, answer.GuestLoginDenied));
+        Assert.Equal((ResponseStatus.Guest, false), (answer.Status, answer.IsAccountRequired));
         Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(true)).Status);
     }
 
@@ -174,14 +174,14 @@ public sealed class NetworkTests : IDisposable
         foreach (bool asGuest in new[] { false, true })
         {
             var answer = guest.Send(ApiHelper.JoinFirstLeague(asGuest));
-            Assert.Equal((ResponseStatus.Guest, true), (answer.Status, answer.GuestLoginDenied));
+            Assert.Equal((ResponseStatus.Guest, true), (answer.Status, answer.IsAccountRequired));
         }
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
 
         Assert.Equal(ResponseStatus.AccountSaved, known.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), network.CreateIdToken("Bob"))).Status);
         known.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
         Assert.Equal(ResponseStatus.LeagueNotReady, known.Send(ApiHelper.JoinFirstLeague(false)).Status);
-        Assert.Equal("Bob Ray", guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).Username);
+        Assert.Equal("Bob Ray", guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).UserName);
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class NetworkTests : IDisposable
         using var newServer = StartServer(welcomesGuests: false);
         oldServer.Game.SignUp();
         string exportedClub = ClubExport.Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World).EncodeToJson();
-        Assert.True(Import("").GuestLoginDenied);
+        Assert.True(Import("").IsAccountRequired);
         Assert.DoesNotContain(newServer.World.Managers, one => !one.IsComputer);
 
         var other = new GameClient { ServerUrl = newServer.Game.ServerUrl };
@@ -199,12 +199,12 @@ public sealed class NetworkTests : IDisposable
         other.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann")));
         Assert.Equal(ResponseStatus.GoogleTaken, Import(network.CreateIdToken("Ann")).Status);
         Assert.Single(newServer.World.Managers, one => !one.IsComputer);
-        newServer.Game.Send(ApiHelper.DeLinkGoogle(network.CreateIdToken("Ann")));
+        newServer.Game.Send(ApiHelper.DisconnectGoogle(network.CreateIdToken("Ann")));
         newServer.Game.Token = Import(network.CreateIdToken("Ann")).AuthToken;
         Assert.Equal("Leeds Lions", newServer.Game.GetDashboard().Team.Name);
-        Assert.True(newServer.Game.GetDashboard().IsGooglePlusConnected);
+        Assert.True(newServer.Game.GetDashboard().IsGoogleConnected);
 
-        CompleteTutorialResponse Import(string token) =>
+        RegistrationResponse Import(string token) =>
             newServer.Game.Send(ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token));
     }
 }

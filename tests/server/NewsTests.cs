@@ -5,22 +5,22 @@ public sealed class NewsTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    List<UniversalPopup> Popups => Game.Send(ApiHelper.GetPopups()).PopupList;
+    List<NewsPopup> Popups => Game.Send(ApiHelper.GetPopups()).PopupList;
 
     [Fact]
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
-        Game.Send(ApiHelper.NotificationUrl(0));
+        Game.Send(ApiHelper.GetNotifications(0));
         World.LeagueNews.NotifyPromoted(Club, 7);
         World.Notices.Add(Manager, "Somebody has bid more.");
         World.Commit();
         var promotion = Assert.Single(Popups, popup => popup.Type == PopupKind.LeagueChange);
-        Assert.Equal(1, Game.Send(ApiHelper.MarkPopupSeen(promotion.Id)).CurrentUserData.NotificationCounter);
+        Assert.Equal(1, Game.Send(ApiHelper.MarkPopupSeen(promotion.Id)).CurrentUserData.NewNotificationCount);
         Assert.Equal(["Somebody has bid more."], AssistantSays());
-        Assert.Equal(0, Game.Send(ApiHelper.NotificationUrl(0)).CurrentUserData.NotificationCounter);
+        Assert.Equal(0, Game.Send(ApiHelper.GetNotifications(0)).CurrentUserData.NewNotificationCount);
         Assert.Empty(AssistantSays());
 
-        IEnumerable<string> AssistantSays() => Game.Send(ApiHelper.GetAssistantMessages()).PopupNotifications.Select(notice => notice.Message);
+        IEnumerable<string> AssistantSays() => Game.Send(ApiHelper.GetAssistantMessages()).Messages.Select(notice => notice.Message);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
         foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay }) World.Notices.Add(Manager, "A day of old", page, DeletedId);
         World.Commit();
-        Assert.All(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => Assert.Equal("", notice.PrefabPath));
+        Assert.All(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => Assert.Equal("", notice.PageName));
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class NewsTests : ManagerTests
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
         for (int old = 0; old < 50; old++) World.Notices.Add(Manager, "Old", pages[old % pages.Length]);
         World.Commit();
-        Game.Send(ApiHelper.NotificationUrl(0));
+        Game.Send(ApiHelper.GetNotifications(0));
         for (int match = 1; match <= 20; match++) World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
         World.Commit();
         Assert.Equal(20, World.Notices.CountNew(Manager));
@@ -56,10 +56,10 @@ public sealed class NewsTests : ManagerTests
         string[] cups = [PageNames.ChallengerCup, PageNames.YouthCup, PageNames.IndependenceCup, PageNames.FantasyLeague, PageNames.AllianceCup];
         foreach (string page in cups) World.Notices.Add(Manager, "We are in it!", page);
         World.Commit();
-        Game.Send(ApiHelper.ChallengerCupOverview());
+        Game.Send(ApiHelper.GetChallengerCup());
         Game.Send(ApiHelper.GetYouthCupPage());
         Game.Send(ApiHelper.GetIndependenceCupData(-1));
-        Game.Send(ApiHelper.GetMatchDays());
+        Game.Send(ApiHelper.GetFantasyMatchDays());
         Game.Send(ApiHelper.GetAllianceCup());
         Assert.Equal([], World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups));
     }
@@ -71,7 +71,7 @@ public sealed class NewsTests : ManagerTests
     public void New_version_is_announced_only_once(int known, int build, params string[] expected)
     {
         World.Managers.Edit(Manager).News.Version = known;
-        for (int visit = 0; visit < 2; visit++) News.AddVersionPopup(World, Manager, build);
+        for (int visit = 0; visit < 2; visit++) ReleaseNotes.AddVersionPopup(World, Manager, build);
         World.Commit();
         Assert.Equal(expected, Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
     }
@@ -80,8 +80,8 @@ public sealed class NewsTests : ManagerTests
     public void Updated_game_no_longer_asks_for_the_update()
     {
         World.Managers.Edit(Manager).News.Version = ApiIdentity.AppVersion - 1;
-        News.AddVersionPopup(World, Manager, ApiIdentity.AppVersion - 1);
-        News.AddVersionPopup(World, Manager, ApiIdentity.AppVersion);
+        ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion - 1);
+        ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion);
         World.Commit();
         Assert.Equal([PopupKind.UpdateInstalled], Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]));
     }
@@ -89,7 +89,7 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
-        Game.Send(ApiHelper.NotificationUrl(0));
+        Game.Send(ApiHelper.GetNotifications(0));
         World.LeagueNews.NotifyPromoted(Club, 7);
         World.LeagueNews.NotifyPromoted(Club, 6);
         World.Commit();
@@ -113,7 +113,7 @@ public sealed class NewsTests : ManagerTests
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
         Assert.Equal([features[1]], GetIntroducedFeatures());
         // a feature that the manager has already found needs no announcement
-        Game.Send(ApiHelper.YouthScoutPageUrl());
+        Game.Send(ApiHelper.GetScoutingAtHome());
         Assert.Empty(GetIntroducedFeatures());
 
         IEnumerable<string> GetIntroducedFeatures() => Popups.Select(popup => popup.Type).Intersect(features);

@@ -11,7 +11,7 @@ public sealed class PlayNowTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 4);
         var rival = SimilarClub;
         int fitness = World.Cricketers[OwnClub.PlayerIds[0]].Fitness;
-        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 1, 5, 0, 0, 1)).MatchData.Single();
+        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 1, 5, 0, 0, 1)).Matches.Single();
         Assert.Equal((MatchStatus.Ended, 3), (blitz.Status, Manager.Glintcoins));
         Assert.NotEqual("", blitz.ResultMessage);
         Assert.True(World.Cricketers[OwnClub.PlayerIds[0]].Fitness >= fitness);
@@ -22,7 +22,8 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal((true, 1), (instant.IsStartImmediate, Manager.Glintcoins));
         Assert.StartsWith("Your last instant match", Game.Send(request).Message);
         // the match starts in a moment, so the manager is taken to its page after saving the line-up
-        Assert.True(Game.Send(ApiHelper.SaveLineup(instant.MatchId, LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).MatchOrder))).GotoMatchPage);
+        Assert.True(Game.Send(ApiHelper.SaveLineup(
+            instant.MatchId, LineupForm.Of(Game.Send(ApiHelper.GetLineup(instant.MatchId)).BatFirstOrder))).IsMatchAboutToBegin);
         TestServer.Advance(matchDuration);
         Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
         Assert.Equal(ResponseStatus.TooFewGlintcoins, Game.Send(request).Status);
@@ -40,7 +41,7 @@ public sealed class PlayNowTests : ManagerTests
         SignUp();
         var other = FindManager("Bob Ray");
         var winners = Enumerable.Range(0, Matches)
-            .Select(_ => Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId).ToList();
+            .Select(_ => Game.Send(ApiHelper.PlayBlitzMatches(other.ClubId, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId).ToList();
         var news = World.Notices.Of(other).FindAll(notice => notice.Message.EndsWith("Blitz", StringComparison.Ordinal));
         Assert.Equal(
             $"We won {winners.Count(winner => winner == other.ClubId)} of {Matches} matches against {challenger} · Blitz", Assert.Single(news).Message);
@@ -67,7 +68,7 @@ public sealed class PlayNowTests : ManagerTests
         var second = bob.Send(ApiHelper.SubmitInstantChallenge(ann.ClubId, 1, "", new()));
         Assert.Equal((first.MatchId, 0, ClubRules.InstantFee), (second.MatchId, ann.Glintcoins, ray.Glintcoins));
         // opening the match's page dismisses the notice
-        bob.Send(ApiHelper.MatchView(second.MatchId));
+        bob.Send(ApiHelper.GetMatch(second.MatchId));
         Assert.Null(World.Notices.Urgent(ray));
     }
 
@@ -84,9 +85,9 @@ public sealed class PlayNowTests : ManagerTests
         });
         int before = Manager.Reputation;
         for (int i = 0; i < Matches; i++)
-            Assert.Equal(OwnClub.Id, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).MatchData.Single().WinnerTeamId);
+            Assert.Equal(OwnClub.Id, Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, 1)).Matches.Single().WinnerTeamId);
         Assert.Equal(before + Matches * Reputations.PointsForResult(hasWon: false, isTie: false), Manager.Reputation);
-        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).WillAchievementsGetCount);
+        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).IsWinCounted);
     }
 
     [Fact]
@@ -97,35 +98,35 @@ public sealed class PlayNowTests : ManagerTests
         var league = World.Pyramid.Of(1)[0];
         var team = Game.Send(ApiHelper.GetLeaguePage($"{league.Id}")).League.AllStarTeam;
         var offer = Game.Send(ApiHelper.GetAllStarMatchOptions(team.Id));
-        Assert.Equal((5, true), (offer.ChanceOfWinning, offer.WillAchievementsGetCount));
+        Assert.Equal((5, true), (offer.ChanceOfWinning, offer.IsWinCounted));
         var planned = Game.Send(ApiHelper.SubmitInstantChallenge(offer.ChallengedTeam.Id, 2, "", new()));
         Assert.Equal((true, 0), (planned.IsStartImmediate, Manager.Glintcoins));
-        var upcoming = Game.Send(ApiHelper.MatchView(planned.MatchId)).Match;
+        var upcoming = Game.Send(ApiHelper.GetMatch(planned.MatchId)).Match;
         Assert.Equal(11, upcoming.AwayTeamPlayers.Count(player => team.AllStarPlayers.Exists(star => star.PlayerId == player.Id)));
         Assert.DoesNotContain(World.MatchesOf(upcoming.AwayTeamId), match => match.Id == planned.MatchId);
-        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.Title == $"Match against {AllStars.NameOf(league)}");
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == $"Match against {AllStars.NameOf(league)}");
         TestServer.Advance(matchDuration);
         var summary = Game.Send(ApiHelper.GetMatchSummary(planned.MatchId));
         Assert.Equal((AllStars.NameOf(league), OwnClub.Name), (summary.Match.AwayTeamName, summary.Match.HomeTeamName));
-        Assert.Contains(summary.MatchSummary.SelectMany(side => side.Batsmen),
+        Assert.Contains(summary.TeamSummaries.SelectMany(side => side.Batsmen),
             player => team.AllStarPlayers.Exists(star => star.PlayerName == player.PlayerName));
         Assert.False(summary.CanPlayRevengeMatch);
-        int player = summary.MatchSummary.SelectMany(side => side.Batsmen).First(player => OwnClub.PlayerIds.Contains(player.PlayerId)).PlayerId;
+        int player = summary.TeamSummaries.SelectMany(side => side.Batsmen).First(player => OwnClub.PlayerIds.Contains(player.PlayerId)).PlayerId;
         Assert.Equal(AllStars.NameOf(league), Game.Send(ApiHelper.GetPerformanceHistory(player, 0)).OtherPerformances.Single().Match.AwayTeamName);
     }
 
     [Fact]
     public void Managers_in_the_pool_get_challenges_until_they_leave()
     {
-        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        Game.Send(ApiHelper.TogglePlayNowStatus());
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(World.Notices.Urgent(Manager));
-        var challenge = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Requests);
-        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        var challenge = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Challenges);
+        Game.Send(ApiHelper.TogglePlayNowStatus());
         Game.Send(ApiHelper.RejectChallenge(challenge.Id));
         TestServer.Advance(TimeSpan.FromMinutes(8));
-        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).Requests);
-        Game.Send(ApiHelper.ToggleUserPoolStatus());
+        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).Challenges);
+        Game.Send(ApiHelper.TogglePlayNowStatus());
         TestServer.Advance(TimeSpan.FromMinutes(30));
         Assert.False(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
     }
@@ -136,7 +137,7 @@ public sealed class PlayNowTests : ManagerTests
     public void Open_pool_is_updated_when_a_manager_in_it_goes_offline(bool closesGame)
     {
         var other = SignUp();
-        other.Send(ApiHelper.ToggleUserPoolStatus());
+        other.Send(ApiHelper.TogglePlayNowStatus());
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
         if (closesGame) new PushClient(other).Dispose();
         else
@@ -152,22 +153,22 @@ public sealed class PlayNowTests : ManagerTests
     {
         var own = Strength.Of(OwnClub, World);
         var person = World.Managers[World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.ManagerId];
-        ChangeWorld(() => (World.Managers.Edit(person).IsComputer, person.SeenAt, person.Pool.IsIn) = (false, World.Clock.Unix, true));
-        var pool = Game.Send(ApiHelper.GetPlayNowPool()).PoolManagers;
+        ChangeWorld(() => (World.Managers.Edit(person).IsComputer, person.SeenAt, person.PlayNow.IsIn) = (false, World.Clock.Unix, true));
+        var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
         Assert.Equal(person.ClubId, pool[0].User.TeamId);
         Assert.Contains(pool, card => Distance(card) < Distance(pool[0]));
 
-        float Distance(PoolRoomManager card) => Math.Abs(card.BattingStars + card.BowlingStars - own.Total);
+        float Distance(PlayNowManager card) => Math.Abs(card.BattingStars + card.BowlingStars - own.Total);
     }
 
     [Fact]
     public void Pool_page_lists_available_opponents_and_ranks_recent_winners()
     {
         var pool = Game.Send(ApiHelper.GetPlayNowPool());
-        Assert.True(pool.PoolManagers.Count > 10 && !pool.IsActiveInPool);
-        Assert.All(Game.Send(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).PoolManagers, card => Assert.InRange(card.BattingStars, 18, 40));
-        Game.Send(ApiHelper.ToggleUserPoolStatus());
-        Game.Send(ApiHelper.UpdatePoolMessage("Come on!"));
+        Assert.True(pool.Managers.Count > 10 && !pool.IsActiveInPool);
+        Assert.All(Game.Send(ApiHelper.GetPlayNowPoolWithFilters(0, 18, 40, 15, 100, 1)).Managers, card => Assert.InRange(card.BattingStars, 18, 40));
+        Game.Send(ApiHelper.TogglePlayNowStatus());
+        Game.Send(ApiHelper.UpdatePlayNowMessage("Come on!"));
         pool = Game.Send(ApiHelper.GetPlayNowPool());
         Assert.Equal((true, "Come on!"), (pool.IsActiveInPool, pool.PoolMessage));
         var rival = SimilarClub;
@@ -177,14 +178,14 @@ public sealed class PlayNowTests : ManagerTests
 
         World.PlayNowPool.NoteWin(Manager);
         World.Commit();
-        var board = Game.Send(ApiHelper.GetPoolLeaderboard(1));
-        Assert.Contains(board.Leaderboard, row => row.User.TeamId == OwnClub.Id && row.Rating >= 1);
+        var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
+        Assert.Contains(board.Leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
 
         foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
             for (int i = 0; i < 2; i++) World.PlayNowPool.NoteWin(manager);
         World.Commit();
-        board = Game.Send(ApiHelper.GetPoolLeaderboard(1));
-        Assert.Equal((20, OwnClub.Id), (board.Leaderboard.Count, board.MembersClose[2].User.TeamId));
+        board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
+        Assert.Equal((20, OwnClub.Id), (board.Leaders.Count, board.Neighbours[2].User.TeamId));
 
         bool IsFound() => Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, "")).Results.Exists(card => card.User.TeamId == rival.Id);
     }

@@ -45,8 +45,8 @@ sealed class PushClient : IDisposable
     {
         connection.JoinRoom(room.Name);
         // The server answers requests in order, and lets everybody join the open chat. Once it has done so, it has also answered the request for the room.
-        connection.JoinRoom(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name);
-        WaitUntil(() => ContainsLocked(joinedRooms, Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId).Name));
+        connection.JoinRoom(Rooms.OfChat(ChatPage.GlobalChatBoxId).Name);
+        WaitUntil(() => ContainsLocked(joinedRooms, Rooms.OfChat(ChatPage.GlobalChatBoxId).Name));
         return ContainsLocked(joinedRooms, room.Name);
     }
 

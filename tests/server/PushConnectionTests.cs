@@ -2,10 +2,10 @@ namespace Vantrel.Server.Tests;
 
 public class PushConnectionTests : ManagerTests
 {
-    static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+    static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(ChatPage.GlobalChatBoxId);
 
     static void SendMessage(GameClient game, string text, string messageId = "") =>
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.SubmitChatBoxMessage(GlobalChatResponse.GlobalChatBoxId, text, 0, "", messageId)).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId)).Status);
 
     static List<string> GetTexts(PushClient pushClient) => pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
@@ -40,14 +40,14 @@ public class PushConnectionTests : ManagerTests
 
         lock (World.Gate)
         {
-            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, ann, "Undone");
+            World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Undone");
             World.Rollback();
         }
-        other.Send(ApiHelper.IgnoreTeam(World.Managers[1].ClubId));
+        other.Send(ApiHelper.BlockTeam(World.Managers[1].ClubId));
         ChangeWorld(() =>
         {
-            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Blocked");
-            World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, ann, "Heard");
+            World.Chats.Write(ChatPage.GlobalChatBoxId, World.Managers[1], "Blocked");
+            World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Heard");
         });
         PushClient.WaitUntil(() => GetTexts(bob).Count > 0);
         Assert.Equal(["Heard"], GetTexts(bob));
@@ -68,7 +68,7 @@ public class PushConnectionTests : ManagerTests
         PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count > previousCount);
         Assert.Single(Friends().OfflineFriends);
 
-        DashboardFbFriendsData Friends() => Game.Send(ApiHelper.GetFriends(20, 0));
+        FriendsPage Friends() => Game.Send(ApiHelper.GetFriends(20, 0));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public class PushConnectionTests : ManagerTests
         foreach (var connection in connections) connection.Dispose();
 
         using var remaining = new PushClient(Game).JoinRoom(globalChat);
-        Game.Send(ApiHelper.Logout());
+        Game.Send(ApiHelper.LogOut());
         SendMessage(SignUp(), "Is he gone?");
         PushClient.WaitUntil(() => remaining.IsClosed);
         Assert.Empty(GetTexts(remaining));
@@ -125,7 +125,7 @@ public class PushConnectionTests : ManagerTests
         Game.SetProfileField(ProfileField.City, "Leeds");
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody is here."));
         PushClient.WaitUntil(() => ann.GetEvents(own).Count > 0);
-        Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.GetEvents(own)).CurrentUserData.NotificationCounter);
+        Assert.Equal(World.Notices.Of(Manager).Count(notice => !notice.IsRead), Assert.Single(ann.GetEvents(own)).CurrentUserData.NewNotificationCount);
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public class PushConnectionTests : ManagerTests
     {
         var own = Rooms.OfManager(Manager.Id);
         using var ann = new PushClient(Game).JoinRoom(own);
-        Action[] changes = [() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }), () => World.KeptOrders.Add(new() { ClubId = OwnClub.Id })];
+        Action[] changes = [() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }), () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id })];
         for (int i = 0; i < changes.Length; i++)
         {
             ChangeWorld(changes[i]);

@@ -31,10 +31,10 @@ public sealed class RewardClaimTests : ManagerTests
             {
                 ("free kit", ApiHelper.CollectDailyKit()), ("victory kit", ApiHelper.OpenVictoryKit(kit)),
             };
-            claims.AddRange(goals.Select(goal => (goal, (ApiRequest)ApiHelper.CollectQuestPoints(goal))));
+            claims.AddRange(goals.Select(goal => (goal, (ApiRequest)ApiHelper.CollectGoalPoints(goal))));
             claims.AddRange(Achievements.All.Select(one => (one.Title, (ApiRequest)ApiHelper.CollectAchievementReward(one.Id))));
-            claims.AddRange([("power-up", ApiHelper.OpenPowerUps(1)), ("kit of the day", ApiHelper.CollectQuestKit(1)),
-                ("bonus", ApiHelper.CollectBonusRewards())]);
+            claims.AddRange([("power-up", ApiHelper.OpenPowerUps(1)), ("kit of the day", ApiHelper.CollectGoalKit(1)),
+                ("bonus", ApiHelper.CollectLoginBonus())]);
             var sent = Enumerable.Range(0, ClaimsADay).Select(_ => dice.Pick(claims)).SelectMany(claim => new[] { claim, claim }).ToArray();
             new Random(day).Shuffle(sent);
             var paid = new ConcurrentDictionary<string, int>();
@@ -51,7 +51,7 @@ public sealed class RewardClaimTests : ManagerTests
             Assert.Equal(points + won - Times("kit of the day") * Goals.FullKit, Manager.Goals.Points);
         }
         var club = OwnClub;
-        long Sum(Coin coin) => World.PaymentsOf[(club.Id, coin)].Sum(payment => payment.Amount);
-        Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(Coin.Money), Sum(Coin.Glintcoins)));
+        long Sum(PaymentCurrency coin) => World.PaymentsOf[(club.Id, coin)].Sum(payment => payment.Amount);
+        Assert.Equal((club.Money, (long)Manager.Glintcoins), (Sum(PaymentCurrency.Money), Sum(PaymentCurrency.Glintcoins)));
     }
 }

@@ -2,9 +2,9 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ScoutTests : ManagerTests
 {
-    YouthScoutPage Page() => Game.Send(ApiHelper.YouthScoutPageUrl());
+    YouthScoutPage Page() => Game.Send(ApiHelper.GetScoutingAtHome());
 
-    ScoutPage GetScoutAbroadPage() => Game.Send(ApiHelper.ScoutPlayerPageUrl());
+    ScoutMapPage GetScoutAbroadPage() => Game.Send(ApiHelper.GetScoutingAbroad());
 
     RecruitPlayerData RecruitByJersey(int rarity) => Game.Send(ApiHelper.RecruitYouthPlayer(rarity, 0));
 
@@ -15,7 +15,7 @@ public sealed class ScoutTests : ManagerTests
     void Give(int rarity, int shirts, int talent = 0)
     {
         var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
-        (gains.Shirts, gains.Talent) = (gains.Shirts + shirts, talent);
+        (gains.Jerseys, gains.Talent) = (gains.Jerseys + shirts, talent);
         World.Commit();
     }
 
@@ -23,7 +23,7 @@ public sealed class ScoutTests : ManagerTests
     {
         World.Clubs.Edit(OwnClub).Money = 50_000_000;
         World.Managers.Edit(Manager).Glintcoins = glintcoins;
-        foreach (var skill in Skill.All) Manager.Scouting.Points.Of(skill) = points;
+        foreach (var skill in Skill.All) Manager.Scouting.FoundPoints.Of(skill) = points;
         World.Commit();
     }
 
@@ -34,16 +34,16 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("ERROR", RecruitByJersey(4).Status);
         Give(2, shirts: 2, talent: 400);
         // every manager starts with one epic jersey
-        Assert.Equal([false, true, true], Page().ScoutPlayersData.Select(level => level.CanScout));
+        Assert.Equal([false, true, true], Page().Talents.Select(level => level.CanScout));
 
-        var promised = Page().ScoutPlayersData[1];
+        var promised = Page().Talents[1];
         var recruit = RecruitByJersey(2).NewRecruit;
         Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
-        Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.LeastStars - .1f, promised.MostStars + .1f);
+        Assert.InRange(Ratings.Best(World.Cricketers[recruit.Player.Id]), promised.MinRecruitStars - .1f, promised.MaxRecruitStars + .1f);
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
         // a club that moves to another server gets the jersey back, because the recruit can't move with it
-        Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).Papers)!.Manager.Scouting.Rare.Shirts);
-        Assert.Equal(recruit.Id, Assert.Single(Page().YouthScoutData.WaitingRecruitedPlayers).Id);
+        Assert.Equal(2, ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!.Manager.Scouting.Rare.Jerseys);
+        Assert.Equal(recruit.Id, Assert.Single(Page().Scout.WaitingRecruits).Id);
 
         long money = OwnClub.Money;
         int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
@@ -61,7 +61,7 @@ public sealed class ScoutTests : ManagerTests
         // a recruit sells for less than his signing bonus: otherwise, clubs could live on signing and selling recruits
         Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(other.Player.Id));
-        Assert.Empty(Page().YouthScoutData.WaitingRecruitedPlayers);
+        Assert.Empty(Page().Scout.WaitingRecruits);
     }
 
     [Fact]
@@ -88,31 +88,31 @@ public sealed class ScoutTests : ManagerTests
     public void Skill_points_guarantee_skills_up_to_a_limit_then_the_scout_rests()
     {
         Equip(points: 100);
-        Assert.True(Page() is { CanUserScout: false, HasPendingScoutPointsToBeCollected: true });
+        Assert.True(Page() is { CanScout: false, HasUncollectedPoints: true });
         Assert.Equal("ERROR", RecruitByPoints().Status);
-        Assert.Equal(0, Game.Send(ApiHelper.CollectScoutPoints()).SkillPointsData[0].UncollectedPoints);
+        Assert.Equal(0, Game.Send(ApiHelper.CollectScoutPoints()).Skills[0].UncollectedPoints);
 
         var page = Page();
-        Assert.True(page is { CanUserScout: true, ShowWarningMessage: false });
+        Assert.True(page is { CanScout: true, HasFewPoints: false });
         long money = OwnClub.Money;
         var found = RecruitByPoints();
-        Assert.Equal(money - page.YouthScoutData.ScoutFees, OwnClub.Money);
+        Assert.Equal(money - page.Scout.ScoutFees, OwnClub.Money);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float figure = 1000 * World.Scouts.MedianStrengthOf(OwnClub);
         Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
         // points beyond the limit are kept for the next recruit
-        Assert.Equal(93, Manager.Scouting.Sure.Fielding);
+        Assert.Equal(93, Manager.Scouting.CollectedPoints.Fielding);
 
         Assert.Equal("SUCCESS", SendHome(found));
         Assert.Null(World.Cricketers.Find(player.Id));
         Assert.Equal("ERROR", RecruitByPoints().Status);
-        Assert.True(Page() is { CanUserScout: false, ShowTimer: true, TimeLeft: > 6000 });
+        Assert.True(Page() is { CanScout: false, IsScoutBusy: true, SecondsUntilSearch: > 6000 });
         // a repeated request wakes the scout and charges for it only once
-        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SkipScoutCoolDown()).Status);
-        Assert.Equal(100 - ScoutTrips.PriceOfWaking, Manager.Glintcoins);
+        for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
+        Assert.Equal(100 - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
         Assert.Equal("SUCCESS", SendHome(RecruitByPoints()));
         TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
-        Assert.True(Page().CanUserScout);
+        Assert.True(Page().CanScout);
     }
 
     [Fact]
@@ -122,36 +122,36 @@ public sealed class ScoutTests : ManagerTests
         Equip(points: 0);
         Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, Nepal)).Status);
         var scoutPage = GetScoutAbroadPage();
-        Assert.Equal(OwnClub.CountryId, scoutPage.YouthScout.CurrentYouthScoutCountry.Id);
-        Assert.Equal(4, scoutPage.YouthScout.TotalUnlockedCountries());
-        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(scoutPage.YouthScout.YouthScoutCountries.Find(country => !country.Unlocked)!.Id)).Status);
+        Assert.Equal(OwnClub.CountryId, scoutPage.Scout.CurrentCountry.Id);
+        Assert.Equal(4, scoutPage.Scout.CountUnlockedCountries());
+        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(scoutPage.Scout.Countries.Find(country => !country.IsUnlocked)!.Id)).Status);
 
         int destination = OwnClub.CountryId == Nepal ? India : Nepal;
         long money = OwnClub.Money;
         for (int i = 0; i < 2; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(destination)).Status);
-        Assert.Equal((money - scoutPage.YouthScout.RelocationCost, 2 * 15 * 60), (OwnClub.Money, scoutPage.YouthScout.RelocationTime));
+        Assert.Equal((money - scoutPage.Scout.JourneyPrice, 2 * 15 * 60), (OwnClub.Money, scoutPage.Scout.JourneySeconds));
         // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
         World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
-        Assert.True(GetScoutAbroadPage() is { TimerCountdown: > 0 and <= 2 * 15 * 60 } page && !page.YouthScout.CanSendScoutToOtherCountry());
+        Assert.True(GetScoutAbroadPage() is { SecondsUntilSearch: > 0 and <= 2 * 15 * 60 } page && !page.Scout.CanSendScoutToOtherCountry());
         Manager.Scouting.RestsUntil = 0;
         Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).Status);
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
         Assert.False(IsCalledIdle());
         TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
         Assert.True(IsCalledIdle());
-        Assert.Equal(destination, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id);
+        Assert.Equal(destination, GetScoutAbroadPage().Scout.CurrentCountry.Id);
         Assert.Equal(destination, Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).NewRecruit.Player.CountryId);
 
         // a scout whose stay the club can't pay for returns home, and costs nothing more
         World.Clubs.Edit(OwnClub).Money = 0;
-        long due = World.Budgets.PaydayExpensesOf(OwnClub), stay = GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.WeeklyExpenses;
+        long due = World.Budgets.PaydayExpensesOf(OwnClub), stay = GetScoutAbroadPage().Scout.CurrentCountry.WeeklyExpenses;
         World.ScoutTrips.PassWeek();
-        Assert.Equal((0L, OwnClub.CountryId), (OwnClub.Money, GetScoutAbroadPage().YouthScout.CurrentYouthScoutCountry.Id));
+        Assert.Equal((0L, OwnClub.CountryId), (OwnClub.Money, GetScoutAbroadPage().Scout.CurrentCountry.Id));
         Assert.Equal(due - stay, World.Budgets.PaydayExpensesOf(OwnClub));
         Assert.False(IsCalledIdle());
 
-        bool IsCalledIdle() => Game.GetDashboard().DashboardCounters.Exists(
-            task => task.Title.StartsWith("Your scout in ") && task.BundleData.BoolVals[0].Value);
+        bool IsCalledIdle() => Game.GetDashboard().Tasks.Exists(
+            task => task.Title.StartsWith("Your scout in ") && task.PageArguments.BoolValues[0].Value);
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public sealed class ScoutTests : ManagerTests
     {
         const int Finds = 30, RecruitsPerStay = 3;
         Equip(points: 0);
-        foreach (var country in GetScoutAbroadPage().YouthScout.YouthScoutCountries.Where(country => country is { Unlocked: true, IsHomeCountry: false }))
+        foreach (var country in GetScoutAbroadPage().Scout.Countries.Where(country => country is { IsUnlocked: true, IsHomeCountry: false }))
         {
             (World.Managers.Edit(Manager).Scouting.CountryId, long worth, long paid) = (country.Id, 0, 0);
             for (int i = 0; i < Finds; i++)
@@ -184,19 +184,19 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal("SUCCESS", Game.Send(preferences).Status);
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
-        Assert.Equal(102, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Id);
+        Assert.Equal(102, Page().Scout.PreferredCountry.Regions[0].Id);
         // every offered region is returned as it was selected
-        Assert.All(Page().YouthScoutData.YouthScoutCountriesAndCorrespondingRegionsData, country =>
+        Assert.All(Page().Scout.CountryOptions, country =>
         {
             var region = country.Regions[^1];
             Game.Send(ApiHelper.SaveScoutPreferences("", "", "", country.Id, region.Id));
-            Assert.Equal(region.Name, Page().YouthScoutData.SelectedYouthPreferenceCountryAndRegionDetails.Regions[0].Name);
+            Assert.Equal(region.Name, Page().Scout.PreferredCountry.Regions[0].Name);
         });
         Game.Send(preferences);
 
         Give(1, shirts: 1);
         var player = RecruitByJersey(1).NewRecruit.Player;
-        Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.Kind(player.BowlingStyle), player.CountryId));
+        Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.KindOf(player.BowlingStyle), player.CountryId));
         Assert.Equal("WICKET_KEEPER", player.GetRole());
     }
 
@@ -207,11 +207,11 @@ public sealed class ScoutTests : ManagerTests
         Equip(points: 0);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
         if (hasPreferences) Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
-        Assert.Equal(hasPreferences, GetScoutAbroadPage().ShowCreditsMessage);
+        Assert.Equal(hasPreferences, GetScoutAbroadPage().HasLateFee);
         int id = Game.Send(ApiHelper.RecruitYouthPlayer(0, OwnClub.CountryId)).NewRecruit.Id;
         if (price > 0 || !hasPreferences) TestServer.Advance(TimeSpan.FromMinutes(16));
         int before = Manager.Glintcoins;
-        Assert.Equal(price, GetScoutAbroadPage().YouthScout.WaitingRecruitedPlayers![0].Glintcoins);
+        Assert.Equal(price, GetScoutAbroadPage().Scout.WaitingRecruits![0].Glintcoins);
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(id)).Status);
         Assert.Equal(before - price, Manager.Glintcoins);
     }

@@ -26,52 +26,52 @@ public sealed class SeasonCupTests : ManagerTests
     [Fact]
     public void Challenger_Cup_runs_from_registration_to_the_final_and_pays_each_win()
     {
-        Assert.StartsWith("The Challenger Cup opens at manager level 6", Game.Send(ApiHelper.RegisterForChallengerCupLiveOps()).Message);
+        Assert.StartsWith("The Challenger Cup opens at manager level 6", Game.Send(ApiHelper.EnterChallengerCup()).Message);
         QualifyForCups();
-        Assert.True(Game.Send(ApiHelper.ChallengerCupOverview()).ShowRegistration);
-        Assert.False(Game.Send(ApiHelper.RegisterForChallengerCupLiveOps()).LiveOps.CanRegister);
+        Assert.True(Game.Send(ApiHelper.GetChallengerCup()).CanRegister);
+        Assert.False(Game.Send(ApiHelper.EnterChallengerCup()).NextCup.CanRegister);
         Assert.Equal(97, Manager.Glintcoins);
-        Assert.False(Game.Send(ApiHelper.ChallengerCupOverview()).BoostPerformanceSelected);
+        Assert.False(Game.Send(ApiHelper.GetChallengerCup()).IsBoostSettled);
         Game.Send(ApiHelper.SetChallengerCupBoost(1));
         Assert.Equal("We've already chosen.", Game.Send(ApiHelper.SetChallengerCupBoost(2)).Message);
 
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
         PlayUntil(() => !cup.IsOpen, days: 25);
-        var page = Game.Send(ApiHelper.ChallengerCupOverview());
-        Assert.Equal((7, 0, ""), (page.NumberOfMatches, page.MatchesWon, page.Reason));
-        Assert.Equal("Challenger Cup, round of 128", page.CurrentlyPlayingMatch.Occasion);
-        var card = Game.Send(ApiHelper.GetTournamentListData()).TournamentCards[0];
-        Assert.Equal(("We play in", page.CurrentlyPlayingMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
-        Assert.Contains(Game.Send(ApiHelper.NotificationUrl(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
+        var page = Game.Send(ApiHelper.GetChallengerCup());
+        Assert.Equal((7, 0, ""), (page.RoundCount, page.MatchesWon, page.WhyNoMatch));
+        Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
+        var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
+        Assert.Equal(("We play in", page.NextMatch.TimeLeft), (card.CustomMessage, card.TimeLeft));
+        Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => notice.Message.StartsWith("We begin the Challenger Cup against"));
         Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
         // the match's chance of winning includes the boost
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         double boosted = Chance();
         entry.Boost = 0;
         Assert.InRange(boosted - Chance(), .01, .1);
-        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.ChallengerCup && task.Title.Contains("choose our boost"));
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.PageName == PageNames.ChallengerCup && task.Title.Contains("choose our boost"));
         entry.Boost = 1;
         Assert.All(World.TiesIn[(cup.Id, 0)], tie => Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f));
 
-        Assert.False(Game.Send(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
+        Assert.False(Game.Send(ApiHelper.GetTournament(-1)).ShowFinalsTab);
         Assert.Null(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
         PlayUntil(() => !entry.IsStillIn || cup.IsOver, days: 20);
         Assert.NotNull(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
         PlayUntil(() => cup.IsOver, days: 20);
-        Assert.True(Game.Send(ApiHelper.RewardedTournamentOverview(-1)).ShowFinalsTab);
-        var tree = Game.Send(ApiHelper.RewardedTournamentFinals(-1));
+        Assert.True(Game.Send(ApiHelper.GetTournament(-1)).ShowFinalsTab);
+        var tree = Game.Send(ApiHelper.GetTournamentFinals(-1));
         Assert.Equal((4, 2, cup.WinnerId), (tree.QuarterFinals.Count, tree.SemiFinals.Count, Assert.Single(tree.Finals).WinnerTeamId));
         int won = entry.IsStillIn ? cup.Rounds : entry.LostIn;
-        Assert.Equal(won, World.Bank.PaymentsOf(Club, Coin.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
-        page = Game.Send(ApiHelper.ChallengerCupOverview());
+        Assert.Equal(won, World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
+        page = Game.Send(ApiHelper.GetChallengerCup());
         Assert.Equal((won, true), (page.MatchesWon, page.NextCup.CanRegister));
         Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
         Assert.Equal(World.ManagerOf(cup.WinnerId).Name,
-            Game.Send(ApiHelper.RewardedTournamentHallOfFame()).HallOfFameData[0].WinnerUserName);
-        Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Send(ApiHelper.RewardedTournamentMatches(-1)).KnockoutMatches.Count);
+            Game.Send(ApiHelper.GetTournamentWinners()).Cups[0].WinnerUserName);
+        Assert.Equal(Math.Min(won + 1, cup.Rounds), Game.Send(ApiHelper.GetTournamentMatches(-1)).KnockoutMatches.Count);
         Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
 
-        double Chance() => World.Preparations.WinChanceOf(Club, World.Matches[page.CurrentlyPlayingMatch.Id]);
+        double Chance() => World.Preparations.WinChanceOf(Club, World.Matches[page.NextMatch.Id]);
     }
 
     [Fact]
@@ -79,8 +79,8 @@ public sealed class SeasonCupTests : ManagerTests
     {
         QualifyForCups();
         for (int ticket = 1; ticket <= IndependenceCup.MaxTickets; ticket++)
-            Assert.Equal(ticket, Game.Send(ApiHelper.RegisterForIndependenceCup()).IndependenceDayCupDetails.TotalTicketsBought);
-        Assert.Contains("tickets a club can have", Game.Send(ApiHelper.RegisterForIndependenceCup()).Message);
+            Assert.Equal(ticket, Game.Send(ApiHelper.EnterIndependenceCup()).Cup.TicketCount);
+        Assert.Contains("tickets a club can have", Game.Send(ApiHelper.EnterIndependenceCup()).Message);
         var entries = World.EntriesOf[Club.Id];
         Assert.Equal(IndependenceCup.MaxTickets, entries.Select(entry => entry.CupId).Distinct().Count());
         Game.Send(ApiHelper.SetIndependenceCupBoost(3, entries[1].Id));
@@ -93,8 +93,8 @@ public sealed class SeasonCupTests : ManagerTests
         PushClient.WaitUntil(() => GetTasks().Count > 0);
         Assert.Equal(GetNotices(), GetTasks());
         var home = Game.GetDashboard();
-        Assert.Contains(home.DashboardCounters, task => task.Title == "Independence Cup, group match 1: all 5 teams");
-        var shown = home.BannerListData.Select(banner => World.Matches.Find(banner.MatchData.Id)).OfType<LeagueMatch>().ToList();
+        Assert.Contains(home.Tasks, task => task.Title == "Independence Cup, group match 1: all 5 teams");
+        var shown = home.Slides.Select(banner => World.Matches.Find(banner.MatchData.Id)).OfType<ClubMatch>().ToList();
         Assert.Equal(entries[0], World.CupRounds.EntryOf(Assert.Single(shown, match => match.Kind == IndependenceCup.Kind), Club));
         Assert.Contains(shown, match => match.LeagueId != 0);
         Assert.Equal(3, Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches.Select(match => match.StartTime).Distinct().Count());
@@ -107,16 +107,16 @@ public sealed class SeasonCupTests : ManagerTests
         PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
         foreach (var entry in entries)
         {
-            var page = Game.Send(ApiHelper.GetIndependenceCupData(entry.Id)).IndependenceDayCupDetails;
+            var page = Game.Send(ApiHelper.GetIndependenceCupData(entry.Id)).Cup;
             bool isOutInGroup = !entry.IsStillIn && entry.LostIn < 3;
-            Assert.Equal((entry.Id, isOutInGroup, 4), (page.CurrentTicket, page.IsGroupStageActive, page.GroupStageData.Count));
-            Assert.Equal(entry.IsStillIn ? 6 : entry.LostIn + 1, page.MatchesData.Count);
-            Assert.All(page.GroupStageData, row => Assert.Equal(3, row.MatchesPlayed));
+            Assert.Equal((entry.Id, isOutInGroup, 4), (page.ShownTicketId, page.IsGroupStageActive, page.GroupTable.Count));
+            Assert.Equal(entry.IsStillIn ? 6 : entry.LostIn + 1, page.Matches.Count);
+            Assert.All(page.GroupTable, row => Assert.Equal(3, row.MatchesPlayed));
             // all pages use the same name for the team
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
-            Assert.Equal(name, page.GroupStageData.Single(row => row.TeamId == Club.Id).TeamName);
-            Assert.All(page.MatchesData, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
-            Assert.All(page.MatchesData.Where(match => match.WinnerTeamId == Club.Id), match => Assert.StartsWith($"{name} won", match.ResultMessage));
+            Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
+            Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
+            Assert.All(page.Matches.Where(match => match.WinnerTeamId == Club.Id), match => Assert.StartsWith($"{name} won", match.ResultMessage));
         }
 
         IEnumerable<string> GetNotices() => World.Notices.Of(Manager).Select(notice => notice.Message).Where(news => news.Contains("Independence Cup"));
@@ -130,9 +130,9 @@ public sealed class SeasonCupTests : ManagerTests
     {
         QualifyForCups();
         var kind = World.MatchKinds.Find<IndependenceCup>();
-        Game.Send(ApiHelper.RegisterForIndependenceCup());
+        Game.Send(ApiHelper.EnterIndependenceCup());
         Game.Send(ApiHelper.SetIndependenceCupBoost(2, World.EntriesOf[Club.Id][0].Id));
-        for (int ticket = 2; ticket <= 3; ticket++) Game.Send(ApiHelper.RegisterForIndependenceCup());
+        for (int ticket = 2; ticket <= 3; ticket++) Game.Send(ApiHelper.EnterIndependenceCup());
         var entries = World.EntriesOf[Club.Id];
         Assert.All(entries, entry => Assert.Equal(2, entry.Boost));
         // the first team loses in the quarter-final, and both others win the cup
@@ -144,7 +144,7 @@ public sealed class SeasonCupTests : ManagerTests
         }
         World.Commit();
         int prize = kind.PrizeOfTheCup(Club);
-        var payments = World.Bank.PaymentsOf(Club, Coin.Money).Where(payment => payment.Description.Contains("Independence Cup"));
+        var payments = World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Where(payment => payment.Description.Contains("Independence Cup"));
         Assert.Equal([prize / 5, prize - prize / 5], payments.Select(payment => payment.Amount));
         var popup = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal(("2 of our teams have won the Independence Cup!", prize - prize / 5), (popup.Title, popup.Money));
@@ -157,7 +157,7 @@ public sealed class SeasonCupTests : ManagerTests
         var entry = World.CupRounds.Enter(cup, own);
         foreach (var other in World.Clubs.Where(club => club.LeagueId != 0 && club != own).Take(8).ToList())
             World.CupNews.SendRemarks(entry, World.CupRounds.Enter(cup, other));
-        Assert.Equal(3, World.PlannedWords.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
+        Assert.Equal(3, World.PlannedMessages.Count(word => word.Topic == nameof(Topic.KnockedOutByYou)));
         World.Commit();
     }
 
@@ -184,6 +184,6 @@ public sealed class SeasonCupTests : ManagerTests
             bool Differs(Func<Player, float> skill) => before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
         }
 
-        static Func<Player, float> Bowling(string kind) => player => BowlingStyles.Kind(player.BowlingStyle) == kind ? player.BowlingStars : 0;
+        static Func<Player, float> Bowling(string kind) => player => BowlingStyles.KindOf(player.BowlingStyle) == kind ? player.BowlingStars : 0;
     }
 }

@@ -2,25 +2,25 @@ namespace Vantrel.Server.Tests;
 
 public sealed class ShopTests : ManagerTests
 {
-    ResponseDataModel Buy(string item) => Game.Send(ApiHelper.BuyForPracticeMoney(item));
+    ApiResponse Buy(string item) => Game.Send(ApiHelper.BuyForPracticeMoney(item));
 
     [Fact]
     public void Practice_money_buys_glintcoins_and_glintcoins_buy_kits()
     {
         Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
         int before = Manager.Glintcoins;
-        Assert.Equal(before + 110, Buy("glintcoins_110").CurrentUserData.Credits);
+        Assert.Equal(before + 110, Buy("glintcoins_110").CurrentUserData.Glintcoins);
         Assert.Equal((before + 110, "ERROR"), (Manager.Glintcoins, Buy("glintcoins_3").Status));
-        var kit = Game.Send(ApiHelper.GetShopOffers()).CardsData[1];
+        var kit = Game.Send(ApiHelper.GetShopOffers()).CoachKits[1];
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, -1));
         // with luck, a kit holds one more card
-        Assert.InRange(opened.PccRewards.Count, kit.TotalCardToBeGiven, kit.TotalCardToBeGiven + 1);
+        Assert.InRange(opened.CoachCards.Count, kit.CardCount, kit.CardCount + 1);
 
         // earned Glintcoins are spent before bought ones
-        var account = Game.Send(ApiHelper.GetCreditsPage());
-        Assert.Equal(before + 110 - kit.Cost, account.TransferrableCredits + account.NonTransferrableCredits);
-        Assert.Equal(Math.Max(0, before - kit.Cost), account.NonTransferrableCredits);
-        Assert.Equal($"−{kit.Cost}", account.CreditsLogData[0].Credits);
+        var account = Game.Send(ApiHelper.GetGlintcoinsPage());
+        Assert.Equal(before + 110 - kit.Cost, account.BoughtGlintcoins + account.EarnedGlintcoins);
+        Assert.Equal(Math.Max(0, before - kit.Cost), account.EarnedGlintcoins);
+        Assert.Equal($"−{kit.Cost}", account.Payments[0].AmountText);
 
         World.Bank.PayGlintcoins(World.Managers.Edit(Manager), -Manager.Glintcoins, "All gone");
         Assert.Equal("INSUFFICIENT_CREDITS", Game.Send(ApiHelper.BuyKits(kit.Id, 1, -1)).Status);
@@ -29,7 +29,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void The_first_kit_is_free_and_the_second_is_not()
     {
-        ChestData Kit() => Game.Send(ApiHelper.GetShopOffers()).CardsData[0];
+        CoachKit Kit() => Game.Send(ApiHelper.GetShopOffers()).CoachKits[0];
         Buy("glintcoins_110");
         int before = Manager.Glintcoins;
         Assert.Equal("Free", Kit().ButtonText);
@@ -41,16 +41,16 @@ public sealed class ShopTests : ManagerTests
     public void Five_kits_are_bought_together_or_not_at_all()
     {
         Buy("glintcoins_110");
-        var kit = Game.Send(ApiHelper.GetShopOffers()).CardsData[0];
+        var kit = Game.Send(ApiHelper.GetShopOffers()).CoachKits[0];
         int before = Manager.Glintcoins;
         Assert.Equal("ERROR", Game.Send(ApiHelper.BuyKits(kit.Id, -5, -1)).Status);
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 5, -1));
-        Assert.Equal((before - 5 * kit.Cost, opened.PccRewards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
-        Assert.InRange(opened.PccRewards.Count, 15, 20);
+        Assert.Equal((before - 5 * kit.Cost, opened.CoachCards.Count), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+        Assert.InRange(opened.CoachCards.Count, 15, 20);
 
         World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 5 * kit.Cost - 1 - Manager.Glintcoins, "Nearly enough");
         Assert.Equal("INSUFFICIENT_CREDITS", Game.Send(ApiHelper.BuyKits(kit.Id, 5, -1)).Status);
-        Assert.Equal(opened.PccRewards.Count, World.CoachCards.Of(Manager).Count);
+        Assert.Equal(opened.CoachCards.Count, World.CoachCards.Of(Manager).Count);
     }
 
     [Fact]
@@ -58,27 +58,27 @@ public sealed class ShopTests : ManagerTests
     {
         var kit = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
-        var (talent, shirt) = (kit.ScoutPoints[0], kit.JerseyPoints[0]);
-        Assert.Equal((talent.Points, shirt.JerseyPoints), (Manager.Scouting.Of(talent.Level).Talent, Manager.Scouting.Of(shirt.JerseyLevel).ShirtPoints));
+        var (talent, shirt) = (kit.TalentPoints[0], kit.JerseyPoints[0]);
+        Assert.Equal((talent.Points, shirt.Points), (Manager.Scouting.Of(talent.Rarity).Talent, Manager.Scouting.Of(shirt.Rarity).JerseyPoints));
         Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
-        Assert.False(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyReward);
+        Assert.False(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyKit);
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.True(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyReward);
+        Assert.True(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyKit);
     }
 
     [Fact]
     public void Power_up_kit_contains_the_card_shown_and_is_charged_once()
     {
         Buy("glintcoins_110");
-        PowerupKit Kit() => Game.Send(ApiHelper.GetShopOffers()).PowerupKitData[1];
-        ChestRewardsData Open(PowerupKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
+        PowerUpKit Kit() => Game.Send(ApiHelper.GetShopOffers()).PowerUpKits[1];
+        KitRewards Open(PowerUpKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
         var kit = Kit();
-        var (fixedRewards, before) = (kit.FixedRewards, Manager.Glintcoins);
+        var (fixedRewards, before) = (kit.KnownCard, Manager.Glintcoins);
         var opened = Open(kit);
-        var won = fixedRewards.ScoutPoints > 0 ? opened.ScoutPointReward : opened.JerseyReward;
-        Assert.Contains(won, card => card.Points == fixedRewards.ScoutPoints + fixedRewards.JerseyPoints
-            && card.Level == fixedRewards.ScoutLevel + fixedRewards.JerseyLevel);
-        Assert.Equal(kit.TotalCardToBeGiven, opened.ScoutPointReward.Count + opened.JerseyReward.Count);
+        var won = fixedRewards.TalentPoints > 0 ? opened.TalentPoints : opened.JerseyPoints;
+        Assert.Contains(won, card => card.Points == fixedRewards.TalentPoints + fixedRewards.JerseyPoints
+            && card.Rarity == fixedRewards.TalentRarity + fixedRewards.JerseyRarity);
+        Assert.Equal(kit.CardCount, opened.TalentPoints.Count + opened.JerseyPoints.Count);
 
         Assert.Equal("ERROR", Open(kit).Status);
         Assert.Equal(before - kit.Cost, Manager.Glintcoins);
@@ -93,29 +93,30 @@ public sealed class ShopTests : ManagerTests
         ScoutGains[] gains = [.. Enumerable.Range(1, ScoutBook.Rarities).Select(World.Managers.Edit(Manager).Scouting.Of)];
         foreach (var gain in gains) gain.Talent = ScoutBook.MaxTalent;
         int before = Held();
-        var kit = Game.Send(ApiHelper.GetShopOffers()).PowerupKitData[2];
+        var kit = Game.Send(ApiHelper.GetShopOffers()).PowerUpKits[2];
         var opened = Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
-        Assert.Equal((0, kit.TotalCardToBeGiven), (opened.ScoutPointReward.Count, opened.JerseyReward.Count));
-        Assert.Equal(before + opened.JerseyReward.Sum(won => won.Points), Held());
+        Assert.Equal((0, kit.CardCount), (opened.TalentPoints.Count, opened.JerseyPoints.Count));
+        Assert.Equal(before + opened.JerseyPoints.Sum(won => won.Points), Held());
 
         before = Held();
         var free = Game.Send(ApiHelper.CollectDailyKit());
-        Assert.Equal((0, 2), (free.ScoutPoints.Count, free.JerseyPoints.Count));
-        Assert.Equal(before + free.JerseyPoints.Sum(won => won.JerseyPoints), Held());
+        Assert.Equal((0, 2), (free.TalentPoints.Count, free.JerseyPoints.Count));
+        Assert.Equal(before + free.JerseyPoints.Sum(won => won.Points), Held());
 
-        int Held() => gains.Sum(gain => gain.Shirts * ScoutBook.PointsPerJersey + gain.ShirtPoints);
+        int Held() => gains.Sum(gain => gain.Jerseys * ScoutBook.PointsPerJersey + gain.JerseyPoints);
     }
 
     [Fact]
     public void Card_of_the_day_has_a_limited_supply_renewed_each_day()
     {
         Buy("glintcoins_110");
-        InGameOffer Offer() => Game.Send(ApiHelper.GetShopOffers()).InGameOfferData;
+        DailyOffer Offer() => Game.Send(ApiHelper.GetShopOffers()).DailyOffer;
         var offer = Offer();
         int before = Manager.Glintcoins;
-        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyInGameOffer(offer.Id)).Status);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.BuyInGameOffer(offer.Id)).Status);
-        Assert.Equal((before - offer.AvailableCount * offer.CreditsRequired, offer.AvailableCount), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
+        for (int i = 0; i < offer.AvailableCount; i++) Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
+        Assert.Equal(
+            (before - offer.AvailableCount * offer.GlintcoinsRequired, offer.AvailableCount), (Manager.Glintcoins, World.CoachCards.Of(Manager).Count));
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(offer.AvailableCount, Offer().AvailableCount);
     }
@@ -125,18 +126,18 @@ public sealed class ShopTests : ManagerTests
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
         var shop = Game.Send(ApiHelper.GetShopOffers());
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, shop.InGameOfferData.CreditsRequired, "Bought"));
-        Game.Send(ApiHelper.BuyInGameOffer(shop.InGameOfferData.Id));
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, shop.DailyOffer.GlintcoinsRequired, "Bought"));
+        Game.Send(ApiHelper.BuyCardOfTheDay(shop.DailyOffer.Id));
         var cardOfTheDay = Assert.Single(World.CoachCards.Of(Manager));
 
         // the guaranteed points per Glintcoin
         List<float> points =
         [
-            .. shop.CardsData.Select(kit => (float)kit.SureCards.Sum(cards => cards.NumberOfCards * cards.CardPoints) / kit.Cost),
-            (float)CoachCards.PointsOf(cardOfTheDay.Level) / shop.InGameOfferData.CreditsRequired,
+            .. shop.CoachKits.Select(kit => (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost),
+            (float)CoachCards.PointsOf(cardOfTheDay.Level) / shop.DailyOffer.GlintcoinsRequired,
         ];
         Assert.True(points.Max() < 2 * points.Min(), string.Join(", ", points));
-        Assert.Single(shop.PowerupKitData.Select(kit => (float)kit.TotalCardToBeGiven / kit.Cost).Distinct());
+        Assert.Single(shop.PowerUpKits.Select(kit => (float)kit.CardCount / kit.Cost).Distinct());
     }
 
     [Fact]
@@ -174,7 +175,7 @@ public sealed class ShopTests : ManagerTests
         Buy("membership_3");
         var member = Buy("membership_6").CurrentUserData;
         Assert.True(member.IsCorvalant);
-        Assert.InRange(member.DaysLeftForCorvExpiry, 269, 270);
+        Assert.InRange(member.MembershipDaysLeft, 269, 270);
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -14,7 +14,7 @@ sealed record SimulatedMatch(Match Match, MatchAnswers Answers)
         {
             var decision = step.Runs switch
             {
-                BallOutcome.Roulette => Bundle.CreateFromOneFloat("pointer_angle", 360 * dice.NextSingle()),
+                BallOutcome.Roulette => NamedValues.CreateFromOneFloat("pointer_angle", 360 * dice.NextSingle()),
                 BallOutcome.ManagerBats => ManagerBall.Tap(ManagerBall.SideOf(step), -.1f),
                 _ => null,
             };

@@ -9,7 +9,7 @@ public sealed class StadiumTests : ManagerTests
         World.Commit();
         TestServer.Advance(TimeSpan.FromMinutes(10));
         double SpinnersOn(int pitch) => World.Clubs.Where(club => club.PitchId == pitch).SelectMany(club => World.PlayersOf(club))
-            .Average(player => BowlingStyles.Kind(player.BowlingStyle) == "Spin" ? 1d : 0);
+            .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1d : 0);
         Assert.True(SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting) && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green));
     }
 
@@ -20,7 +20,7 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddSeats(300)).Status);
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.AddSeats(100)).Status);
         var building = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
-        Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.PendingConstructionRequest.SeatsToAdd));
+        Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.SeatConstruction.SeatsToAdd));
         Assert.Equal("You already have this pitch.", Game.Send(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
         TestServer.Advance(TimeSpan.FromMinutes(50));
         var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;

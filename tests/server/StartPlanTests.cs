@@ -18,7 +18,8 @@ public sealed class StartPlanTests
         Assert.Equal((before.Money - 350_000, before.Seats + 200), (club.Money, club.Seats));
         Assert.InRange(Stars() - before.Item3, 2, 8);
         Assert.Equal(
-            -200_000, server.World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
+            -200_000,
+            server.World.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount));
         Assert.Equal("ERROR", Carry(1, 0));
 
         string Carry(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status!;

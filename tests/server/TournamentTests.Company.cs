@@ -8,45 +8,45 @@ public partial class TournamentTests
     {
         EnterPyramid();
         var cup = Join("Rookie Cup");
-        var invitees = Game.Send(ApiHelper.GetRewardedTournamentInvitePeopleData(cup.Id, 0));
-        var candidates = invitees.InviteesList;
+        var invitees = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0));
+        var candidates = invitees.Invitees;
         Assert.NotEmpty(candidates);
         Assert.False(invitees.HasMore, "A league fits on one page");
-        foreach (var manager in candidates) Game.Send(ApiHelper.InviteFriendToRewardedTournament(-1, manager.Id, "from_team_page"));
+        foreach (var manager in candidates) Game.Send(ApiHelper.InviteToTournament(-1, manager.Id, "from_team_page"));
         int joinedCount = World.EntriesIn[cup.Id].Count - 1;
         Assert.InRange(joinedCount, 1, Tournaments.ClubCount - 1);
-        string headerText = Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).HeaderCustomText;
+        string headerText = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
         Assert.Equal(joinedCount, candidates.Count(manager => headerText.Contains(manager.UserName)));
-        Assert.Equal("ERROR", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, candidates[0].Id, "")).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.InviteToTournament(cup.Id, candidates[0].Id, "")).Status);
         var guest = candidates.Find(manager => headerText.Contains(manager.UserName))!;
-        Assert.Equal($"{guest.UserName} is already in it.", Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, guest.Id, "")).Message);
+        Assert.Equal($"{guest.UserName} is already in it.", Game.Send(ApiHelper.InviteToTournament(cup.Id, guest.Id, "")).Message);
 
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
-        var tree = Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
+        var tree = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.Equal((2, 2), (tree.TournamentStageNumber, tree.UserStageNumber));
-        Assert.True(tree.CurrentlyPlayingMatch.Involves(Club.Id));
-        Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).PlayersData.Count);
+        Assert.True(tree.NextMatch.Involves(Club.Id));
+        Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players.Count);
 
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
-        Assert.Equal(PageNames.SetOrder, GetNotice().PrefabPath);
+        Assert.Equal(PageNames.Lineup, GetNotice().PageName);
         TestServer.Advance(day / 2);
-        Assert.Equal(PageNames.Match, GetNotice().PrefabPath);
+        Assert.Equal(PageNames.Match, GetNotice().PageName);
         PlayToEnd(cup);
         Assert.True(draw.IsRead, "Whom the club would meet first is news after the cup");
         int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!);
         int prize = place switch { 1 => 150_000, 2 => 75_000, 3 => 37_500, _ => 15_000 };
-        var list = Game.Send(ApiHelper.GetTournamentListData());
-        Assert.Equal((prize, 500_000), (list.CurrentSeasonTotalAmountWon, list.SeasonCashLimit));
-        Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LeaderboardData.Single().TeamName);
-        Assert.NotEmpty(Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id)).RewardsData.AchievementsData);
+        var list = Game.Send(ApiHelper.GetTournaments());
+        Assert.Equal((prize, 500_000), (list.MoneyWonThisSeason, list.SeasonMoneyLimit));
+        Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LatestWinners.Single().TeamName);
+        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
         Assert.Equal(place <= 3, Game.Send(ApiHelper.GetPopups())
-            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.TournamentData.RewardsData.Finance == prize));
+            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize));
         Assert.Equal(place == 1, Game.Send(ApiHelper.GetTeamPage(Club.Id)).OtherTrophiesData.Contains("rookie_cup"));
         Assert.Contains(Game.Send(ApiHelper.GetTeamPage(cup.WinnerId)).OtherTrophiesData, code => code == "rookie_cup");
 
-        VantrelNotification GetNotice() => Game.Send(ApiHelper.NotificationUrl(0)).Notifications.Single(notice => notice.Id == draw.Id);
+        Notification GetNotice() => Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(notice => notice.Id == draw.Id);
     }
 
     [Fact]
@@ -64,22 +64,22 @@ public partial class TournamentTests
             World.TournamentInvitations.Invite(inviter, own);
         }
         World.Commit();
-        Assert.False(Page().ShowAwardCreditsToInviterButton);
+        Assert.False(Page().CanRewardInviter);
         Assert.Contains("asks you to join the Rookie Cup", World.Notices.Urgent(own)!.Message);
         Assert.Equal($"{inviters[1].Name} asks you to come along", GetCard("Rookie Cup").CustomMessage);
 
-        Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id));
-        Assert.True(Page().ShowAwardCreditsToInviterButton);
-        var listedInviters = Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList;
+        Game.Send(ApiHelper.EnterTournament(cup.Id));
+        Assert.True(Page().CanRewardInviter);
+        var listedInviters = Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters;
         Assert.Equal(inviters.ConvertAll(inviter => inviter.Id), listedInviters.ConvertAll(inviter => inviter.Id));
-        Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[1].Id));
-        Assert.Equal("ERROR", Game.Send(ApiHelper.AwardCreditsToInviter(cup.Id, inviters[0].Id)).Status);
+        Game.Send(ApiHelper.RewardInviter(cup.Id, inviters[1].Id));
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RewardInviter(cup.Id, inviters[0].Id)).Status);
         Assert.Equal([8, 9], inviters.ConvertAll(inviter => inviter.Glintcoins));
-        Assert.False(Page().ShowAwardCreditsToInviterButton);
+        Assert.False(Page().CanRewardInviter);
         foreach (var inviter in inviters) World.Managers.Edit(inviter).IsComputer = true;
         World.Commit();
 
-        RewardedTournamentOverviewData Page() => Game.Send(ApiHelper.RewardedTournamentOverview(cup.Id));
+        TournamentOverviewData Page() => Game.Send(ApiHelper.GetTournament(cup.Id));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public partial class TournamentTests
         var (own, cup) = (Manager, Join("Rookie Cup"));
         var friend = World.Leagues[Club.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId)).First(manager => manager != own);
         ChangeWorld(() => (World.Managers.Edit(friend).IsComputer, friend.Reputation, friend.Glintcoins) = (false, 1000, 10));
-        Game.Send(ApiHelper.InviteFriendToRewardedTournament(cup.Id, friend.Id, ""));
+        Game.Send(ApiHelper.InviteToTournament(cup.Id, friend.Id, ""));
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rising Cup");
@@ -133,13 +133,13 @@ public partial class TournamentTests
         Assert.Contains("One tournament at a time", Kind.WhyNotEnter(club, World.CupRounds.NextCupOf(Kind)));
 
         ChangeWorld(() => World.CupRounds.Enter(World.CupRounds.NextCupOf(Kind), early));
-        Assert.Equal($"{early.Name} is in it", Game.Send(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.ShowRegistrationButton
+        Assert.Equal($"{early.Name} is in it", Game.Send(ApiHelper.GetTournaments()).TournamentCards.Single(card => card.CanRegister
             && card.TournamentTitle == "Rookie Cup").CustomMessage);
-        var next = World.Cups[Game.Send(ApiHelper.RegisterInRewardedTournament(World.CupRounds.NextCupOf(Kind).Id)).RewardedTournamentId];
+        var next = World.Cups[Game.Send(ApiHelper.EnterTournament(World.CupRounds.NextCupOf(Kind).Id)).TournamentId];
         Assert.Equal([early.ClubId, club.Id], World.EntriesIn[next.Id].ConvertAll(entry => entry.ClubId));
 
-        var tree = Game.Send(ApiHelper.RewardedTournamentFinals(next.Id));
-        Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeft));
+        var tree = Game.Send(ApiHelper.GetTournamentFinals(next.Id));
+        Assert.Equal(($"With {early.Name}", "6"), (tree.TournamentDescription, tree.TournamentCard.SlotsLeftText));
 
         // the other friend's manager level is too low at first, and later that friend's division is too high
         Assert.StartsWith($"{late.Name} can come along from manager level 6", Missing());
@@ -153,13 +153,13 @@ public partial class TournamentTests
 
         // matches in two tournaments at the same time are reported separately, unlike those of several teams in one cup
         while (next.IsOpen) TestServer.Advance(day / 24);
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.Title.Contains("teams"));
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title.Contains("teams"));
         PlayToEnd(next);
         Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
         foreach (var friend in friends) World.Managers.Edit(friend).IsComputer = true;
         World.Commit();
 
-        string Missing() => Game.Send(ApiHelper.GetRewardedTournamentInvitePeopleData(next.Id, 0)).Missing;
+        string Missing() => Game.Send(ApiHelper.GetTournamentInvitees(next.Id, 0)).MissingFriendsNote;
     }
 
     [Fact]
@@ -172,10 +172,10 @@ public partial class TournamentTests
         Assert.Equal(0, World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join the Rookie Cup")).UrgentUntil);
 
         var cup = Join("Rookie Cup");
-        Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
+        Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.True(World.Notices.Of(Manager).Single(notice => notice.Message.Contains("asks you to join")).IsRead);
         World.TournamentInvitations.InviteByComputer(Manager);
-        var host = Assert.Single(Game.Send(ApiHelper.GetRewardedTournamentInvitersData(cup.Id)).InvitorsList);
+        var host = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
         while (cup.IsOpen) TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
         Assert.DoesNotContain(World.Notices.Of(Manager), notice => !notice.IsRead && notice.Message.Contains("asks you to join"));
@@ -190,7 +190,7 @@ public partial class TournamentTests
         var card = GetCard("Rookie Cup");
         Assert.EndsWith("asks you to come along", card.CustomMessage);
         Manager.SeenAt = 0;
-        for (long draw = World.Cups[card.RewardedTournamentId].DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
+        for (long draw = World.Cups[card.TournamentId].DrawnAt; World.Now <= draw;) TestServer.Advance(day / 24);
         Assert.Equal("", GetCard("Rookie Cup").CustomMessage);
     }
 }

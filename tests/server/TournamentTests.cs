@@ -18,9 +18,9 @@ public sealed partial class TournamentTests : ManagerTests
         World.Commit();
     }
 
-    RewardedTournamentCard GetCard(string title) => Game.Send(ApiHelper.GetTournamentListData()).TournamentCards.Single(card => card.TournamentTitle == title);
+    TournamentCard GetCard(string title) => Game.Send(ApiHelper.GetTournaments()).TournamentCards.Single(card => card.TournamentTitle == title);
 
-    Cup Join(string title) => World.Cups[Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard(title).RewardedTournamentId)).RewardedTournamentId];
+    Cup Join(string title) => World.Cups[Game.Send(ApiHelper.EnterTournament(GetCard(title).TournamentId)).TournamentId];
 
     void PlayToEnd(Cup cup)
     {
@@ -31,25 +31,25 @@ public sealed partial class TournamentTests : ManagerTests
     [Fact]
     public void Club_can_enter_only_one_tournament_open_to_its_division()
     {
-        Assert.Equal("The tournament opens at manager level 6.", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Equal("The tournament opens at manager level 6.", GetCard("Rookie Cup").WhyNoEntry);
         EnterPyramid(division: 4);
         Assert.Contains("Divisions V and VI", GetCard("Rising Cup").LockDescription);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard("Rising Cup").RewardedTournamentId)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.EnterTournament(GetCard("Rising Cup").TournamentId)).Status);
         Assert.Equal(100, Manager.Glintcoins);
 
         var cup = Join("Masters Cup");
         Assert.Equal(94, Manager.Glintcoins);
         Assert.True(GetCard("Masters Cup").IsUserAlreadyRegistered);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(cup.Id)).Status);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.EnterTournament(cup.Id)).Status);
         Assert.Equal(94, Manager.Glintcoins);
 
         // until the draw, the manager can change to another tournament
-        Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Title);
+        Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Note);
         var other = Join("Legends Cup");
         Assert.Equal((91, 0), (Manager.Glintcoins, World.EntriesIn[cup.Id].Count));
         while (other.IsOpen) TestServer.Advance(day / 24);
-        Assert.Contains("One tournament at a time", GetCard("Masters Cup").ReasonForNotJoiningTournament);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RegisterInRewardedTournament(GetCard("Masters Cup").RewardedTournamentId)).Status);
+        Assert.Contains("One tournament at a time", GetCard("Masters Cup").WhyNoEntry);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.EnterTournament(GetCard("Masters Cup").TournamentId)).Status);
     }
 
     [Fact]
@@ -68,13 +68,13 @@ public sealed partial class TournamentTests : ManagerTests
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
         World.Clubs.Edit(Club).LeagueId = 0;
-        World.Applications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
+        World.LeagueApplications.Add(new() { ClubId = Club.Id, Level = 2, At = World.Now });
         (World.Managers.Edit(Manager).Reputation, Manager.Glintcoins) = (Reputations.PointsOf(6), 100);
         World.Commit();
         TestServer.Advance(day / 24);
         Assert.Equal(2, World.Leagues[Club.LeagueId].Level);
 
-        Assert.Contains("VIII", GetCard("Rookie Cup").Description);
+        Assert.Contains("VIII", GetCard("Rookie Cup").DivisionsText);
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         Assert.InRange(CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
@@ -93,12 +93,12 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         while (cup.IsOpen) TestServer.Advance(day / 24);
         var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We begin the Rookie Cup"))!;
-        Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id);
         if (hasStarted) TestServer.Advance(day / 2);
         if (setsLineup) Game.Send(ApiHelper.GetLineup(draw.PageId));
-        else Game.Send(ApiHelper.MatchView(draw.PageId, 0));
+        else Game.Send(ApiHelper.GetMatch(draw.PageId, 0));
         Assert.True(draw.IsRead);
-        Assert.NotEqual(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentUniversalNotification.Id);
+        Assert.NotEqual(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id);
     }
 
     [Fact]
@@ -107,10 +107,10 @@ public sealed partial class TournamentTests : ManagerTests
         EnterPyramid();
         var cup = Join("Rookie Cup");
         while (cup.IsOpen) TestServer.Advance(day / 24);
-        Assert.Equal(-1, Game.Send(ApiHelper.GetTournamentListData()).LostTournamentId);
+        Assert.Equal(-1, Game.Send(ApiHelper.GetTournaments()).LostTournamentId);
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).LostIn = 0;
         World.Commit();
-        var list = Game.Send(ApiHelper.GetTournamentListData());
+        var list = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal((cup.Id, "The Rookie Cup we lost has reached its quarter-final"), (list.LostTournamentId, list.LostTournamentText));
     }
 
@@ -124,7 +124,7 @@ public sealed partial class TournamentTests : ManagerTests
         foreach (var manager in managers[..^1]) World.CupRounds.Enter(full, manager);
         // the last manager's page may still offer the tournament that has just been filled
         Assert.Throws<Refusal>(() => World.CupRounds.Enter(full, managers[^1]));
-        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.RewardedTournamentOverview(full.Id)).HeaderCustomText);
+        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(full.Id)).EntrantsText);
         World.CupRounds.Enter(World.CupRounds.NextCupOf(Kind), managers[^1]);
         World.Commit();
         var cups = World.CupsOf[(Tournaments.Kind, 0)].TakeLast(2).ToList();
@@ -141,11 +141,11 @@ public sealed partial class TournamentTests : ManagerTests
         EnterPyramid();
         World.Bank.Pay(Club, 490_000, MoneyKind.Tournaments, "Won before");
         World.Commit();
-        Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Title);
+        Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Note);
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         Assert.Equal(500_000, Kind.MoneyWonBy(Club));
-        Assert.Contains("the limit for a season", GetCard("Rookie Cup").ReasonForNotJoiningTournament);
+        Assert.Contains("the limit for a season", GetCard("Rookie Cup").WhyNoEntry);
 
         var special = Join("Coach Cup");
         int before = World.CoachCards.Of(Manager).Count;
@@ -154,7 +154,7 @@ public sealed partial class TournamentTests : ManagerTests
         // a club that gets far is shown its coach cards in a popup, as an opened kit; all others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
-                && popup.TournamentData.ChestReward.PccRewards.Count > 0));
+                && popup.CupResult.ChestReward.CoachCards.Count > 0));
         Assert.Equal(500_000, Kind.MoneyWonBy(Club));
         Assert.Contains(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1, row => row.Team.Id == Club.Id);
     }
@@ -165,7 +165,7 @@ public sealed partial class TournamentTests : ManagerTests
         EnterPyramid();
         // wait until the last Coach Cup of this season has been drawn
         while (World.Now - World.Calendar.SeasonStart < 9.5 * WorldClock.Day) TestServer.Advance(day / 2);
-        Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").ReasonForNotJoiningTournament);
+        Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         Assert.InRange(Join("Jersey Cup").DrawnAt, World.Now, World.Now + WorldClock.Day);
     }
 
@@ -177,7 +177,7 @@ public sealed partial class TournamentTests : ManagerTests
         World.Commit();
         Assert.Equal(cups, GetPopupTypes());
         Manager.News.Introduced.Remove(PopupKind.SpecialTournament);
-        Game.Send(ApiHelper.GetTournamentListData());
+        Game.Send(ApiHelper.GetTournaments());
         World.Popups.AddOnce(Manager, PopupKind.SpecialTournament);
         World.Commit();
         Assert.Equal([PopupKind.ChallengerCup], GetPopupTypes());
@@ -231,7 +231,7 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message == "The quarter-final of the Rookie Cup waits for the playoffs.");
 
-        RewardedTournamentStructure Page() => Game.Send(ApiHelper.RewardedTournamentFinals(cup.Id));
+        CupTree Page() => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
     }
 
     [Fact]
@@ -268,9 +268,9 @@ public sealed partial class TournamentTests : ManagerTests
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).Runs = 5000;
         World.Commit();
         Assert.Equal("5,000", Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1[0].Value);
-        int before = Manager.Scouting.Of(3).Shirts;
+        int before = Manager.Scouting.Of(3).Jerseys;
         for (int season = World.Calendar.Season; season == World.Calendar.Season;) TestServer.Advance(day);
-        Assert.InRange(Manager.Scouting.Of(3).Shirts, before + 1, before + 2);
+        Assert.InRange(Manager.Scouting.Of(3).Jerseys, before + 1, before + 2);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club made more runs"));
         Assert.Empty(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }

@@ -6,35 +6,35 @@ public sealed class TrainingTests : ManagerTests
 
     PlayersEligibleForTrainingData GetPlayersToTrain(int focus) => Game.Send(ApiHelper.GetPlayersToTrain(0, focus));
 
-    InstantTrainingReportResponse Train(int focus, int player, int? code = null) => Game.Send(
+    TrainingReportResponse Train(int focus, int player, int? code = null) => Game.Send(
         ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
 
-    InstantTrainingReportResponse TrainFirst(int player) => Game.Send(ApiHelper.TrainWithoutMatch(new() { [player] = 7 }));
+    TrainingReportResponse TrainFirst(int player) => Game.Send(ApiHelper.SubmitFirstTraining(new() { [player] = 7 }));
 
     [Fact]
     public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
     {
         var page = Page;
         Assert.Equal((true, 1, "Batting"),
-            (page.ShowFakeTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
-        var offered = Game.Send(ApiHelper.GetPlayersForFakeTraining()).Players;
+            (page.IsFirstTraining, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed, Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name));
+        var offered = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
         var answer = TrainFirst(offered[0].Id);
-        Assert.True(answer.InstantTrainingLogs[0].Increase > 0 && answer.PreparationBarData!.TrainingDone);
-        Assert.Equal(offered[0].PlayerSkillIncrease.BattingSeam.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
+        Assert.True(answer.Reports[0].SkillIndexIncrease > 0 && answer.Preparation!.IsTrainingDone);
+        Assert.Equal(offered[0].TrainingEffect.BattingSeam.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
         Assert.Equal("ERROR", TrainFirst(offered[1].Id).Status);
-        Assert.Equal((false, 1), (Page.ShowFakeTraining, Page.TrainableMatch.AlreadyTrainedPlayersData.Count));
+        Assert.Equal((false, 1), (Page.IsFirstTraining, Page.TrainableMatch.CompletedTrainings.Count));
     }
 
     [Fact]
     public void Three_players_can_train_for_each_match_with_one_focus()
     {
         var (focus, offered) = (7, GetPlayersToTrain(7).Players);
-        var expected = offered[0].PlayerSkillIncrease.BattingSeam;
+        var expected = offered[0].TrainingEffect.BattingSeam;
         Assert.True(expected.Increase > 0);
-        var report = Assert.Single(Train(focus, offered[0].Id).InstantTrainingLogs);
-        Assert.Equal((expected.CurrentSkillValue, expected.Increase),
-            (report.SkillIncreaseDetails[0].CurrentSkillValue, report.SkillIncreaseDetails[0].Increase));
-        Assert.Equal(expected.CurrentSkillValue, World.Cricketers[offered[0].Id].BattingSeam);
+        var report = Assert.Single(Train(focus, offered[0].Id).Reports);
+        Assert.Equal((expected.PointsAfter, expected.Increase),
+            (report.SkillGains[0].PointsAfter, report.SkillGains[0].Increase));
+        Assert.Equal(expected.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
 
         Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
         Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
@@ -43,15 +43,15 @@ public sealed class TrainingTests : ManagerTests
         Train(focus, offered[1].Id);
         Train(focus, offered[2].Id);
         Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
-        Assert.Equal((3, false), (Page.TrainableMatch.AlreadyTrainedPlayersData.Count, Page.TrainableMatch.CanChangeTrainingFocus));
+        Assert.Equal((3, false), (Page.TrainableMatch.CompletedTrainings.Count, Page.TrainableMatch.CanChangeTrainingFocus));
         // changes of form and experience, however many, don't remove the trainings from the log
         var player = World.Cricketers[offered[0].Id];
         for (int i = 0; i < 500; i++) World.SquadLog.ApplyAndLog(player, () => World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000);
-        Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Count(change => change.ShowSkillIndex));
+        Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Count(change => change.IsTraining));
         // a level is logged only when the player reaches it, not again after each training on that level
-        World.SquadLog.NoteTraining(player, Focus.Find(focus)!, 1);
-        var reached = Game.Send(ApiHelper.GetPlayerLevelLogs(player.Id, 1)).TrainingLogs.Single().LevelLogs.Single();
-        Assert.Equal(("Bat v seam", report.PlayerData.PlayerSkills.BattingSeam), (reached.SkillType, reached.SkillLevelName));
+        World.SquadLog.NoteTraining(player, FocusArea.Find(focus)!, 1);
+        var reached = Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions.Single().LevelLogs.Single();
+        Assert.Equal(("Bat v seam", report.Player.PlayerSkills.BattingSeam), (reached.SkillName, reached.SkillLevelName));
 
         // a trained player who leaves the club makes room for another
         ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[offered[2].Id]));
@@ -110,7 +110,7 @@ public sealed class TrainingTests : ManagerTests
 
         void Check(string skill)
         {
-            var changes = Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Where(change => change.SkillName == skill).ToList();
+            var changes = Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Where(change => change.SkillOrTraining == skill).ToList();
             Assert.NotEmpty(changes);
             foreach (var change in changes.DistinctBy(change => change.Player.Id))
             {
@@ -130,7 +130,7 @@ public sealed class TrainingTests : ManagerTests
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetShownChange());
 
-        string GetShownChange() => Game.Send(ApiHelper.GetSquadUpdateData()).TrainingLogs.Single(change => change.ShowSkillIndex).Date;
+        string GetShownChange() => Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
 
     [Fact]
@@ -138,16 +138,16 @@ public sealed class TrainingTests : ManagerTests
     {
         var first = GetPlayersToTrain(7).Players[0];
         Train(7, first.Id);
-        int fresh = first.PlayerSkillIncrease.BattingSeam.Increase;
+        int fresh = first.TrainingEffect.BattingSeam.Increase;
         Player Later(int match = 0) => Game.Send(ApiHelper.GetPlayersToSchedule(7, match)).Players
             .Single(player => player.Id == first.Id);
-        Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh / 8, fresh / 4);
+        Assert.InRange(Later().TrainingEffect.BattingSeam.Increase, fresh / 8, fresh / 4);
         int fifth = World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt).ElementAt(4).Id;
-        Assert.InRange(Later(fifth).PlayerSkillIncrease.BattingSeam.Increase, fresh / 3, fresh);
+        Assert.InRange(Later(fifth).TrainingEffect.BattingSeam.Increase, fresh / 3, fresh);
         TestServer.Advance(TimeSpan.FromMinutes(15));
         Assert.NotEqual(first.Id, GetPlayersToTrain(7).Players[0].Id);
-        TestServer.Advance(TimeSpan.FromSeconds(Later().PlayerSkillIncrease.RestedIn));
-        Assert.InRange(Later().PlayerSkillIncrease.BattingSeam.Increase, fresh * 3 / 4, fresh);
+        TestServer.Advance(TimeSpan.FromSeconds(Later().TrainingEffect.SecondsUntilRested));
+        Assert.InRange(Later().TrainingEffect.BattingSeam.Increase, fresh * 3 / 4, fresh);
     }
 
     [Fact]
@@ -182,35 +182,35 @@ public sealed class TrainingTests : ManagerTests
     public void Members_can_schedule_training_for_later_matches()
     {
         (Manager.MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true);
-        var later = Page.MatchListDropdownData[1];
+        var later = Page.MatchOptions[1];
         int player = GetPlayersToTrain(5).Players[0].Id, before = World.Cricketers[player].BattingSeam;
         Assert.Equal("ERROR", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
         var planned = ApiHelper.ScheduleTraining(5, new() { [player] = 5 }, later.Id);
-        var twice = new ApiRequest<ResponseDataModel>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
+        var twice = new ApiRequest<ApiResponse>(planned.Path) { Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)] };
         Assert.Equal("SUCCESS", Game.Send(twice).Status);
         Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
         Assert.Equal(before, World.Cricketers[player].BattingSeam);
         while (Page.TrainableMatch.MatchId != later.Id) TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("They train just before. Match in", Page.TrainableMatch.CountdownTimerDescription);
+        Assert.Equal("They train just before. Match in", Page.TrainableMatch.TimerCaption);
         while (World.Matches[later.Id].Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.True(World.Cricketers[player].BattingSeam > before + 100);
         Assert.StartsWith("This match has begun.", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage());
         // the manager may have left a page open when the membership ended
-        int planning = Page.MatchListDropdownData[1].Id;
+        int planning = Page.MatchOptions[1].Id;
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.False(Game.Send(ApiHelper.GetMatchTraining(planning)).TrainableMatch.IsMatchFutureMatch);
+        Assert.False(Game.Send(ApiHelper.GetMatchTraining(planning)).TrainableMatch.IsLaterMatch);
     }
 
     [Fact]
     public void Scheduled_player_who_leaves_the_club_does_not_block_others()
     {
         ChangeWorld(() => (World.Managers.Edit(Manager).MemberUntil, Manager.Training.HasBegun) = (World.Clock.Unix + 100 * WorldClock.Day, true));
-        int match = Page.MatchListDropdownData[1].Id;
+        int match = Page.MatchOptions[1].Id;
         var players = GetPlayersToTrain(5).Players[..3];
         Game.Send(ApiHelper.ScheduleTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
         ChangeWorld(() => World.Squads.Transfer(World.Cricketers[players[0].Id], OwnClub, World.Clubs.First(club => club.Id != Manager.ClubId)));
         Assert.Equal(players[1..].Select(player => player.Id),
-            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainingPlayersData.Select(scheduled => scheduled.Player.Id));
+            Game.Send(ApiHelper.GetMatchTraining(match)).TrainableMatch.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
     }
 
     [Fact]
@@ -223,21 +223,21 @@ public sealed class TrainingTests : ManagerTests
         World.Preparations.OnDefaultLineupSaved(Manager);
         for (int i = 0; i < 5; i++) World.Actions.Record(Manager, Actions.FiveOverMatch);
         Assert.Equal((1, 4, 1f),
-            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).PreparationBarFillPercentage));
+            (Manager.Glintcoins - coins, World.Preparations.BoostOf(club, next), World.Preparations.CreateBar(Manager).Progress));
         // at this level, the gym replaces the five-over matches
         World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-        Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: < 1, StopGivingCreditForPreparationBarCompletion: true });
+        Assert.True(World.Preparations.CreateBar(Manager) is { Progress: < 1, IsRewardPaid: true });
         World.Actions.Record(Manager, Actions.GymSession);
-        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.CreateBar(Manager).PreparationBarFillPercentage));
+        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.CreateBar(Manager).Progress));
         World.Managers.Edit(Manager).Reputation = 0;
         World.Commit();
 
         while (next.Status == MatchStatus.Future) TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(World.Preparations.CreateBar(Manager) is { PreparationBarFillPercentage: 0, StopGivingCreditForPreparationBarCompletion: false });
+        Assert.True(World.Preparations.CreateBar(Manager) is { Progress: 0, IsRewardPaid: false });
         // five-over matches count in pairs: this one makes a pair with the fifth one, which was left over from the last league match
         World.Actions.Record(Manager, Actions.FiveOverMatch);
-        Assert.Equal(.33f, World.Preparations.CreateBar(Manager).PreparationBarFillPercentage);
-        Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).CorrespondingMatchId);
+        Assert.Equal(.33f, World.Preparations.CreateBar(Manager).Progress);
+        Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
         while (next.Status == MatchStatus.Live) TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Contains("fully prepared", Game.Send(ApiHelper.GetMatchSummary(next.Id)).MatchPreparationDescription);
     }
@@ -245,9 +245,9 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
-        string Ground() => World.Preparations.CreateBar(Manager).ToolTipList[2].PrefabPath;
+        string Ground() => World.Preparations.CreateBar(Manager).Tasks[2].PageName;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
-        Assert.Equal(PageNames.F5Ladder, Ground());
+        Assert.Equal(PageNames.FiveOverLadder, Ground());
         ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
         Assert.Equal(PageNames.WorldTour, Ground());
     }

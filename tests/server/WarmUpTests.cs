@@ -8,23 +8,23 @@ public sealed class WarmUpTests : ManagerTests
         Assert.Null(Cup().Opponent);
         int first = Player.StartMatch();
         Player.ReportResult(first, Player.PlayMatch(first));
-        Assert.Contains(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.WarmUp && task.Title.EndsWith("quarter-final"));
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp && task.Title.EndsWith("quarter-final"));
 
         var stages = new List<string>();
-        for (int matches = 0; Cup() is { Opponent: { } opponent, Won: var won }; matches++)
+        for (int matches = 0; Cup() is { Opponent: { } opponent, RoundsWon: var won }; matches++)
         {
             Assert.True(matches < 60, "The cup never ends");
             var page = Game.Send(ApiHelper.StartWarmUpMatch());
             Assert.Equal(page.Match.Id, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
             var summary = Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
-            Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.TournamentMatchData.Page));
-            Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().Won);
-            if (summary.IsMatchWinner) stages.Add($"{summary.TournamentMatchData.TournamentMatchType} {summary.F5MatchRewardsFinance}");
+            Assert.Equal((opponent.Name, PageNames.WarmUp), (summary.Match.AwayTeamName, summary.Consequences.PageName));
+            Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().RoundsWon);
+            if (summary.IsMatchWinner) stages.Add($"{summary.Consequences.Round} {summary.MoneyWon}");
             else Assert.Equal(opponent.Id, Cup().Opponent!.Id);
         }
         Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], stages);
         Assert.Equal("ERROR", Game.Send(ApiHelper.StartWarmUpMatch()).Status);
-        Assert.DoesNotContain(Game.GetDashboard().DashboardCounters, task => task.PrefabPath == PageNames.WarmUp);
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
 
         WarmUpPage Cup() => Game.Send(ApiHelper.GetWarmUpPage());
     }

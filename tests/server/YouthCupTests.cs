@@ -52,11 +52,11 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal("We're already in it.", Game.Send(ApiHelper.SubmitYouthCupRegistration(young)).Message);
         Game.Send(ApiHelper.UpdateYouthCupSquad([young[1]]));
         page = Game.Send(ApiHelper.GetYouthCupRegistration());
-        Assert.True(page.PreviouslyRegistered);
+        Assert.True(page.IsRegistered);
         Assert.Equal(young[1], page.SelectedPlayers.Single().Id);
         Game.Send(ApiHelper.UnregisterYouthCup(page.YouthCup.Id));
         Assert.Empty(World.EntriesOf[Club.Id]);
-        Assert.False(Game.Send(ApiHelper.GetYouthCupRegistration()).PreviouslyRegistered);
+        Assert.False(Game.Send(ApiHelper.GetYouthCupRegistration()).IsRegistered);
 
         Game.Send(ApiHelper.SubmitYouthCupRegistration(young));
         PlayUntil(() => !World.Cups[page.YouthCup.Id].IsOpen, days: 21);
@@ -78,7 +78,7 @@ public sealed class YouthCupTests : ManagerTests
         Game.Send(ApiHelper.GetYouthCupRegistration());
         Assert.False(IsNamed());
 
-        bool IsNamed() => Game.GetDashboard().DashboardCounters.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
+        bool IsNamed() => Game.GetDashboard().Tasks.Exists(task => task.Title == $"{World.Cricketers[young[0]].Name} could play in the Youth Cup");
     }
 
     [Fact]
@@ -91,27 +91,27 @@ public sealed class YouthCupTests : ManagerTests
         var entry = World.CupRounds.EntryOf(cup, Club)!;
         Assert.Equal((32, 7, 8), (World.EntriesIn[cup.Id].Count, cup.Rounds, Game.Send(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).Groups.Count));
 
-        var next = Game.Send(ApiHelper.GetYouthCupPage()).CurrentlyPlayingMatch;
-        Assert.False(next.CanSetOrder);
+        var next = Game.Send(ApiHelper.GetYouthCupPage()).NextMatch;
+        Assert.False(next.CanSetLineup);
         Assert.Equal("This team's trainer picks the side.", Game.Send(ApiHelper.GetLineup(next.Id)).Message);
         int points = 0;
         var isHomeFirst = new HashSet<bool>();
         while (!cup.IsOver)
         {
             int round = cup.Round;
-            var poll = Game.Send(ApiHelper.GetYouthCupPredictor());
-            Assert.Equal(round < 3 ? 3 : 2, poll.QuestionArr[0].AllowedAnswerOptions.Count);
-            Assert.Equal(Math.Min(Predictions.QuestionsPerRound, World.TiesIn[(cup.Id, round)].Count), poll.QuestionArr.Count);
-            isHomeFirst.UnionWith(poll.QuestionArr.Select(question =>
-                World.CupEntries[World.CupTies[question.Id].HomeId].ClubId == int.Parse(question.AllowedAnswerOptions[0].TeamId)));
-            var tips = poll.QuestionArr.ToDictionary(question => question.Id, question => int.Parse(question.AllowedAnswerOptions[1].TeamId));
-            Assert.Equal("Your tips are in. Good luck!", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message);
-            Assert.All(Game.Send(ApiHelper.GetYouthCupPredictor()).QuestionArr,
-                question => Assert.Equal($"{tips[question.Id]}", question.AlreadySubmittedAnswer));
+            var poll = Game.Send(ApiHelper.GetPredictions());
+            Assert.Equal(round < 3 ? 3 : 2, poll.Questions[0].Options.Count);
+            Assert.Equal(Math.Min(Predictions.QuestionsPerRound, World.TiesIn[(cup.Id, round)].Count), poll.Questions.Count);
+            isHomeFirst.UnionWith(poll.Questions.Select(question =>
+                World.CupEntries[World.CupTies[question.Id].HomeId].ClubId == int.Parse(question.Options[0].TeamId)));
+            var tips = poll.Questions.ToDictionary(question => question.Id, question => int.Parse(question.Options[1].TeamId));
+            Assert.Equal("Your tips are in. Good luck!", Game.Send(ApiHelper.SubmitPredictions(poll.ActivePollId, tips)).Message);
+            Assert.All(Game.Send(ApiHelper.GetPredictions()).Questions,
+                question => Assert.Equal($"{tips[question.Id]}", question.SubmittedAnswer));
             PlayUntil(() => cup.Round > round, days: 2);
             // a club that has been knocked out sees how far it got while the others play on
-            Assert.Equal(entry.IsStillIn && !cup.IsOver, Game.Send(ApiHelper.GetYouthCupPage()).LastTime == "");
-            Assert.Contains("have begun", Game.Send(ApiHelper.SubmitYouthCupPredictor(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
+            Assert.Equal(entry.IsStillIn && !cup.IsOver, Game.Send(ApiHelper.GetYouthCupPage()).LastResult == "");
+            Assert.Contains("have begun", Game.Send(ApiHelper.SubmitPredictions(poll.ActivePollId, tips)).Message + (cup.IsOver ? "have begun" : ""));
             int right = tips.Count(tip => World.MatchesOfTie[tip.Key].Single() is var match && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie));
             Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{right} of {Quantity.Of(tips.Count, "tip")} right"));
             points += right;
@@ -122,9 +122,9 @@ public sealed class YouthCupTests : ManagerTests
 
         var board = World.Predictions.Leaderboard(cup);
         Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);
-        var seen = Game.Send(ApiHelper.GetPredictorLeaderboard());
+        var seen = Game.Send(ApiHelper.GetPredictionLeaderboard());
         Assert.Equal(board.FindIndex(one => one.Manager == Manager) + 1, seen.UserRank);
-        Assert.Contains(Manager.Id, seen.Leaderboard.Concat(seen.MembersClose).Select(user => user.Id));
+        Assert.Contains(Manager.Id, seen.Leaders.Concat(seen.Neighbours).Select(user => user.Id));
 
         foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Kind == cup.Kind))
         {
@@ -143,9 +143,9 @@ public sealed class YouthCupTests : ManagerTests
         Assert.Equal([16, 16, 16, 8, 4, 2, 1], page.Stages.Select(stage => Game.Send(ApiHelper.GetYouthCupKnockoutStage(cup.Id, stage.Id)).Matches.Count));
         Assert.All(page.Stages, stage => Assert.Equal(11, Game.Send(ApiHelper.GetYouthCupAllStarTeam(cup.Id, stage.Id)).Players.Count));
         var group = Game.Send(ApiHelper.GetCupGroupData(Game.Send(ApiHelper.GetYouthCupGroups(cup.Id, 1, 64)).UserCupGroupId));
-        Assert.Equal((4, 6), (group.Group.GroupStatuses.Count, group.Matches.Count));
-        Assert.Contains(group.Group.GroupStatuses, row => row.TeamId == Club.Id);
+        Assert.Equal((4, 6), (group.Group.Table.Count, group.Matches.Count));
+        Assert.Contains(group.Group.Table, row => row.TeamId == Club.Id);
         Assert.True(group.MostRuns[0].Total > 0 && group.MostWickets[0].Total > 0);
-        Assert.Equal(entry.IsStillIn || entry.LostIn > 2, group.Group.GroupStatuses.FindIndex(row => row.TeamId == Club.Id) < 2);
+        Assert.Equal(entry.IsStillIn || entry.LostIn > 2, group.Group.Table.FindIndex(row => row.TeamId == Club.Id) < 2);
     }
 }

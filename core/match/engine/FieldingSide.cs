@@ -4,14 +4,14 @@ namespace Vantrel.Core;
 sealed class FieldingSide
 {
     readonly Dice dice;
-    readonly MatchInning innings;
+    readonly MatchInnings innings;
     readonly List<Player> fielders;
     readonly Player? keeper;
 
     // the chances of each event, which depend on the skills of the fielders and the wicket-keeper
     readonly float saves, misfields, drops, dropsBehind, byes;
 
-    public FieldingSide(MatchInning innings, List<Player> fielders, int wicketKeeperId, Dice dice)
+    public FieldingSide(MatchInnings innings, List<Player> fielders, int wicketKeeperId, Dice dice)
     {
         this.innings = innings;
         this.fielders = fielders;

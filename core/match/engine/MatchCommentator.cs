@@ -30,16 +30,16 @@ sealed class MatchCommentator
         {
             case 6:
                 (ball.ShotPower, ball.TrajectoryTime) = dice.Chance(0.5f) ? (1.6f, 1.8f) : (1f, 1.3f);
-                ball.Commentary = commentary.SixEventCommentary(batsman, bowler, fieldSegment);
+                ball.Commentary = commentary.DescribeSix(batsman, bowler, fieldSegment);
                 break;
             case 4:
-                ball.IsLofty = dice.Chance(0.5f);
-                ball.BouncesCount = ball.IsLofty ? dice.Next(1, 3) : 0;
-                ball.Commentary = commentary.FourEventCommentary(batsman, bowler, fieldSegment, ball.IsLofty);
+                ball.IsLofted = dice.Chance(0.5f);
+                ball.BounceCount = ball.IsLofted ? dice.Next(1, 3) : 0;
+                ball.Commentary = commentary.DescribeFour(batsman, bowler, fieldSegment, ball.IsLofted);
                 break;
             case BallOutcome.Wicket:
                 if (ball.ModeOfDismissal == "") ChooseDismissal(ball, bowler);
-                ball.Commentary = commentary.WicketEventCommentary(bowler, batsman.SegmentForRightHander(fieldSegment), ball.ModeOfDismissal);
+                ball.Commentary = commentary.DescribeWicket(bowler, batsman.SegmentForRightHander(fieldSegment), ball.ModeOfDismissal);
                 break;
         }
     }
@@ -64,14 +64,14 @@ sealed class MatchCommentator
 
     public string DescribeOver()
     {
-        var over = match.GetCurrentInnings().OverData[^1];
-        return CommentaryEngine.OverEndCommentary(GetInningsState(), over.Runs, over.Wickets);
+        var over = match.GetCurrentInnings().Overs[^1];
+        return CommentaryEngine.DescribeOver(GetInningsState(), over.Runs, over.Wickets);
     }
 
     public string DescribeInnings()
     {
         var innings = match.GetCurrentInnings();
-        return commentary.InningsEndCommentary(GetInningsState(), innings.BattingTeamName, innings.IsHomeTeam ? match.AwayTeamName : match.HomeTeamName);
+        return commentary.DescribeInnings(GetInningsState(), innings.BattingTeamName, innings.IsHomeTeam ? match.AwayTeamName : match.HomeTeamName);
     }
 
     InningsState GetInningsState()
@@ -81,10 +81,10 @@ sealed class MatchCommentator
         {
             OverNumber = innings.TotalBalls / 6,
             TotalOvers = match.TotalOvers,
-            TotalWicketLost = innings.TotalWickets,
-            MaxNoOfPlayersAllowed = match.MaxNumberOfPlayers,
-            CurrentInningsTotalScore = innings.TotalRuns,
-            TargetForSecondInnings = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : -1,
+            Wickets = innings.TotalWickets,
+            PlayersPerSide = match.PlayersPerSide,
+            Runs = innings.TotalRuns,
+            Target = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : -1,
         };
     }
 }

@@ -34,7 +34,7 @@ public abstract class MatchFlow
 
     protected bool HasStarted => lastEventId > 0;
 
-    protected MatchInning Innings => Match.GetCurrentInnings();
+    protected MatchInnings Innings => Match.GetCurrentInnings();
 
     /// <summary>Whether the next batsman comes in before the next bowler if a wicket falls on the last ball of an over.</summary>
     protected virtual bool BatsmanComesFirst => true;
@@ -115,8 +115,8 @@ public abstract class MatchFlow
         var ball = BuildEvent(EventKind.Runs, 3);
         (ball.Over, ball.Ball) = Math.DivRem(innings.TotalBalls + 1, 6);
         ball.OverBall = ball.Over + ball.Ball / 10.0;
-        ball.BatPower = innings.BatsmanAtCrease(onStrike: true)!.BatPower;
-        ball.BallPower = innings.CurrentBowler()!.BallPower;
+        ball.BatsmanStars = innings.BatsmanAtCrease(onStrike: true)!.CurrentStars;
+        ball.BowlerStars = innings.CurrentBowler()!.CurrentStars;
         WriteOutcome(ball, outcome);
         return ball;
     }
@@ -160,7 +160,7 @@ public abstract class MatchFlow
         {
             Id = ++lastEventId,
             EventType = eventType,
-            Inning = innings.Number,
+            InningsNumber = innings.Number,
             BowlerId = innings.CurrentBowler()?.PlayerId ?? 0,
             BatsmanId = innings.BatsmanAtCrease(onStrike: true)?.PlayerId ?? 0,
             Total = innings.TotalRuns,

@@ -7,7 +7,7 @@ partial class Player
     {
         Id = Id,
         Name = Name,
-        JerseyNumber = JerseyNumber,
+        AssignedShirtNumber = AssignedShirtNumber,
         BattingStyle = BattingStyle,
         BowlingStyle = BowlingStyle,
         SkillIndex = SkillIndex,
@@ -19,9 +19,9 @@ partial class Player
         FitnessBatBoostPercentage = FitnessBatBoostPercentage,
         FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,
         TeamBoost = TeamBoost,
-        PlayerCharacteristics =
-            PlayerCharacteristics.ConvertAll(
-                trait => new SkillCharacteristics { Type = trait.Type, TreeType = trait.TreeType, SubDescription = trait.SubDescription }),
+        Traits =
+            Traits.ConvertAll(
+                trait => new PlayerTrait { Type = trait.Type, TreeType = trait.TreeType, Effects = trait.Effects }),
         PlayerSkills = new() { Fielding = PlayerSkills.Fielding, WicketKeeping = PlayerSkills.WicketKeeping },
     };
 }

@@ -6,7 +6,7 @@ partial class Match
     static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
 
     /// <summary>The overs in which the manager bats the first balls, counted from 1.</summary>
-    public IReadOnlyList<int> ManagerOvers => ShowLongOverMatch ? sixBallOvers : threeBallOvers;
+    public IReadOnlyList<int> ManagerOvers => ManagerBatsWholeOvers ? sixBallOvers : threeBallOvers;
 
     /// <summary>The number of balls in a row that the manager bats, starting with the next one.</summary>
     public int CountManagerBalls() => CountManagerBalls(GetCurrentInnings().TotalBalls);
@@ -14,7 +14,7 @@ partial class Match
     int CountManagerBalls(int bowled)
     {
         var (over, ball) = Math.DivRem(bowled, 6);
-        return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ShowLongOverMatch ? 6 : 3) - ball) : 0;
+        return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ManagerBatsWholeOvers ? 6 : 3) - ball) : 0;
     }
 
     /// <summary>The runs of each ball that the manager has batted. Balls that they left to the batsmen aren't included.</summary>
@@ -24,6 +24,6 @@ partial class Match
     /// The runs scored so far off the manager's balls in one over, including balls that they left to the batsmen. A ball without an outcome
     /// isn't counted yet.
     /// </summary>
-    public int ManagerRunsInOver(int over) => Events.Where(step => step.Inning == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
+    public int ManagerRunsInOver(int over) => Events.Where(step => step.InningsNumber == 2 && step.IsBall() && step.Runs != BallOutcome.ManagerBats).Index()
         .Where(ball => CountManagerBalls(ball.Index) > 0 && ball.Index / 6 + 1 == over).Sum(ball => ball.Item.RunsOffTheBat());
 }

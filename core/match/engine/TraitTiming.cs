@@ -23,11 +23,11 @@ public static class TraitTiming
         _ => false,
     };
 
-    internal static List<SkillSubDescription> Batting(Player? striker, MatchBattingRecord record, MatchInning innings) =>
+    internal static List<TraitEffect> Batting(Player? striker, MatchBattingRecord record, MatchInnings innings) =>
         Effects(striker, "batting",
             trait => trait == "chaser" ? innings.Number == 2 : SuitsPosition(trait, record.BattingPosition) || SuitsOver(trait, CurrentOver(innings)));
 
-    internal static List<SkillSubDescription> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInning innings) =>
+    internal static List<TraitEffect> Bowling(Player? bowler, MatchBattingRecord striker, MatchBattingRecord? partner, MatchInnings innings) =>
         Effects(bowler, "bowling", trait => trait switch
         {
             "wicket_hunter" => striker.BallsFaced >= SetBatsmanBalls,
@@ -37,9 +37,9 @@ public static class TraitTiming
         });
 
     /// <summary>The effects of the player's traits that apply now. Traits that he is still learning have none.</summary>
-    static List<SkillSubDescription> Effects(Player? player, string tree, Func<string, bool> works) => player is not { PlayerCharacteristics.Count: > 0 } ? []
-        : [.. player.PlayerCharacteristics.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.SubDescription)
+    static List<TraitEffect> Effects(Player? player, string tree, Func<string, bool> works) => player is not { Traits.Count: > 0 } ? []
+        : [.. player.Traits.Where(trait => trait.TreeType == tree && works(trait.Type)).SelectMany(trait => trait.Effects)
             .Where(effect => effect.Value > 0)];
 
-    static int CurrentOver(MatchInning innings) => innings.TotalBalls / 6 + 1;
+    static int CurrentOver(MatchInnings innings) => innings.TotalBalls / 6 + 1;
 }

@@ -8,6 +8,6 @@ public static class ProfileField
         College = "UserData[college]", City = "UserData[city]", Gender = "UserData[gender]", CountryId = "UserData[country_id]",
         MailSubscription = "User[mail_subscription]", UnsubscribeAdsPreference = "User[unsubscribe_ads_preference]",
         AllowFacebookIdRequest = "UserPreference[allow_facebook_id_request]", AllowWhatsappIdRequest = "UserPreference[allow_whatsapp_id_request]",
-        BeInvisible = "UserPreference[be_invisible]", HideFbImage = "UserPreference[hide_fb_image]",
+        HideOnlineStatus = "UserPreference[be_invisible]", HidePicture = "UserPreference[hide_fb_image]",
         ShowBrandSponsorship = "UserPreference[show_brand_sponsorship]";
 }

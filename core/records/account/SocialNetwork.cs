@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>A social network whose accounts can be used to sign in on a server, with the data that the game needs for the sign-in.</summary>
-public sealed class SocialNetwork : DataModel
+public sealed class SocialNetwork : ResponsePart
 {
     public const string Facebook = "Facebook", Google = "Google";
 

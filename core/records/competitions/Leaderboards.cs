@@ -1,20 +1,22 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The best clubs, and the rank of the manager's own club, or 0 if it has none.</summary>
-public sealed class CentralisedLeaderboardBestTeamData : ResponseDataModel
+public sealed class ClubLeaderboardData : ApiResponse
 {
-    public List<User> BestUsersData = [];
-    public int CurrentUserGlobalRank;
+    [JsonPropertyName("best_users_data")] public List<User> Leaders = [];
+    [JsonPropertyName("current_user_global_rank")] public int UserRank;
 }
 
-public sealed class CentralisedLeaderboardNetworthData : ResponseDataModel
+public sealed class NetWorthLeaderboardData : ApiResponse
 {
-    public List<User> NetworthLeaderboard = [];
-    public int CurrentUserNetworthRank;
+    [JsonPropertyName("networth_leaderboard")] public List<User> Leaders = [];
+    [JsonPropertyName("current_user_networth_rank")] public int UserRank;
 }
 
-public sealed class CentralisedLeaderboardAllianceData : ResponseDataModel
+public sealed class AllianceLeaderboardData : ApiResponse
 {
-    public List<Alliance> AllianceLeaderboard = [];
+    [JsonPropertyName("alliance_leaderboard")] public List<Alliance> Leaders = [];
     public int UserAllianceRank;
 }

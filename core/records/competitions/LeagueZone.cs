@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>What a club's position in the table means at the end of the season.</summary>
-public enum LeagueZone { Stays, GoesUp, PlaysOff, GoesDown }
+public enum LeagueZone { Safety, Promotion, Playoffs, Relegation }
 
 public static class LeagueZones
 {
@@ -17,26 +17,26 @@ public static class LeagueZones
     /// Returns the zones of a division: the first club is promoted, the next ones play for promotion, and the last ones are relegated. No club is
     /// promoted from the first division.
     /// </summary>
-    public static Func<LeagueStatus, LeagueZone> OfDivision(int division) => club =>
-        club.GoesUp || club.Position == 1 && division != 1 ? LeagueZone.GoesUp
-        : club.Position == 1 || club.ShowInGreen ? LeagueZone.PlaysOff
-        : club.Position >= FirstRelegatedPosition && club.LeagueId <= LastLeagueAboveOthers ? LeagueZone.GoesDown
-        : LeagueZone.Stays;
+    public static Func<LeagueStanding, LeagueZone> OfDivision(int division) => club =>
+        club.IsPromoted || club.Position == 1 && division != 1 ? LeagueZone.Promotion
+        : club.Position == 1 || club.IsInPlayoffPlace ? LeagueZone.Playoffs
+        : club.Position >= FirstRelegatedPosition && club.LeagueId <= LastLeagueAboveOthers ? LeagueZone.Relegation
+        : LeagueZone.Safety;
 
     /// <summary>Returns the zones of a league of newcomers, from which clubs can be promoted but not relegated.</summary>
     /// <param name="level">1 for the qualifiers, where newcomers start.</param>
-    public static Func<LeagueStatus, LeagueZone> OfQualifier(int level) =>
-        club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.GoesUp : LeagueZone.Stays;
+    public static Func<LeagueStanding, LeagueZone> OfQualifier(int level) =>
+        club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.Promotion : LeagueZone.Safety;
 
     /// <summary>Whether it is too early in the season to say what a club plays for.</summary>
-    public static bool IsTooEarly(LeagueStatus own, List<LeagueStatus> clubs) => own.MatchesPlayed * SeasonParts < RoundsOf(clubs);
+    public static bool IsTooEarly(LeagueStanding own, List<LeagueStanding> clubs) => own.MatchesPlayed * SeasonParts < RoundsOf(clubs);
 
-    static int RoundsOf(List<LeagueStatus> clubs) => 2 * (clubs.Count - 1);
+    static int RoundsOf(List<LeagueStanding> clubs) => 2 * (clubs.Count - 1);
 
     /// <summary>Describes how far the club is from a better or a worse zone, whichever is closer. Zones that are out of reach don't count.</summary>
-    public static string DescribeOutlook(LeagueStatus own, List<LeagueStatus> clubs, Func<LeagueStatus, LeagueZone> zoneOf)
+    public static string DescribeOutlook(LeagueStanding own, List<LeagueStanding> clubs, Func<LeagueStanding, LeagueZone> zoneOf)
     {
-        if (own.HasCup) return "The cup is ours!";
+        if (own.HasWonPlayoffs) return "The cup is ours!";
         if (IsTooEarly(own, clubs)) return "All to play for";
         var zone = zoneOf(own);
         var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);
@@ -46,21 +46,21 @@ public static class LeagueZones
         if (up == int.MaxValue && down == int.MaxValue)
             return zone switch
             {
-                LeagueZone.GoesUp => "Going up!",
-                LeagueZone.PlaysOff => "We made the playoffs",
-                LeagueZone.GoesDown => "Going down",
+                LeagueZone.Promotion => "Going up!",
+                LeagueZone.Playoffs => "We made the playoffs",
+                LeagueZone.Relegation => "Going down",
                 _ => below == null ? "Staying here" : "Staying up",
             };
         if (up <= down)
         {
-            string goal = zoneOf(above!) switch { LeagueZone.GoesUp => "promotion", LeagueZone.PlaysOff => "the playoffs", _ => "safety" };
+            string goal = zoneOf(above!) switch { LeagueZone.Promotion => "promotion", LeagueZone.Playoffs => "the playoffs", _ => "safety" };
             return up == 0 ? $"Level with {Ordinal.Of(above!.Position)}" : $"{Quantity.Of(up, "point")} off {goal}";
         }
-        return zoneOf(below!) == LeagueZone.GoesDown ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
+        return zoneOf(below!) == LeagueZone.Relegation ? down == 0 ? "Just above relegation" : $"{Quantity.Of(down, "point")} above relegation"
             : down == 0 ? $"Level with {Ordinal.Of(below!.Position)}" : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
 
         // a gap that can't be closed any more counts as infinite
-        int Gap(LeagueStatus? first, LeagueStatus? chaser) =>
+        int Gap(LeagueStanding? first, LeagueStanding? chaser) =>
             first == null || chaser == null || chaser.MatchesPlayed >= rounds || first.Points - chaser.Points > PointsPerWin * (rounds - chaser.MatchesPlayed)
                 ? int.MaxValue : first.Points - chaser.Points;
     }

@@ -1,7 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The contents of a newcomers' league page.</summary>
-public sealed class QualificationLeaguePage : ResponseDataModel
+public sealed class QualifierLeaguePage : ApiResponse
 {
     public QualifierLeague League = new();
 
@@ -9,16 +11,16 @@ public sealed class QualificationLeaguePage : ResponseDataModel
     public int BookmarkId = -1;
 
     /// <summary>In seconds; 0 while a match is being played, below 0 if none is planned.</summary>
-    public int TimeLeftForNextLeagueMatch;
+    [JsonPropertyName("time_left_for_next_league_match")] public int SecondsUntilNextMatch;
 
     /// <summary>Seconds until the best clubs are promoted.</summary>
-    public int TimeLeftToEndQualifierLeague;
+    [JsonPropertyName("time_left_to_end_qualifier_league")] public int SecondsUntilPromotion;
 
     /// <summary>The current or next match of the manager's club. Its ID is -1 if there is none.</summary>
-    public Match CurrentlyPlayingMatch = new();
-    public List<LeagueMessage> ChatBoxMessagesData = [];
-    public string PromotionPendingText = "";
-    public int PromotionPendingTimeLeft = -1;
+    [JsonPropertyName("currently_playing_match")] public Match NextLeagueMatch = new();
+    [JsonPropertyName("chat_box_messages_data")] public List<ChatEntry> ChatMessages = [];
+    [JsonPropertyName("promotion_pending_text")] public string NoMatchText = "";
+    [JsonPropertyName("promotion_pending_time_left")] public int NoMatchTimeLeft = -1;
 }
 
 public sealed class QualifierLeague
@@ -27,13 +29,13 @@ public sealed class QualifierLeague
     public long StartTime, EndTime;
 
     /// <summary>The table, best team first.</summary>
-    public List<LeagueStatus> LeagueStatuses = [];
+    [JsonPropertyName("league_statuses")] public List<LeagueStanding> Table = [];
     public int ChatBoxId = -1;
     public AllStarTeam AllStarTeam = new();
 
     /// <summary>Level 1 leads to Division VIII, all others to Division VII.</summary>
     public int LeagueLevel;
-    public int FinanceReward;
+    [JsonPropertyName("finance_reward")] public int PromotionMoney;
 
-    public string DisplayName() => LeagueLevel == 1 ? "Qualifiers" : "Division VIII";
+    public string GetDisplayName() => LeagueLevel == 1 ? "Qualifiers" : "Division VIII";
 }

@@ -1,23 +1,25 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The cup in which a new club prepares for its league.</summary>
-public sealed class WarmUpPage : ResponseDataModel
+public sealed class WarmUpPage : ApiResponse
 {
     public List<WarmUpRound> Rounds = [];
 
     /// <summary>The number of rounds won.</summary>
-    public int Won;
+    [JsonPropertyName("won")] public int RoundsWon;
 
     /// <summary>The next opponent, with the pitch, or null if the cup is over.</summary>
     public Team? Opponent;
 }
 
-public sealed class WarmUpRound : DataModel
+public sealed class WarmUpRound : ResponsePart
 {
     public const string Final = "Final";
 
     public string Name = "";
 
     /// <summary>Club money for the win.</summary>
-    public int Finance;
+    [JsonPropertyName("finance")] public int Money;
 }

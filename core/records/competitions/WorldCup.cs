@@ -1,12 +1,14 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>All matches of the world cup that are planned or have been played, latest first.</summary>
-public sealed class WorldCupMatchesData : ResponseDataModel
+public sealed class WorldCupMatchesData : ApiResponse
 {
-    public List<Match> MatchesList = [];
+    [JsonPropertyName("matches_list")] public List<Match> Matches = [];
 
     /// <summary>Empty until the groups are over.</summary>
-    public RewardedTournamentStructure Knockouts = new();
+    public CupTree Knockouts = new();
 
     /// <summary>The latest winner. The ID is 0 before the first cup is over.</summary>
     public Team Holder = new();
@@ -18,7 +20,7 @@ public sealed class WorldCupMatchesData : ResponseDataModel
     public int TimeLeft;
 }
 
-public sealed class WorldCupGroupsData : ResponseDataModel
+public sealed class WorldCupGroupsData : ApiResponse
 {
-    public List<WorldCupGroup> GroupsData = [];
+    [JsonPropertyName("groups_data")] public List<WorldCupGroup> Groups = [];
 }

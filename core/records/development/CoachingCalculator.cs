@@ -9,39 +9,40 @@ public static class CoachingCalculator
     public static bool CanPay(long balance, long cost) => balance - cost > -MaxDebt;
 
     /// <summary>The progress towards the next level, from 0 to 1.</summary>
-    public static float ProgressOf(PlayerSkillLevelData skill) => skill.Denominator <= 0 ? 1 : Math.Min(1, (float)skill.Numerator / skill.Denominator);
+    public static float ProgressOf(SkillProgress skill) => skill.PointsRequired <= 0 ? 1 : Math.Min(1, (float)skill.PointsGained / skill.PointsRequired);
 
     /// <summary>Returns the skill with some points added: its new level, and the progress towards the next one.</summary>
-    public static PlayerSkillLevelData AddPoints(PlayerSkillLevelData before, int points)
+    public static SkillProgress AddPoints(SkillProgress before, int points)
     {
-        var after = new PlayerSkillLevelData
+        var after = new SkillProgress
         {
-            SkillName = before.SkillName, IsAllowed = before.IsAllowed, CoachPoints = before.CoachPoints + points, CurrentLevelName = before.CurrentLevelName,
-            NextLevelName = before.NextLevelName, Numerator = before.Numerator, Denominator = before.Denominator, PccUsage = before.PccUsage,
-            PccLimit = before.PccLimit, DisplaySkillName = before.DisplaySkillName, HigherLevelData = before.HigherLevelData,
+            SkillKey = before.SkillKey, CanTakeCards = before.CanTakeCards,
+            CoachPoints = before.CoachPoints + points, CurrentLevelName = before.CurrentLevelName,
+            NextLevelName = before.NextLevelName, PointsGained = before.PointsGained, PointsRequired = before.PointsRequired, CardsUsed = before.CardsUsed,
+            MaxCards = before.MaxCards, DisplaySkillName = before.DisplaySkillName, Levels = before.Levels,
         };
         int levelStart = 0;
-        foreach (var level in before.HigherLevelData)
+        foreach (var level in before.Levels)
         {
-            if (after.CoachPoints < level.ReqdCoachPoints)
+            if (after.CoachPoints < level.RequiredCoachPoints)
             {
-                (after.Numerator, after.Denominator, after.NextLevelName) =
-                    (after.CoachPoints - levelStart, level.ReqdCoachPoints - levelStart, level.LevelName);
+                (after.PointsGained, after.PointsRequired, after.NextLevelName) =
+                    (after.CoachPoints - levelStart, level.RequiredCoachPoints - levelStart, level.LevelName);
                 return after;
             }
-            (after.CurrentLevelName, levelStart) = (level.LevelName, level.ReqdCoachPoints);
+            (after.CurrentLevelName, levelStart) = (level.LevelName, level.RequiredCoachPoints);
         }
         // the highest level has been reached; a skill without known levels stays unchanged
-        if (before.HigherLevelData.Count > 0) after.Numerator = after.Denominator;
+        if (before.Levels.Count > 0) after.PointsGained = after.PointsRequired;
         return after;
     }
 
     /// <summary>The price of using several cards in turn. Cards are free once the skill has reached the highest level.</summary>
     /// <param name="cards">The points of each card.</param>
-    public static long Cost(PlayerSkillLevelData before, IEnumerable<int> cards)
+    public static long Cost(SkillProgress before, IEnumerable<int> cards)
     {
         double cost = 0;
-        int top = before.HigherLevelData.LastOrDefault()?.ReqdCoachPoints ?? 0, currentPoints = before.CoachPoints;
+        int top = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0, currentPoints = before.CoachPoints;
         foreach (int points in cards)
         {
             if (currentPoints < top) cost += Cost(before, currentPoints, currentPoints + points);
@@ -51,14 +52,14 @@ public static class CoachingCalculator
     }
 
     /// <summary>The price of the points from <paramref name="low"/> to <paramref name="high"/>, which depends on the level of each point.</summary>
-    static double Cost(PlayerSkillLevelData before, int low, int high)
+    static double Cost(SkillProgress before, int low, int high)
     {
         double cost = 0;
-        for (int i = 0; i < before.HigherLevelData.Count; i++)
+        for (int i = 0; i < before.Levels.Count; i++)
         {
-            var level = before.HigherLevelData[i];
-            int end = i + 1 < before.HigherLevelData.Count ? before.HigherLevelData[i + 1].ReqdCoachPoints : int.MaxValue;
-            cost += level.PerCoachPointIncreaseFinanceToBeDeducted * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.ReqdCoachPoints));
+            var level = before.Levels[i];
+            int end = i + 1 < before.Levels.Count ? before.Levels[i + 1].RequiredCoachPoints : int.MaxValue;
+            cost += level.PricePerPoint * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.RequiredCoachPoints));
         }
         return cost;
     }

@@ -1,45 +1,47 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The players on sale, with the options for filtering them.</summary>
-public sealed class AuctionListPage : ResponseDataModel
+public sealed class AuctionListPage : ApiResponse
 {
-    public bool IsFakeAuction;
-    public List<Transfer> Transfers = [];
+    [JsonPropertyName("is_fake_auction")] public bool IsFirstAuction;
+    [JsonPropertyName("transfers")] public List<PlayerAuction> Auctions = [];
     public bool HasMorePlayers;
     public List<RegionData> Regions = [];
-    public bool TransferFilterApplied;
-    public FavoriteTransferCriteria TransferFilterCriteria = new();
+    [JsonPropertyName("transfer_filter_applied")] public bool IsFiltered;
+    [JsonPropertyName("transfer_filter_criteria")] public TransferCriteria Criteria = new();
     public int RegionId;
     public List<string> PrimarySkillFilterLabels = [];
-    public List<SkillCharacteristics> PlayerCharacteristicsOptions = [];
+    [JsonPropertyName("player_characteristics_options")] public List<PlayerTrait> TraitOptions = [];
     public bool HidePlayerTraitsFilter;
 
     /// <summary>Whether the first of the transfers is the assistant's recommendation.</summary>
-    public bool IsRecommendedTransferAvailable;
+    [JsonPropertyName("is_recommended_transfer_available")] public bool IsFirstRecommended;
 
     /// <summary>Says how many of the players found would get into the manager's team. Empty if those players are listed first anyway.</summary>
-    public string Helping = "";
+    [JsonPropertyName("helping")] public string HelpfulPlayersText = "";
 }
 
 /// <summary>The current state of an auction.</summary>
-public sealed class ActiveTransferData : ResponseDataModel
+public sealed class AuctionUpdateData : ApiResponse
 {
     /// <summary>Whether the auction is over.</summary>
-    public bool Transferred;
-    public Transfer ActiveTransfer = new();
-    public AutoBid ActiveAutoBid = new();
+    [JsonPropertyName("transferred")] public bool IsOver;
+    [JsonPropertyName("active_transfer")] public PlayerAuction Auction = new();
+    [JsonPropertyName("active_auto_bid")] public AutoBid AutoBid = new();
 }
 
 /// <summary>The manager's own players, for comparison with those on sale.</summary>
-public sealed class AuctionMySquadList : ResponseDataModel
+public sealed class SquadToCompareData : ApiResponse
 {
-    public List<Player> PlayersData = [];
+    [JsonPropertyName("players_data")] public List<Player> Players = [];
 }
 
 /// <summary>A search that a member has saved, with the players on sale that it finds.</summary>
-public sealed class TransferGuruData : ResponseDataModel
+public sealed class TransferGuruData : ApiResponse
 {
-    public FavoriteTransferCriteria FavoriteTransferCriteria = new();
-    public List<Transfer> FavoriteTransfers = [];
+    [JsonPropertyName("favorite_transfer_criteria")] public TransferCriteria Criteria = new();
+    [JsonPropertyName("favorite_transfers")] public List<PlayerAuction> Auctions = [];
     public List<string> PrimarySkillFilterLabels = [];
 }

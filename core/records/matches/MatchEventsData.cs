@@ -1,12 +1,14 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The events of a match since the last request.</summary>
-public sealed class MatchEventsData : ResponseDataModel
+public sealed class MatchEventsData : ApiResponse
 {
     public List<MatchEvent> Events = [];
 
     /// <summary>The position from which the next request continues. The built-in server counts events; other servers use the time.</summary>
-    public int LoadedTillTimestamp;
+    [JsonPropertyName("loaded_till_timestamp")] public int LoadedEventCount;
     public bool HasMatchEnded;
 }
 
@@ -14,12 +16,15 @@ public sealed class MatchEventsData : ResponseDataModel
 public sealed class MatchNews : RoomNews
 {
     /// <summary>The number of the match's events that were sent before <see cref="Events"/>.</summary>
-    public int From;
+    [JsonPropertyName("from")] public int FirstEventIndex;
     public List<MatchEvent> Events = [];
     public bool HasEnded;
 
     /// <summary>The current scores, in the same format as on match cards.</summary>
-    public string HomeTeamPerformance = "", HomeTeamOvers = "", AwayTeamPerformance = "", AwayTeamOvers = "";
+    [JsonPropertyName("home_team_performance")] public string HomeTeamScore = "";
+    public string HomeTeamOvers = "";
+    [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";
+    public string AwayTeamOvers = "";
 
     /// <summary>The latest balls, including those from earlier messages, because a match card may have been loaded after them.</summary>
     public List<string> RecentEvents = [];

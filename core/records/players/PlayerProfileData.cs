@@ -1,36 +1,42 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The contents of a player's page: his career, and what the club can do with him. Some responses contain only a part.</summary>
-public sealed class PlayerProfileData : ResponseDataModel
+public sealed class PlayerProfileData : ApiResponse
 {
     public Team Team = new();
     public Player Player = new();
 
     /// <summary>The auction in which the player is on sale; its ID is 0 if there is none.</summary>
-    public Transfer ActiveTransfer = new();
+    [JsonPropertyName("active_transfer")] public PlayerAuction Auction = new();
 
     /// <summary>The manager's squad if the player belongs to it; otherwise empty.</summary>
-    public List<Player> Players = [];
-    public List<PlayerStatisticsOption> PlayerStatisticsOptions = [];
-    public PlayerStatistics Statistics = new();
+    [JsonPropertyName("players")] public List<Player> Squad = [];
+    [JsonPropertyName("player_statistics_options")] public List<PlayerFiguresOption> FiguresOptions = [];
+    [JsonPropertyName("statistics")] public PlayerFigures Figures = new();
     public List<PlayerTransfer> Transfers = [];
-    public List<PlayerLevelLog> Logs = [];
-    public AutoBid PendingAutoBidForUser = new(), ActiveAutoBid = new();
+    [JsonPropertyName("logs")] public List<PlayerLevelLog> LevelLogs = [];
+    [JsonPropertyName("pending_auto_bid_for_user")] public AutoBid PendingAutoBid = new();
+    [JsonPropertyName("active_auto_bid")] public AutoBid AutoBid = new();
 
     /// <summary>Whether the manager may try automatic bidding for this player without being a member.</summary>
-    public bool CanUseTrialCorvyFeatureAutoBid;
+    [JsonPropertyName("can_use_trial_corvy_feature_auto_bid")] public bool CanTryAutoBid;
     public bool CanBeRenamed;
-    public string AgentFeeMsg72 = "", AgentFeeMsg48 = "", AgentFeeMsg24 = "";
+    [JsonPropertyName("agent_fee_msg_72")] public string AgentFeeFor72Hours = "";
+    [JsonPropertyName("agent_fee_msg_48")] public string AgentFeeFor48Hours = "";
+    [JsonPropertyName("agent_fee_msg_24")] public string AgentFeeFor24Hours = "";
 
     /// <summary>-1 if the player isn't bookmarked.</summary>
     public int BookmarkId;
-    public string DefaultDurationHrs = "";
-    public List<IntKeyValPair> DurationHrsOptions = [];
-    public int CountOfPlayersSold;
-    public bool ShowPlayersSoldCount;
+    [JsonPropertyName("default_duration_hrs")] public string DefaultAuctionHours = "";
+    [JsonPropertyName("duration_hrs_options")] public List<IntKeyValuePair> AuctionHoursOptions = [];
+    [JsonPropertyName("count_of_players_sold")] public int SoldPlayerCount;
+    [JsonPropertyName("show_players_sold_count")] public bool ShowSoldPlayerCount;
 
     /// <summary>Why the club can't sell or release the player; empty if it can.</summary>
-    public string CannotSellMsg = "", CannotFireMsg = "";
+    [JsonPropertyName("cannot_sell_msg")] public string WhyNotSell = "";
+    [JsonPropertyName("cannot_fire_msg")] public string WhyNotFire = "";
 
     /// <summary>The price that clubs currently pay if it is below the player's full value, and the reason; otherwise 0 and empty.</summary>
     public long LowerPrice;
@@ -38,18 +44,20 @@ public sealed class PlayerProfileData : ResponseDataModel
 
     /// <summary>Which of the manager's friends can't bid for the player, and why; empty if all of them can.</summary>
     public string WhoCantBuy = "";
-    public int RenameCreditsCost;
+    [JsonPropertyName("rename_credits_cost")] public int GlintcoinsToRename;
 
     /// <summary>A note to show the manager before the player is renamed.</summary>
-    public string RenameCreditsCustomaryMessage = "";
+    [JsonPropertyName("rename_credits_customary_message")] public string RenameNote = "";
 
     /// <summary>Seconds left in which the game offers to rename the player; 0 after the first renaming, even if the manager could do it again.</summary>
     public int TimeLeftForPlayerRename;
-    public bool ShowReportCheatingButton, ShowRegionChangeButton;
+    [JsonPropertyName("show_report_cheating_button")] public bool CanReportCheating;
+    [JsonPropertyName("show_region_change_button")] public bool CanChangeRegion;
 
     /// <summary>
     /// Whether the time machine accepts the player. The two lists contain the skills that it improves: their keys, and their names in the same order.
     /// </summary>
     public bool CanUseTimeMachine;
-    public List<string> SortedSkillToBeDisplayed = [], SortedSkillToBeDisplayedForDropDown = [];
+    [JsonPropertyName("sorted_skill_to_be_displayed")] public List<string> TimeMachineSkillKeys = [];
+    [JsonPropertyName("sorted_skill_to_be_displayed_for_drop_down")] public List<string> TimeMachineSkillNames = [];
 }

@@ -1,10 +1,12 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The regions to which a player can move, and the price.</summary>
-public sealed class PlayerRegionChangeData : ResponseDataModel
+public sealed class PlayerRegionChangeData : ApiResponse
 {
     public List<Country> Countries = [];
 
     /// <summary>In Glintcoins; -1 if the player can't move.</summary>
-    public int CreditsRequired;
+    [JsonPropertyName("credits_required")] public int GlintcoinsRequired;
 }

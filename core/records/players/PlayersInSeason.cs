@@ -1,23 +1,25 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The figures of a squad's players in the current season.</summary>
-public sealed class PlayerStatsData : ResponseDataModel
+public sealed class SeasonFiguresData : ApiResponse
 {
-    public List<PlayerStatsDetailsData> PlayerStats = [];
+    [JsonPropertyName("player_stats")] public List<PlayerSeasonFigures> Players = [];
     public int SeasonId;
 }
 
-public sealed class PlayerStatsDetailsData : ResponseDataModel
+public sealed class PlayerSeasonFigures : ApiResponse
 {
-    public int Id;
+    [JsonPropertyName("id")] public int PlayerId;
     public int Wickets;
-    public string Econ = "";
+    [JsonPropertyName("econ")] public string Economy = "";
     public int Runs;
-    public float Avg;
+    [JsonPropertyName("avg")] public float Average;
 }
 
 /// <summary>The batting and bowling ranks of a squad's players in their league.</summary>
-public sealed class PlayerRankData : ResponseDataModel
+public sealed class LeagueRanksData : ApiResponse
 {
-    public List<RankData> PlayerRanks = [];
+    public List<PlayerLeagueRanks> PlayerRanks = [];
 }

@@ -1,38 +1,40 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Core;
 
 /// <summary>The values by which rankings can be filtered.</summary>
-public sealed class RankingOptions : ResponseDataModel
+public sealed class RankingOptions : ApiResponse
 {
-    public List<IdValuePair> Divisions = [], PitchTypes = [], Regions = [];
+    public List<NamedId> Divisions = [], PitchTypes = [], Regions = [];
 }
 
-public sealed class NearestTeamStatsData : ResponseDataModel
+public sealed class NearestClubsData : ApiResponse
 {
-    public NearestTeamStats Results = new();
+    [JsonPropertyName("results")] public ClubRanking Ranking = new();
 }
 
-public sealed class TeamRankingStatsData : ResponseDataModel
+public sealed class ClubRankingData : ApiResponse
 {
-    public NearestTeamStats TeamStats = new();
+    [JsonPropertyName("team_stats")] public ClubRanking Ranking = new();
 }
 
-public sealed class DivisionStatsData : ResponseDataModel
+public sealed class LeagueRankingData : ApiResponse
 {
-    public List<DivisionStats> DivisionStats = [];
+    [JsonPropertyName("division_stats")] public List<RankedLeague> Leagues = [];
     public int UserLeagueId;
 }
 
-public sealed class PlayerRankingStatsData : ResponseDataModel
+public sealed class PlayerRankingData : ApiResponse
 {
-    public List<PlayerRankingStats> Players = [];
+    public List<RankedPlayer> Players = [];
 }
 
-public sealed class TransferStatsData : ResponseDataModel
+public sealed class TransferStatsData : ApiResponse
 {
     public List<TransferStats> TransferStats = [];
 }
 
-public sealed class UserRankingStatsData : ResponseDataModel
+public sealed class ManagerRankingData : ApiResponse
 {
-    public List<UserRankingStats> UserStats = [];
+    [JsonPropertyName("user_stats")] public List<RankedManager> Managers = [];
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Core;
 
 /// <summary>The clubs found by their own name or their manager's.</summary>
-public sealed class SearchTeamPage : ResponseDataModel
+public sealed class SearchTeamPage : ApiResponse
 {
     public const int MaxResults = 30;
 

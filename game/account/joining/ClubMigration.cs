@@ -53,7 +53,7 @@ sealed class ClubMigration(BaseController page)
     /// <summary>Moves a club to the server on which the manager wants to play. After that, the game uses that server.</summary>
     /// <param name="unreachable">Tells the manager what to do until the server answers.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
-    public async Task<bool> Move(IFallbackServer fallbackServer, UserOfflineData exportedClub, string unreachable)
+    public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachable)
     {
         string club = exportedClub.EncodeToJson();
         var moved = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
@@ -79,7 +79,7 @@ sealed class ClubMigration(BaseController page)
             return moved != null;
         }
 
-        async Task<CompleteTutorialResponse?> Send(ApiRequest<CompleteTutorialResponse> request)
+        async Task<RegistrationResponse?> Send(ApiRequest<RegistrationResponse> request)
         {
             var answer = await ShowProgressWhile(() => page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity)));
             if (answer.IsSuccess) return Game.Server.Parse(request, answer);

@@ -50,20 +50,20 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         Game.Preferences.HasJoinedLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
         Game.Events.Log("JOINED_LEAGUE");
-        Game.Go(new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true));
+        Game.Go(new ToLeague(IsQualifier: true, HasJustJoined: true));
     }
 
     /// <param name="asGuest">Whether the manager has chosen to continue without connecting an account.</param>
     async Task<bool> JoinLeague(bool asGuest)
     {
-        ResponseDataModel? refusal = null;
+        ApiResponse? refusal = null;
         if (await Migration.ShowProgressWhile(() => Request(ApiHelper.JoinFirstLeague(asGuest), refused: answer => refusal = answer)) != null) return true;
         switch (refusal)
         {
             // the league page waits until the league is ready
             case { Status: ResponseStatus.LeagueNotReady }: return true;
-            case CompleteTutorialResponse { Status: ResponseStatus.Guest } guest:
-                return await Migration.OfferToConnectAccount(guest.GuestLoginDenied) is { } isConnected && await JoinLeague(asGuest: !isConnected);
+            case RegistrationResponse { Status: ResponseStatus.Guest } guest:
+                return await Migration.OfferToConnectAccount(guest.IsAccountRequired) is { } isConnected && await JoinLeague(asGuest: !isConnected);
             case not null: Game.Dialogs.ShowToast(refusal); break;
         }
         return false;

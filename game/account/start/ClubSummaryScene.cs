@@ -14,9 +14,10 @@ sealed class ClubSummaryScene : NewClubScene
         [
             Tile(DrawMoney, Format.Money(club.Money), "budget"),
             Tile((canvas, r) =>
-                DrawKits(canvas, r, club.Kit), $"{club.Players.Count}", "players", Stars(Craft.Batting, batting), Stars(Craft.Bowling, bowling)),
+                DrawShirts(canvas, r, club.Shirt), $"{club.Players.Count}", "players", Stars(Craft.Batting, batting), Stars(Craft.Bowling, bowling)),
             Tile((canvas, r) => ClubGround.Draw(canvas, r.Moved(0, -24), club.Seats, PitchKind.Sporting), Format.Number(club.Seats), "seats"),
-            Tile((canvas, r) => TrainingPicture.Draw(canvas, r with { Bottom = r.Bottom - 60 }, Exercise.Batting, club.Kit.Appearance()), "3", "ways to train"),
+            Tile((canvas, r) => TrainingPicture.Draw(canvas, r with { Bottom = r.Bottom - 60 }, Exercise.Batting, club.Shirt.Appearance()),
+                "3", "ways to train"),
         ];
         var name = TextStyles.Huge.Sized(84);
         name = name.Sized(Math.Clamp(name.Size * MaxNameWidth / Texts.Width(club.Name, name), 46, name.Size));
@@ -53,11 +54,11 @@ sealed class ClubSummaryScene : NewClubScene
         foreach (var (x, y) in new[] { (-.24f, .46f), (.24f, .46f), (0f, .3f) }) Coins.DrawMoney(canvas, r.MidX + r.Width * x, r.Top + r.Height * y, 124);
     }
 
-    static void DrawKits(SKCanvas canvas, SKRect r, Kit kit)
+    static void DrawShirts(SKCanvas canvas, SKRect r, Shirt shirt)
     {
-        kit.Draw(canvas, r.MidX - 70, r.Top + 104, 112, "7");
-        kit.Draw(canvas, r.MidX + 70, r.Top + 104, 112, "18");
-        kit.Draw(canvas, r.MidX, r.Top + 112, 150, "1");
+        shirt.Draw(canvas, r.MidX - 70, r.Top + 104, 112, "7");
+        shirt.Draw(canvas, r.MidX + 70, r.Top + 104, 112, "18");
+        shirt.Draw(canvas, r.MidX, r.Top + 112, 150, "1");
     }
 
     static Panel Tile(Action<SKCanvas, SKRect> picture, string figure, string name, params Node[] aside) => new()

@@ -6,12 +6,12 @@ public sealed class ComicView : PopupView
     const float Gutter = 14, FooterHeight = 118, MaxAspectRatio = 1.5f;
     const double FadeSeconds = .5, ReadSeconds = 1;
 
-    static readonly Kit kit = Jersey.Kits[4];
+    static readonly Shirt kit = Shirts.All[4];
 
     static readonly (string Words, Action<SKCanvas, SKRect> Draw)[] story =
     [
         ("A village green, a bat, and eleven friends.", DrawGreen),
-        ("But nobody to lead them.", (canvas, r) => DrawVessi(canvas, r, Mood.Sad)),
+        ("But nobody to lead them.", (canvas, r) => DrawAssistant(canvas, r, Mood.Sad)),
         ("Until somebody walked in.", DrawDoor),
         ("They trained in the morning, and in the rain.", (canvas, r) => TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())),
         ("They gave their last coin for a star.", DrawAuction),
@@ -99,17 +99,17 @@ public sealed class ComicView : PopupView
         Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.Appearance(), Pose.Drive, toLeft: true);
     }
 
-    static void DrawVessi(SKCanvas canvas, SKRect r, Mood mood)
+    static void DrawAssistant(SKCanvas canvas, SKRect r, Mood mood)
     {
         canvas.Box(r, 0, Fill.Vertical(Palette.Violet.Darker(.3f), Palette.Night));
-        Vessi.DrawBust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
+        AssistantPicture.DrawBust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
     }
 
     static void DrawDoor(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night));
         Look.Rays.PaintGlow(canvas, r.MidX, r.MidY, 230, Palette.GoldLight, Palette.Gold);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Jersey.Kits[0].Appearance(), Pose.BatOnShoulder);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Shirts.All[0].Appearance(), Pose.BatOnShoulder);
     }
 
     static void DrawAuction(SKCanvas canvas, SKRect r)

@@ -1,12 +1,16 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
-/// <param name="CurrentStep">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
-/// <param name="ShowJoinLeagueVessi">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
+/// <param name="FirstScene">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
+/// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by servers if the manager already knows the club.</param>
 /// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only once.</param>
 [Page("NewClubPage", "Your new club", Icon.GiftOpen, Placement = PagePlacement.FullScreen, OtherNames = ["OnboardingTodoPage"])]
-public sealed record ToNewClub(int CurrentStep = 1, bool ShowJoinLeagueVessi = false, bool HasPlanned = false) : Route
+public sealed record ToNewClub(
+    [property: JsonPropertyName("current_step")] int FirstScene = 1,
+    [property: JsonPropertyName("show_join_league_vessi")] bool SkipsPresentation = false, bool HasPlanned = false) : Route
 {
-    protected internal override Route Resolve(GameManager game) => ShowJoinLeagueVessi ? new ToLeagueJoin(JoinsAtOnce: true) : this;
+    protected internal override Route Resolve(GameManager game) => SkipsPresentation ? new ToLeagueJoin(JoinsAtOnce: true) : this;
 }
 
 /// <summary>Presents a newly founded club to its manager, who then enters it.</summary>
@@ -30,13 +34,13 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     void OpenPlans(int capacity)
     {
-        var plan = Show(new StartPlanView(Game.Manager.CurrentBalance, capacity));
+        var plan = Show(new StartPlanView(Game.Manager.Money, capacity));
         plan.InvestButton.Pressed = () => Run(async () =>
         {
             if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer) return;
             // the manager has seen the presentation, so the next start skips it
             Game.Account.HasEnteredClub = true;
-            Game.Go(new ToNewClub(CurrentStep: 5, HasPlanned: true));
+            Game.Go(new ToNewClub(FirstScene: 5, HasPlanned: true));
             Game.Dialogs.ShowToast(answer);
         });
     }
@@ -55,14 +59,14 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
         View.PlanButton.Pressed = () => OpenPlans(ground.Team.Stadium.Capacity);
         var manager = Game.Manager;
         var club = new NewClub(
-            manager.TeamName, manager.ClubLogoUrl, Jersey.Of(manager.JerseyType), (int)manager.CurrentBalance, squad,
-            lineup.MatchOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
-        await View.Show(club, Args.CurrentStep, Game.Audio.PlayOneShot, LogScene);
+            manager.TeamName, manager.ClubLogoUrl, Shirts.Of(manager.ShirtType), (int)manager.Money, squad,
+            lineup.BatFirstOrder.BattingPositions.ConvertAll(place => place.PlayerId), ground.Team.Stadium.Capacity);
+        await View.Show(club, Args.FirstScene, Game.Audio.PlayOneShot, LogScene);
     }
 
     void LogScene(int step, string part)
     {
         Game.Events.LogStep(step);
-        Game.Events.LogNewUser($"TUTORIAL_{part}_VISITED");
+        Game.Events.LogForNewManager($"TUTORIAL_{part}_VISITED");
     }
 }

@@ -8,7 +8,7 @@ abstract class NewClubScene : Node
 {
     protected const float TitleTop = 136;
 
-    protected static readonly TextStyle FigureStyle = new(Face.NumbersItalic, 118, Palette.Text);
+    protected static readonly TextStyle FigureStyle = new(FontFace.NumbersItalic, 118, Palette.Text);
 
     protected abstract void StartAnimation();
 

@@ -23,7 +23,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
     }
 
     /// <param name="done">The event to log if the server accepts the details.</param>
-    async Task SendDetails(ApiRequest<ResponseDataModel> request, string done)
+    async Task SendDetails(ApiRequest<ApiResponse> request, string done)
     {
         if (await Request(request, refused: OnRefused) is not { } answer) return;
         Game.Events.LogPurchase(done);
@@ -32,7 +32,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
     }
 
     /// <summary>Shows why the server has refused the details, keeps the input, and moves the focus to the wrong field.</summary>
-    void OnRefused(ResponseDataModel answer)
+    void OnRefused(ApiResponse answer)
     {
         Game.Dialogs.ShowToast(answer);
         switch (answer.Status)
@@ -74,7 +74,7 @@ public sealed class ContactView : LoadedPopup
     /// <param name="login">The address that the manager logs in with. It is suggested if there are no contact details yet.</param>
     public void Show(ContactDetails contact, string login)
     {
-        SkipButton.Active = contact.MobileNumber == "" && contact.EmailId == "";
-        (Code.Text, Number.Text, Email.Text) = (contact.DiallingCode, contact.MobileNumber, SkipButton.Active ? login : contact.EmailId);
+        SkipButton.Active = contact.MobileNumber == "" && contact.Email == "";
+        (Code.Text, Number.Text, Email.Text) = (contact.DiallingCode, contact.MobileNumber, SkipButton.Active ? login : contact.Email);
     }
 }

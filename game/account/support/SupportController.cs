@@ -35,7 +35,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
             card.ChatButton.Pressed = () => Game.Go(new ToChat(card.Ticket.ChatBoxId, "Support"));
             card.ResolveButton.Pressed = () => Run(async () =>
             {
-                if (await Request(ApiHelper.MarkUserActiveQueryResolved(card.Ticket.Id)) != null) LoadTickets();
+                if (await Request(ApiHelper.ResolveSupportQuestion(card.Ticket.Id)) != null) LoadTickets();
             });
         }
     });

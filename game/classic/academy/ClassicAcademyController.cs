@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicAcademyController() : PageController<ClassicAcademyView, ToEliteAcademy>(new())
 {
-    SkillTreeData skillTrees = new();
+    TraitTreesData skillTrees = new();
 
     Player Student => skillTrees.PlayerInEliteAcademy;
 
@@ -20,7 +20,7 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
 
     void Refresh() => Load(View, ApiHelper.GetEliteAcademyPage(), data =>
     {
-        skillTrees = data.SkillTreeData;
+        skillTrees = data.TraitTrees;
         View.Show(data);
     });
 

@@ -15,7 +15,7 @@ public sealed class ClassicAcademyView : LoadedView
 
     public void Show(EliteAcademyPageData data)
     {
-        var trees = data.SkillTreeData;
+        var trees = data.TraitTrees;
         StudentPanel.Active = trees.TraitInTraining != null;
         if (trees.TraitInTraining is { } trait)
         {

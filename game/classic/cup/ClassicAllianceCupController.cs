@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>The alliance cup with its ties, table and match days on one page.</summary>
 [Classic]
-public sealed class ClassicAllianceCupController() : PageController<ClassicAllianceCupView, ToAllianceWorldCup>(new())
+public sealed class ClassicAllianceCupController() : PageController<ClassicAllianceCupView, ToAllianceCup>(new())
 {
     protected override void OnStart()
     {
@@ -12,7 +12,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         AutoRefresh(Refresh);
     }
 
-    void Refresh() => Load(View, ApiHelper.AllianceWorldCupOverview(), cup =>
+    void Refresh() => Load(View, ApiHelper.GetAllianceCupOverview(), cup =>
     {
         int own = Game.Manager.AllianceId;
         View.Rules.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rules, "Rules");
@@ -50,20 +50,20 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
 
     async Task ChooseBorrower(int day, SeriesMatchesView series)
     {
-        if (await Request(ApiHelper.GetTeamsListForPlayerDonation(day)) is not { TeamIdValueList: var teams }) return;
+        if (await Request(ApiHelper.GetClubsToLendTo(day)) is not { Teams: var teams }) return;
         await RootView.UntilShown();
         Game.Dialogs.Choose("Select Team", teams, team => Run(() => ChoosePlayer(team, day, series)));
     }
 
-    async Task ChoosePlayer(IdValuePair team, int day, SeriesMatchesView series)
+    async Task ChoosePlayer(NamedId team, int day, SeriesMatchesView series)
     {
-        if (await Request(ApiHelper.GetCupDonatablePlayers(day, team.Id)) is not { Players: var players }) return;
+        if (await Request(ApiHelper.GetLendableMatchDayPlayers(day, team.Id)) is not { Players: var players }) return;
         await RootView.UntilShown();
         Game.Dialogs.ChoosePlayer(players, player => Run(async () =>
         {
             string meaning = $"He'll play for {team} in this series, not for you. You can't call him back.";
             if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning)) return;
-            if (await Request(ApiHelper.DonateMatchDayPlayer(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
+            if (await Request(ApiHelper.LendMatchDayPlayer(day, player.Id, team.Id)) is { } answer) Game.Dialogs.ShowToast(answer);
             if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } updatedSeries) series.UpdateLendButton(updatedSeries);
         }));
     }

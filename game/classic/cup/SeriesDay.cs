@@ -15,10 +15,10 @@ public sealed class SeriesDay : ClassicPanel
     }
 
     /// <param name="choose">Called with the ID of the series that is pressed, or with 0 if it is still to come.</param>
-    public void Show(GroupedAllianceMatchDaysData day, Action<int> choose)
+    public void Show(AllianceCupFixtureDay day, Action<int> choose)
     {
         (title.Text, start.Text) = (day.Title, Format.TimeAndDate(day.MatchDayStartTime));
-        lines.Show(day.SeriesDataList, (line, series) =>
+        lines.Show(day.Fixtures, (line, series) =>
         {
             line.Show(series);
             line.Pressed = () => choose(series.Id);
@@ -36,7 +36,7 @@ public sealed class SeriesDay : ClassicPanel
             (Corner, Height, Gap, Padding, Contents) =
                 (Space.Tiny, 46, Space.Small, new Inset(Space.Tiny, 0), [new Node { Width = 24 }, home, homeWins, awayWins, away, chevron]);
 
-        public void Show(AllianceMatchDayData series)
+        public void Show(AllianceCupFixture series)
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);

@@ -11,7 +11,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         .ToDictionary(button => button, button => CreateMenu(button).Tiles.Select(tile => tile.Route!.GetType()).ToArray());
 
     ClassicMenuView? menu;
-    CheckListData? checklist;
+    ChecklistPage? checklist;
 
     new ClassicFrameView View => (ClassicFrameView)base.View;
 
@@ -26,9 +26,9 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         header.Money.Pressed = OpenFinances;
         header.Glintcoins.Pressed = OpenGlintcoins;
         header.Glintcoins.PlusButton!.Pressed = OpenGlintcoinOffers;
-        header.Networth.Pressed = OpenNetworth;
+        header.NetWorth.Pressed = OpenNetWorth;
         header.Reputation.Pressed = OpenReputation;
-        header.Corvalant.Pressed = () => LogAndOpen("CLICKED_HUD_BUY_CORVALANT", () => Game.Go(new ToMembership()), sells: true);
+        header.Membership.Pressed = () => LogAndOpen("CLICKED_HUD_BUY_CORVALANT", () => Game.Go(new ToMembership()), sells: true);
         header.MatchTracker.Pressed = OpenMatchTrackers;
         header.Notifications.Pressed = () =>
         {
@@ -48,7 +48,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         });
         drawer.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
         drawer.FindMatchButton.Pressed = () => CloseMenuAndOpen(null, FindMatch);
-        drawer.TaskPressed = task => CloseMenuAndOpen(null, () => Game.Go(task.PrefabPath, task.BundleData));
+        drawer.TaskPressed = task => CloseMenuAndOpen(null, () => Game.Go(task.PageName, task.PageArguments));
         View.BottomMenu.Pressed += place => OnFooterPressed((FooterButton)place);
     }
 
@@ -62,12 +62,12 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
                 break;
             case FooterButton.Chat when !Game.CheckUnlocked(Feature.Chat, "Chats", Icon.Forum): break;
             case FooterButton.Chat:
-                Game.Events.LogNewUser(Content!.RootView.Name + "_BOTTOM_MENU_CHAT");
+                Game.Events.LogForNewManager(Content!.RootView.Name + "_BOTTOM_MENU_CHAT");
                 Game.Go(new ToChats());
                 break;
             default:
                 string name = button switch { FooterButton.Club => "TEAM", FooterButton.Players => "PLAYERS", _ => "PLAYNOW" };
-                Game.Events.LogNewUser($"{Content!.RootView.Name}_BOTTOM_MENU_{name}");
+                Game.Events.LogForNewManager($"{Content!.RootView.Name}_BOTTOM_MENU_{name}");
                 if (button == FooterButton.Play) ChooseMatch(FrameReferral);
                 else OpenMenu(CreateMenu(button));
                 break;
@@ -76,7 +76,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
 
     ClassicMenuView CreateMenu(FooterButton button) => button switch
     {
-        FooterButton.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToPlayOnline.IsOffered(Game)),
+        FooterButton.Club => new ClubMenuView(Game.Manager.ClubId, Game.Manager.TeamName, Game.Manager.ClubLogoUrl, ToWebsites.IsOffered(Game)),
         FooterButton.Players => new PlayersMenuView(),
         _ => new PlayMenuView(),
     };
@@ -150,7 +150,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         View.LeftMenu.Show(Game.Manager, checklist ?? new());
         Run(async () =>
         {
-            if (await Request(ApiHelper.GetCheckListItems(), quiet: true) is not { } list) return;
+            if (await Request(ApiHelper.GetFirstSteps(), quiet: true) is not { } list) return;
             View.LeftMenu.Show(Game.Manager, checklist = list);
         });
     }

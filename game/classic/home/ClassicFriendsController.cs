@@ -12,7 +12,7 @@ public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFr
         base.OnStart();
     }
 
-    protected override ApiRequest<DashboardFbFriendsData> FriendsRequest(int offset) => ApiHelper.GetFacebookFriends(PageSize, offset);
+    protected override ApiRequest<FriendsPage> FriendsRequest(int offset) => ApiHelper.GetFacebookFriends(PageSize, offset);
 
     protected override void WireFriends()
     {

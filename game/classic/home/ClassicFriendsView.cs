@@ -24,7 +24,7 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
     public IEnumerable<FollowerLine> Followers => followers.Children.Cast<FollowerLine>();
     public IEnumerable<RequestCard> Requests => requests.Children.Cast<RequestCard>();
 
-    public void Show(DashboardFbFriendsData data, bool first = true)
+    public void Show(FriendsPage data, bool first = true)
     {
         if (first)
         {
@@ -37,10 +37,10 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         (requests.Active, followers.Active) = (requests.Children.Count > 0, followers.Children.Count > 0);
         foreach (var friend in data.OnlineFriends.Concat(data.OfflineFriends))
             friends.Add(new FriendRow(friend) { IsEven = friends.Children.Count % 2 == 0 });
-        (count.Text, More.Active) = ($"{data.GenuineNumberOfUsersInvited}", data.ShowLoadMoreButton);
+        (count.Text, More.Active) = ($"{data.FriendCount}", data.HasMoreFriends);
         empty.DestroyChildren();
         empty.Active = friends.Children.Count + followers.Children.Count == 0;
-        if (empty.Active) empty.Add(new EmptyList(Tabs.SelectedIndex == 0 ? NoFriendsText(data.Awaited) : NoMoreFriendsText(data.GenuineNumberOfUsersInvited)));
+        if (empty.Active) empty.Add(new EmptyList(Tabs.SelectedIndex == 0 ? NoFriendsText(data.AwaitedFriendCount) : NoMoreFriendsText(data.FriendCount)));
     }
 
     static string NoFriendsText(int awaited) => awaited == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"

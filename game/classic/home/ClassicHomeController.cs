@@ -31,9 +31,9 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         }, "DASHBOARD_INVITE_CLICKED", onlyNew: true);
         Wire(View.Search, new ToSearch(), "DASHBOARD_SEARCH_CLICKED", onlyNew: true);
         Wire(View.SaveProgress, () => Run(new NetworkHandler(this).SaveProgress), "CLICKED_SAVE_PROGRESS", onlyNew: true);
-        Wire(View.GlobalChat, new ToChats(GlobalChatResponse.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
+        Wire(View.GlobalChat, new ToChats(ChatPage.GlobalChatBoxId), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
 
-        Wire(View.DailyQuestLink, OpenDailyQuest, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
+        Wire(View.DailyQuestLink, OpenDailyGoals, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
         Wire(View.AllTasks, new ToTasks());
         View.TaskPressed = (task, row) =>
         {
@@ -42,13 +42,13 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         };
         View.Preparation.TaskPressed = task =>
         {
-            Game.Events.LogNewUser($"PREP_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
+            Game.Events.LogForNewManager($"PREP_{task.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             Game.OpenPreparationTask(task);
         };
         Wire(View.Forum, new ToForum(-1, UserId: Game.Manager.UserId), "DASHBOARD_FORUM_CLICKED", onlyNew: true);
         View.PostPressed = post =>
         {
-            Game.Events.LogNewUser("DASHBOARD_FORUMPOST_CLICKED");
+            Game.Events.LogForNewManager("DASHBOARD_FORUMPOST_CLICKED");
             Game.Go(new ToForumPost(post.Id));
         };
     }
@@ -84,7 +84,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     {
         View.Show(data, Game.Manager, Game.LockedUntilLevel);
         (View.FreeGlintcoins.HasNews, View.Auction.HasNews, View.Shop.HasNews) = (HasFreeGlintcoinsNews, HasAuctionNews, Game.Frame!.HasNewsOn(typeof(ToShop)));
-        View.DailyQuestLink.HasNews = data.ShowQuestIndicator;
+        View.DailyQuestLink.HasNews = data.HasGoalRewardToCollect;
         ClassicMatchPanel[] panels = [.. View.Matches.Children.OfType<ClassicMatchPanel>()];
         foreach (var panel in panels)
         {
@@ -95,23 +95,23 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         SubscribeToScores(
             panels.Select(panel => panel.Match), match => Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())
-            news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PrefabPath, news.Banner.BundleData);
+            news.Pressed = () => Game.OpenLink(news.Banner.BrowserLink, news.Banner.PageName, news.Banner.PageArguments);
         ShowLastMatch(data.PreviousMatchResult);
         explanation?.Stop();
         // during a live match, the explanation would seem to be about that match
-        if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.PreparationBarData);
+        if (!Array.Exists(panels, panel => panel.Match.IsLive)) ExplainPreparation(data.Preparation);
     }
 
     /// <summary>Explains the preparation for a league match to a new manager.</summary>
-    void ExplainPreparation(PreparationBarData preparation)
+    void ExplainPreparation(MatchPreparation preparation)
     {
         if (View.Preparation is not { Active: true, NextTask: not null } || !ShowsHints) return;
-        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.TimeLeftForCorrespondingMatch));
+        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.SecondsUntilMatch));
         if (!Game.SeenHints.Has(lesson.Key)) explanation = Run(() => RunWhenIdle(() =>
         {
-            Game.Events.LogNewUser("DASHBOARD_FIRST_VISIT");
+            Game.Events.LogForNewManager("DASHBOARD_FIRST_VISIT");
             // the league match may not be the first one on the scoreboard
-            View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.CorrespondingMatchId)?.ScrollIntoView();
+            View.Matches.Children.OfType<ClassicMatchPanel>().FirstOrDefault(panel => panel.Match.Id == preparation.MatchId)?.ScrollIntoView();
             Teach(lesson, View);
         }));
     }
@@ -130,7 +130,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         else Wire(View.LastMatch, new ToMatchSummary(last.PreviousMatchId), $"DASHBOARD_REASONS_FOR_LOSS_{last.ButtonText}_CLICKED");
     }
 
-    protected override void Show(List<ApplicableOffer> offers)
+    protected override void Show(List<TimedOffer> offers)
     {
         base.Show(offers);
         // offers take the place of the invite button, because managers can also be invited on the friends page

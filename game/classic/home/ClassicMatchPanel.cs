@@ -40,7 +40,8 @@ public sealed class ClassicMatchPanel : PressableArea
         title.Text = Match.IsLive ? Format.Facts("Live now", Match.Title) : Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
         timer.Show(Match.TimeLeft);
         (LineupButton.Text, LineupButton.Icon) = Match.LineupAction;
-        (clock.Active, status.Active, LineupButton.Active) = (timer.Active && !Match.IsLive, !timer.Active || Match.IsLive, !Match.IsLive && Match.CanSetOrder);
+        (clock.Active, status.Active, LineupButton.Active) =
+            (timer.Active && !Match.IsLive, !timer.Active || Match.IsLive, !Match.IsLive && Match.CanSetLineup);
         status.Style = status.Style.In(Match.IsLive ? Palette.Lime : Palette.Cream);
         if (Match.IsLive) ShowScore(ownTeamId);
         else status.Text = Match.NextMatchTimeString();
@@ -48,13 +49,13 @@ public sealed class ClassicMatchPanel : PressableArea
 
     /// <summary>Shows the score of a live match. Once both sides have batted, the scores are in the same order as the names above.</summary>
     public void ShowScore(int ownTeamId) =>
-        status.Text = Match.ScoreFor(Match is { HomeTeamPerformance: not "", AwayTeamPerformance: not "" } ? Match.HomeTeamId : ownTeamId);
+        status.Text = Match.ScoreFor(Match is { HomeTeamScore: not "", AwayTeamScore: not "" } ? Match.HomeTeamId : ownTeamId);
 }
 
 /// <summary>News in the form of a picture. Pressing it opens a page.</summary>
 public sealed class NewsBanner : PressableArea
 {
-    public NewsBanner(BannerImageData banner)
+    public NewsBanner(DashboardBanner banner)
     {
         (Banner, Corner, IsCached) = (banner, Space.Small, true);
         Add(new Column
@@ -68,7 +69,7 @@ public sealed class NewsBanner : PressableArea
         });
     }
 
-    public BannerImageData Banner { get; }
+    public DashboardBanner Banner { get; }
 
     protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Box, Tone.Classic, Space.Small);
 }

@@ -19,7 +19,7 @@ public sealed class NoMatchPanel : ClassicPanel
     public void Show(DashboardData data)
     {
         message.Text = HomeDocument.NoMatchText(data);
-        timer.Show(Math.Max(0, data.PromotionPendingTimeLeft));
-        (clock.Active, JoinLeague.Active) = (data.PromotionPendingTimeLeft > 0, data.Team.League == null);
+        timer.Show(Math.Max(0, data.NoMatchTimeLeft));
+        (clock.Active, JoinLeague.Active) = (data.NoMatchTimeLeft > 0, data.Team.League == null);
     }
 }

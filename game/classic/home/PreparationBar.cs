@@ -15,25 +15,25 @@ public sealed class PreparationBar : Column
             taskButtons, new Row { Gap = Space.Small, Padding = new Inset(12, 0), Children = [nextMatchLabel, progressBar] },
         ]);
 
-    public Action<PreparationToolTipsData>? TaskPressed { get; set; }
+    public Action<MatchPreparationTask>? TaskPressed { get; set; }
 
     /// <summary>The first task that isn't done yet. Null if all are done.</summary>
     public Node? NextTask => taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
 
     /// <param name="scoreboardMatchId">The ID of the first match on the scoreboard. If the tasks are for a different match, a label says which.</param>
-    public void Show(PreparationBarData data, int scoreboardMatchId)
+    public void Show(MatchPreparation data, int scoreboardMatchId)
     {
-        nextMatchLabel.Active = data.CorrespondingMatchId != scoreboardMatchId;
+        nextMatchLabel.Active = data.MatchId != scoreboardMatchId;
         // only new progress is animated
-        bool fills = Active && data.PreparationBarFillPercentage > progressBar.Value;
-        progressBar.FillTo(Math.Max(0, data.PreparationBarFillPercentage), fills ? FillSeconds : 0);
-        Active = data is { PreparationBarFillPercentage: not -1, TimeLeftForCorrespondingMatch: > 0 };
-        while (taskButtons.Children.Count < data.ToolTipList.Count) taskButtons.Add(new TaskButton());
+        bool fills = Active && data.Progress > progressBar.Value;
+        progressBar.FillTo(Math.Max(0, data.Progress), fills ? FillSeconds : 0);
+        Active = data is { Progress: not -1, SecondsUntilMatch: > 0 };
+        while (taskButtons.Children.Count < data.Tasks.Count) taskButtons.Add(new TaskButton());
         foreach (var (i, button) in taskButtons.Children.Cast<TaskButton>().Index())
         {
-            button.Active = i < data.ToolTipList.Count;
+            button.Active = i < data.Tasks.Count;
             if (!button.Active) continue;
-            var task = data.ToolTipList[i];
+            var task = data.Tasks[i];
             button.Show(task.Name, task.Value == 1);
             button.Pressed = () => TaskPressed?.Invoke(task);
         }

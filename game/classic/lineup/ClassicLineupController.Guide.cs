@@ -25,7 +25,7 @@ public sealed partial class ClassicLineupController
         else
         {
             ReportLessonSeen("set_order_tutorial_started");
-            Game.Events.MarkFtueStep(FtueStep);
+            Game.Events.LogTutorialStep(TutorialStep);
         }
     }
 

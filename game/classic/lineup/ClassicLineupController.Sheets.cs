@@ -54,7 +54,7 @@ public sealed partial class ClassicLineupController
         {
             line.Pressed = () =>
             {
-                Game.Events.LogNewUser("LINEUP_XI_PLAYER_CLICKED");
+                Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
                 Apply(draft.Toggle(line.Player!));
             };
             line.Captain.Pressed = line.Captain.DisabledPressed = () => Apply(draft.SetCaptain(line.Player!));
@@ -70,18 +70,18 @@ public sealed partial class ClassicLineupController
         };
         sheet.Squad.Header.Sorted += (column, _) =>
         {
-            if (column is >= 2 and <= 4) Game.Events.LogNewUser($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
+            if (column is >= 2 and <= 4) Game.Events.LogForNewManager($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
         };
         ConfirmDiscarding(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.SelectedIds.Order()]);
         sheet.DoneButton.Pressed = () =>
         {
             if (draft.Problem is { } problem)
             {
-                Game.Events.LogNewUser("LINEUP_XI_SAVE_FAILED");
+                Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
                 Game.Dialogs.ShowToast(problem);
                 return;
             }
-            Game.Events.LogNewUser("LINEUP_XI_SAVE_SUCCESS");
+            Game.Events.LogForNewManager("LINEUP_XI_SAVE_SUCCESS");
             int[] before = [.. BatFirstOrder.BattingOrder];
             foreach (var order in Lineup.Orders) LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
             (BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId) = (draft.CaptainId, draft.KeeperId);
@@ -125,7 +125,7 @@ public sealed partial class ClassicLineupController
 
     void OpenBatting()
     {
-        var (sheet, order) = (Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseSecondaryAggressionValue)), ShownOrder);
+        var (sheet, order) = (Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression)), ShownOrder);
         int[] stored = [.. order.GetAggressionValues()];
         sheet.Show(Batsmen(order), stored, order.PowerplayOver, batsSecond: showsBowlingFirst);
         int[] shownLevels = [.. sheet.Levels];
@@ -133,8 +133,8 @@ public sealed partial class ClassicLineupController
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowlersOnly: true);
         ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]);
-        sheet.LeverMoved += () => Game.Events.LogNewUser("LINEUP_BATTING_AGGRESSION_CLICKED");
-        sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogNewUser("LINEUP_BATTING_PLAYER_PLACED");
+        sheet.LeverMoved += () => Game.Events.LogForNewManager("LINEUP_BATTING_AGGRESSION_CLICKED");
+        sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogForNewManager("LINEUP_BATTING_PLAYER_PLACED");
         sheet.CopyButton.Pressed = () =>
         {
             if (sheet.Players.SequenceEqual(Batsmen(BatFirstOrder)) && sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver) Game.Dialogs.ShowToast(
@@ -144,7 +144,7 @@ public sealed partial class ClassicLineupController
         };
         sheet.DoneButton.Pressed = () =>
         {
-            Game.Events.LogNewUser("LINEUP_BATTING_SAVE_SUCCESS");
+            Game.Events.LogForNewManager("LINEUP_BATTING_SAVE_SUCCESS");
             if (!sheet.Players.SequenceEqual(lesson)) Lineup.SetBattingOrder(order, sheet.Players);
             order.SetAggressionValues(Levels(stored, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
@@ -159,13 +159,13 @@ public sealed partial class ClassicLineupController
         sheet.Show(Lineup.Bowlers, bowlsFirst: showsBowlingFirst);
         sheet.OverRefused = why =>
         {
-            if (sheet.Selected != null) Game.Events.LogNewUser("LINEUP_BOWL_UNSUCCESSFUL");
+            if (sheet.Selected != null) Game.Events.LogForNewManager("LINEUP_BOWL_UNSUCCESSFUL");
             Game.Dialogs.ShowAssistantToast(why);
         };
         sheet.OverChanged += (oldBowler, newBowler) =>
         {
             Game.Dialogs.HideToast();
-            Game.Events.LogNewUser($"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}");
+            Game.Events.LogForNewManager($"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}");
             // a manager who has assigned an over doesn't need the lesson about it
             if (newBowler != null) Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
             PointAtDone(sheet.DoneButton, sheet.Plan.FindProblem());
@@ -179,9 +179,9 @@ public sealed partial class ClassicLineupController
         {
             // the toast that asked the manager to press a bowler is no longer needed
             Game.Dialogs.HideToast();
-            Game.Events.LogNewUser("LINEUP_BOWLING_PLAYER_CLICKED");
+            Game.Events.LogForNewManager("LINEUP_BOWLING_PLAYER_CLICKED");
         };
-        sheet.OverPressed += () => Game.Events.LogNewUser("LINEUP_BOWLING_OVER_CLICKED");
+        sheet.OverPressed += () => Game.Events.LogForNewManager("LINEUP_BOWLING_OVER_CLICKED");
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Bowling, "LINEUP_BOWLING");
         TeachBowling(sheet);
         ConfirmDiscarding(sheet, "LINEUP_BOWLING", () =>
@@ -203,11 +203,11 @@ public sealed partial class ClassicLineupController
         {
             if (sheet.Plan.FindProblem() is { } problem)
             {
-                Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_FAILED");
+                Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_FAILED");
                 Game.Dialogs.ShowToast(problem);
                 return;
             }
-            Game.Events.LogNewUser("LINEUP_BOWLING_SAVE_SUCCESS");
+            Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_SUCCESS");
             Lineup.SetBowlingPlan(order, sheet.Plan);
             ApplySheet(sheet, Bowling);
         };
@@ -216,9 +216,9 @@ public sealed partial class ClassicLineupController
     /// <summary>Shows the opponent's line-up, or a toast if the match has begun while a sheet with this button was open.</summary>
     void OpenOpponent(bool bowlersOnly)
     {
-        var (batting, bowling) = (Data.OpponentBattingOrderData, Data.OpponentBowlingOrderData);
+        var (batting, bowling) = (Data.OpponentBattingOrder, Data.OpponentBowlingOrder);
         if (HasOpponent) Show(new OpponentSheet()).Show(
-            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentMatchPowerplayString, bowlersOnly ? bowling : batting, bowling);
+            Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentPowerplayText, bowlersOnly ? bowling : batting, bowling);
         else Game.Dialogs.ShowToast("The match has begun.");
     }
 }

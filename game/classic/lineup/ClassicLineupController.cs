@@ -57,8 +57,8 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
             ShowEleven();
         });
         View.LoadButton.Active = CanLoad;
-        View.Plan.Active = Data.CanCurrentUserSetBatSecondLineup;
-        View.Kind.Options = [.. Data.DefaultMatchOrderTypes.Select(kind => kind.Label)];
+        View.Plan.Active = Data.CanSetBowlFirstLineup;
+        View.Kind.Options = [.. Data.DefaultLineupTypes.Select(kind => kind.Label)];
         View.Kind.UnlockedCount = Game.Manager.IsMember ? View.Kind.Options.Count : 1;
         OnLineupLoaded();
         ShowMatch();
@@ -112,7 +112,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
             await Save(View.KeepSwitch.IsOn, View.Kind.SelectedIndex);
             return;
         }
-        Game.Events.LogNewUser("LINEUP_SAVE_FAILED");
+        Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
         // the problem may be in the other plan
         if (Lineup.Problem == null ? showsBowlingFirst : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()) View.Plan.Select(
             1 - View.Plan.SelectedIndex);
@@ -127,7 +127,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         if (WhyNotOpen(section) is { } why)
         {
             string closed = section == Batting ? "BATTING" : "BOWLING", missing = section == Bowling && NextSection == Batting ? "BAT" : "XI";
-            Game.Events.LogNewUser($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
+            Game.Events.LogForNewManager($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
             Game.Dialogs.ShowToast(why);
             PointAtNextSection();
         }

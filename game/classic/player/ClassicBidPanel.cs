@@ -32,7 +32,7 @@ public sealed class ClassicBidPanel : ClassicPanel
     public string Advice { set => (advice.Text, advice.Active) = (value, value != ""); }
 
     /// <param name="deadline">The end of the auction, shown instead of the countdown while it is still far off.</param>
-    public void Show(Transfer transfer, BidState bidState, long worth, string deadline)
+    public void Show(PlayerAuction transfer, BidState bidState, long worth, string deadline)
     {
         bool hasBid = transfer.CurrentBid.Id > 0, isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
         (state.Text, state.Style) = bidState switch
@@ -44,14 +44,14 @@ public sealed class ClassicBidPanel : ClassicPanel
             _ => ("No bids yet", TextStyles.Title.In(Palette.Gold)),
         };
         this.deadline.Text = $"Ends {deadline}";
-        (this.deadline.Active, clock.Active) = (transfer.ShowTimer && isFar, transfer.ShowTimer && !isFar);
-        RefreshButton.Active = transfer.ShowTimer && bidState != BidState.Leading;
+        (this.deadline.Active, clock.Active) = (transfer.HasDeadline && isFar, transfer.HasDeadline && !isFar);
+        RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
         timer.TimeLeft = transfer.TimeLeft;
         bids.DestroyChildren();
-        if (hasBid) bids.Add(CreateRow(transfer.CurrentBid, transfer.CurrentUserIsWinning));
+        if (hasBid) bids.Add(CreateRow(transfer.CurrentBid, transfer.IsManagerLeading));
         if (transfer.PreviousBid.Id > 0) bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false)).Alpha = .65f;
         interest.Text = BidsPanel.DescribeInterest(transfer);
-        price.Show(transfer.AskingPrice, hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.ShowTimer);
+        price.Show(transfer.AskingPrice, hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice, worth, isFixed: !transfer.HasDeadline);
     }
 
     static ClassicRow CreateRow(Bid bid, bool isHighlighted) => new(

@@ -53,8 +53,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
 
     protected override void ShowProfile(PlayerProfileData data)
     {
-        View.Show(Player, ClubText, IsOwn, data.ActiveTransfer.Id > 0);
-        View.SellButton.SetEnabled(data.CannotSellMsg == "", data.CannotSellMsg);
+        View.Show(Player, ClubText, IsOwn, data.Auction.Id > 0);
+        View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
         // the figures of each match and the prices of similar players are for members
         foreach (int section in new[] { Matches, Prices }) View.Sections.SetVisible(section, IsMember);
         View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
@@ -65,7 +65,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
 
     async Task LoadPrices()
     {
-        if (await Request(ApiHelper.GetPlayerMarketPriceData(Args.Id)) is not { } prices) return;
+        if (await Request(ApiHelper.GetMarketPrices(Args.Id)) is not { } prices) return;
         hasLoadedPrices = true;
         View.Prices.Show(prices);
     }
@@ -76,14 +76,14 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
         if (Auction.IsRunning) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
             all.Add(new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
-        if (IsOwn && Profile.Players.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
+        if (IsOwn && Profile.Squad.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
         if (IsOwn && !Auction.IsRunning)
         {
             if (Profile.CanBeRenamed) all.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
             all.Add(new("Jersey colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
             all.Add(new("Jersey number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
-            if (Profile.ShowRegionChangeButton) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
-            all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.CannotFireMsg));
+            if (Profile.CanChangeRegion) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
+            all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.WhyNotFire));
         }
         all.Add(new("About players", Icon.BookOpenVariant, Palette.GoldDeep, () => Game.Go(new ToGameManualCategory(ManualTopic.Players))));
         Show(new PlayerActionsView(Player.GetDisplayName(), all));

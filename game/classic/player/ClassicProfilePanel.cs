@@ -77,7 +77,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
         fitness.ShowFitness(player);
         experience.Show(
             "Experience", player.Experience, player.GetExperienceValue(), SkillScale.Max, Palette.Violet.Lighter(.35f), LevelHint.Experience,
-            player.PlayerSubSkills.Experience);
+            player.SubLevels.Experience);
         (index.Text, salary.Text, worth.Text) =
             (Format.Number(player.SkillIndex), Format.Number(player.Salary), Format.Money(player.RecommendedPrice));
         price.Active = player.RecommendedPrice > 0;

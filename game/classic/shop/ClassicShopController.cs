@@ -7,12 +7,12 @@ public sealed class ClassicShopController() : ShopControllerBase<ClassicShopView
     protected override void OnStart()
     {
         base.OnStart();
-        View.KitPressed = kit => ShowKit(Data.CardsData[kit], kit);
+        View.KitPressed = kit => ShowKit(Data.CoachKits[kit], kit);
         View.PowerUps.More.Pressed = GetMorePowerUps;
         AutoRefresh(Refresh);
     }
 
-    protected override void Show(OneStopShopOfferData data) => View.Show(data, Game.Manager);
+    protected override void Show(ShopPage data) => View.Show(data, Game.Manager);
 
     protected override void OpenGlintcoinSection() => Game.Go(new ToShop("shop_popup", ToShop.Glintcoins));
 }

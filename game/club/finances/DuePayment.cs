@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A payment that is still due. Pressing it opens a related page, such as the player's.</summary>
 public sealed class DuePayment : PressableArea
 {
-    public DuePayment(ActiveFinancialStatement statement)
+    public DuePayment(FuturePayment statement)
     {
         bool isExpense = statement.Amount < 0;
         string amount = (isExpense ? "−" : "+") + Format.Number(Math.Abs(statement.Amount));
@@ -19,7 +19,7 @@ public sealed class DuePayment : PressableArea
                     Children =
                     [
                         new Label(statement.Prefix + statement.PlayerName, TextStyles.SmallName),
-                        new Label((isExpense ? "due " : "by ") + Format.TimeAndDate(statement.EndsAt), TextStyles.SmallNote),
+                        new Label((isExpense ? "due " : "by ") + Format.TimeAndDate(statement.DueAt), TextStyles.SmallNote),
                     ],
                 },
                 new Label(amount, TextStyles.SmallFigure.In(isExpense ? Palette.Red.Lighter(.3f) : Palette.Lime)),

@@ -16,13 +16,13 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         {
             if (tab == 1) NoteTips();
         };
-        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
+        Game.Events.LogForNewManager("FINANCE_PAGE_VISITED");
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
     protected override void OnResumed()
     {
-        Game.Events.LogNewUser("FINANCE_PAGE_VISITED");
+        Game.Events.LogForNewManager("FINANCE_PAGE_VISITED");
         Refresh();
     }
 
@@ -30,9 +30,9 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
 
     void Render(FinancesPage data)
     {
-        View.Show(data, Game.Manager.CurrentBalance);
+        View.Show(data, Game.Manager.Money);
         View.Flow.CategoryPressed = (title, incoming) => Explain(title, incoming, data);
-        foreach (var (payment, statement) in View.DuePayments.Zip(data.ActiveStatements))
+        foreach (var (payment, statement) in View.DuePayments.Zip(data.FuturePayments))
             Wire(payment, statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId) : statement.Amount < 0 ? new ToSquad() : new ToTeamMatches());
     }
 
@@ -44,10 +44,10 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
 
     void Explain(string title, bool incoming, FinancesPage data)
     {
-        Game.Events.LogNewUser($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
+        Game.Events.LogForNewManager($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
         if (MoneyExplanations.Of(title, incoming, data, Game) is { } words) Game.Dialogs.ShowLongMessage(words, MoneyFlow.NameOf(title));
     }
 
     void OpenLog() =>
-        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more => (more.FinanceLogs, more.HasMoreLogs));
+        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more => (more.Entries, more.HasMoreEntries));
 }

@@ -24,7 +24,7 @@ static class MoneyExplanations
             [MoneyKind.Auction] = "Money spent on buying players",
             [MoneyKind.Alliance] = "Expenses incurred in Alliance",
             [MoneyKind.EliteAcademy] = "Money spent on adding special traits to players",
-            [MoneyKind.Wages] = "Weekly salary paid to our players",
+            [MoneyKind.Salaries] = "Weekly salary paid to our players",
             [MoneyKind.Others] = "Every other expense, including\n- Bounties for challenges and series: the winner gets both"
                 + "\n- The training camp before the first match",
             [MoneyKind.Stadium] = "Expenses on the stadium, including\n- Stadium maintenance\n- Pitch relay\n- Adding seats to the stadium\n- A new name",
@@ -42,7 +42,7 @@ static class MoneyExplanations
     public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
     {
         if (!(incoming ? income : expenses).TryGetValue(title, out var words)) return null;
-        if (title == MoneyKind.Achievements && data.MostFromAchievements > 0) words += $", up to {Format.Money(data.MostFromAchievements)} in total";
+        if (title == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0) words += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
         return OpensAt(title, game) is { } level ? $"(This unlocks at Manager Level {level})\n{words}" : words;
     }
 

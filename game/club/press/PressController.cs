@@ -27,7 +27,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     async Task SaveShirt()
     {
-        if (await Request(ApiHelper.SaveJerseyType(View.Shirts.SelectedIndex)) == null) return;
+        if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null) return;
         Game.Dialogs.ShowToast("Changes Saved.");
         Refresh();
     }

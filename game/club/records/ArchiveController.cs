@@ -51,7 +51,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     {
         if (squad.ElementAtOrDefault(playerIndex) is not { } player) return;
         if (await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerStatisticsOption.SeasonType, history.SeasonId)) is not { } answer)
+            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId)) is not { } answer)
         {
             // selects the figures that are still on the screen, so that the manager can try again
             RestoreSelection();
@@ -62,11 +62,11 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         View.Season.Options = [.. history.Seasons.Select(one => one.Name)];
         RestoreSelection();
         View.Show(history.LeaguePerformances, history.OtherPerformances, Game.Manager.ClubId, match => Game.Go(new ToMatch(match.Id)), keepPlace: isSame);
-        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Statistics.Matches == listed ? "" : $", {listed} on record";
-        View.Subtitle = $"{Format.Capitalized(answer.Statistics.MatchesText)} in the league{onRecord}";
+        string listed = $"{history.LeaguePerformances.Count}", onRecord = answer.Figures.Matches == listed ? "" : $", {listed} on record";
+        View.Subtitle = $"{Format.Capitalized(answer.Figures.MatchesText)} in the league{onRecord}";
         var latest = new LatestMatches(history, player);
-        View.Batting.Show(player, answer.Statistics, latest.Runs);
-        View.Bowling.Show(player, answer.Statistics, latest.Wickets);
+        View.Batting.Show(player, answer.Figures, latest.Runs);
+        View.Bowling.Show(player, answer.Figures, latest.Wickets);
     }
 
     void RestoreSelection() =>

@@ -17,7 +17,7 @@ public sealed class TeamRecordController : BaseController<RecordsView, ToClubRec
     }
 
     void Refresh() =>
-        Load(View, ApiHelper.GetTeamRecord(ClubId, "", MaxEntries, hasSelectedAllTime: View.Period.SelectedIndex == 0), data => View.Show(data, ShowRecord));
+        Load(View, ApiHelper.GetClubRecords(ClubId, "", MaxEntries, hasSelectedAllTime: View.Period.SelectedIndex == 0), data => View.Show(data, ShowRecord));
 
     void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
     {

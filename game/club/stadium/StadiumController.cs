@@ -32,7 +32,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void AddSeats()
     {
-        var popup = Show(new AddSeatsView(data, Game.Manager.CurrentBalance));
+        var popup = Show(new AddSeatsView(data, Game.Manager.Money));
         popup.BuildButton.Pressed = () => Run(async () =>
         {
             int seats = popup.SeatsToAdd;
@@ -46,14 +46,14 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
 
     void Rename()
     {
-        var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.CurrentBalance));
+        var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.Money));
         popup.RenameButton.Pressed = () => Run(async () =>
         {
             if (await ChangeStadium(ApiHelper.RenameStadium(popup.NewName.Text), "Stadium's name has been changed")) popup.ClosePopup();
         });
     }
 
-    void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.CurrentBalance)).PitchChosen = pitch => Run(async () =>
+    void RelayPitch() => Show(new RelayPitchView(data, Game.Manager.Money)).PitchChosen = pitch => Run(async () =>
     {
         const string Question = "You paid Glintcoins for it, and it lasts until the season ends.";
         bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
@@ -64,7 +64,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     void OrderPitch()
     {
         const int Day = 24 * 3600;
-        int left = data.SecondsLeftForSeason > 0 ? data.SecondsLeftForSeason : data.DaysLeftForSeason * Day;
+        int left = data.SecondsLeftInSeason > 0 ? data.SecondsLeftInSeason : data.DaysLeftInSeason * Day;
         var popup = Show(new CustomPitchView(data, left, wish));
         popup.Ended += () => wish = popup.ChosenPitch;
         popup.OrderButton.Pressed = () => Run(async () =>
@@ -73,13 +73,13 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             if (await ChangeStadium(ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin), "", refused: Refuse)) popup.ClosePopup();
         });
 
-        void Refuse(ResponseDataModel answer) =>
+        void Refuse(ApiResponse answer) =>
             Game.OfferGlintcoins(answer, "CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS", "CustomPitch_popup_buy_button");
     }
 
     /// <summary>Sends a request that changes the stadium, then reloads the page. Returns whether the request succeeded.</summary>
     /// <param name="successMessage">The message to show on success if the response has none.</param>
-    async Task<bool> ChangeStadium(ApiRequest<ResponseDataModel> request, string successMessage, Action<ResponseDataModel>? refused = null)
+    async Task<bool> ChangeStadium(ApiRequest<ApiResponse> request, string successMessage, Action<ApiResponse>? refused = null)
     {
         if (await Request(request, refused: refused) is not { } answer) return false;
         if ((answer.Message is { Length: > 0 } said ? said : successMessage) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);

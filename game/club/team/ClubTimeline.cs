@@ -11,9 +11,9 @@ public sealed class ClubTimeline : Column
         Children = [new Heading("The club's story"), story, new Heading("Transfers"), transfers];
     }
 
-    public void Show(TeamTransferHistory history, int teamId)
+    public void Show(ClubHistoryData history, int teamId)
     {
-        story.Show(history.ClubHistory, (entry, i) => new TimelineEvent(entry, first: i == 0, last: i == history.ClubHistory.Count - 1));
+        story.Show(history.Events, (entry, i) => new TimelineEvent(entry, first: i == 0, last: i == history.Events.Count - 1));
         transfers.Show(history.Transfers, (transfer, i) => new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 });
     }
 
@@ -91,11 +91,11 @@ public sealed class ClubTimeline : Column
                             Gap = Space.Small,
                             Children =
                             [
-                                new Pill("Bargain", Palette.Green) { Active = bought && transfer.AuctionLessValue },
+                                new Pill("Bargain", Palette.Green) { Active = bought && transfer.IsBargain },
                                 new Amount(Currency.Money, Format.Number(transfer.Amount)),
                             ],
                         },
-                        new Label($"Index {Format.Number(transfer.SkillIndex)} · {transfer.EndsAt}", TextStyles.SmallNote),
+                        new Label($"Index {Format.Number(transfer.SkillIndex)} · {transfer.DateText}", TextStyles.SmallNote),
                     ],
                 },
             ];
@@ -109,7 +109,7 @@ public sealed class ClubTimeline : Column
         readonly bool first, last, hasTrophy;
         readonly SKColor color;
 
-        public TimelineEvent(ClubHistory entry, bool first, bool last)
+        public TimelineEvent(ClubHistoryEvent entry, bool first, bool last)
         {
             (this.first, this.last, hasTrophy, Padding) = (first, last, entry.HasTrophy, new Inset(60, Space.Small, 0, Space.Small));
             color = hasTrophy ? Palette.Gold : first ? Palette.Lime : Palette.Muted;
@@ -119,8 +119,8 @@ public sealed class ClubTimeline : Column
                     Grow = 1, Gap = 2,
                     Children =
                     [
-                        new Label(entry.SecondData, TextStyles.Label.In(color)),
-                        new Paragraph(entry.FirstData, TextStyles.Body),
+                        new Label(entry.DateText, TextStyles.Label.In(color)),
+                        new Paragraph(entry.Description, TextStyles.Body),
                     ],
                 });
         }

@@ -12,9 +12,9 @@ public sealed partial class TeamController
     async Task ToggleFollowing()
     {
         string name = data.Team.User.UserName;
-        if (!data.ShowFollowButton && data.IsFriend && !await Game.Dialogs.Confirm(
+        if (!data.CanFollow && data.IsFriend && !await Game.Dialogs.Confirm(
             $"Unfollow {name}?", "You'll no longer be friends.", "Stop following", "Keep following", loses: true)) return;
-        var request = data.ShowFollowButton ? ApiHelper.FollowTeam(ClubId) : ApiHelper.UnfollowTeam(ClubId);
+        var request = data.CanFollow ? ApiHelper.FollowTeam(ClubId) : ApiHelper.UnfollowTeam(ClubId);
         if (await Request(request) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         // following or unfollowing may have started or ended a friendship
@@ -32,13 +32,13 @@ public sealed partial class TeamController
     }
 
     void ChooseGift() => Game.Dialogs.Choose(
-        "Gift Glintcoins", Enumerable.Range(1, data.TransferableCredits), glintcoins => Run(() => Give(glintcoins)));
+        "Gift Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins => Run(() => Give(glintcoins)));
 
     async Task Give(int glintcoins)
     {
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
         if (!await Game.Dialogs.Confirm("Gift Glintcoins", question)) return;
-        if (await Request(ApiHelper.GiftCredits(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
+        if (await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending Gift..") is { } answer)
             Game.Dialogs.ShowToast(answer);
         // the gift may have been given even if the response was lost
         Refresh();
@@ -48,9 +48,9 @@ public sealed partial class TeamController
     async Task Invite()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
-        var request = ApiHelper.InviteFriendToRewardedTournament(-1, data.Team.User.Id, "from_team_page");
+        var request = ApiHelper.InviteToTournament(-1, data.Team.User.Id, "from_team_page");
         if (await Request(request, loading: "Inviting...") is not { } answer) return;
-        data.ShowFrenemyButton = false;
+        data.CanInviteToTournament = false;
         Game.Dialogs.ShowToast(answer);
     }
 
@@ -62,11 +62,11 @@ public sealed partial class TeamController
 
     async Task ToggleBlock()
     {
-        var (isBlocked, name) = (data.TeamIgnoredByUser, data.Team.User.UserName);
+        var (isBlocked, name) = (data.IsBlocked, data.Team.User.UserName);
         const string Hidden = "This user is on your Block list.\n- Currently, their forum posts and messages in the chat are hidden.\n- Further, no "
             + "notifications are received when being tagged by this user.";
         if (!await (isBlocked ? Game.Dialogs.Confirm("Unblock User", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel") : ConfirmBlocking(name))) return;
-        var request = isBlocked ? ApiHelper.StopIgnoringTeam(ClubId) : ApiHelper.IgnoreTeam(ClubId);
+        var request = isBlocked ? ApiHelper.UnblockTeam(ClubId) : ApiHelper.BlockTeam(ClubId);
         if (await Request(request, loading: isBlocked ? "Unblocking User..." : "Blocking User...") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Refresh();

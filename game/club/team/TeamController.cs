@@ -23,7 +23,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Overview.TrophyButton.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Alliance.Pressed = () => Game.Go(new ToAlliance(data.Team.User.AllianceId));
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualTopic.Clubs));
-        View.Overview.Networth.Pressed = ShowRichest;
+        View.Overview.NetWorth.Pressed = ShowRichest;
         View.Overview.Legends.Pressed = () => Game.Go(new ToClubRecords(ClubId, data.Team.Name));
         WirePeople();
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
@@ -69,7 +69,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     void ShowMatches() => Load(View.Tabs[Matches], View.Matches.RequestFor(ClubId), data =>
     {
         Render();
-        SubscribeToScores(data.UnfinishedMatches(), _ => Render(), ShowMatches);
+        SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), ShowMatches);
 
         void Render() => View.Matches.Show(data, ClubId, ClubId == Game.Manager.ClubId);
     });
@@ -82,20 +82,20 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 
     void ShowRichest()
     {
-        var board = Show(new NetworthRankingView());
+        var board = Show(new NetWorthRankingView());
         board.ClubPressed += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
-        Load(board, ApiHelper.GetNetworthLeaderboard(), board.Show);
+        Load(board, ApiHelper.GetRichestClubs(), board.Show);
     }
 
     void ShowWaysToPlay()
     {
         var (team, manager) = (data.Team, Game.Manager);
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, team.User.ClubLogoUrl, team.Name));
-        popup.Blitz.Cost = data.BlitzMatchCreditsMultiplier;
-        popup.Series.Active = data.CanRequestForBilateralSeries;
+        popup.Blitz.Cost = data.BlitzFee;
+        popup.Series.Active = data.CanRequestSeries;
         popup.SetUpOptions(team.Id, manager, "challenge_from_team", $"_{Args.TeamPageReferral}");
-        if (!data.CanUserChallengeOtherTeam) popup.LockPaidOptions(TeamPage.WhyNotChallenge(manager.IsNewcomer));
-        if (data.AlreadyScheduledFriendly) popup.Close(popup.Friendly, data.AlreadyScheduledFriendlyMsg);
+        if (!data.CanPlayPaidMatches) popup.LockPaidOptions(TeamPage.WhyNotChallenge(manager.IsNewcomer));
+        if (data.IsFriendlyRefused) popup.Close(popup.Friendly, data.WhyNoFriendly);
         if (data.WhyNoRequest != "") popup.Close(popup.Series, data.WhyNoRequest);
     }
 

@@ -57,11 +57,11 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             if (await Request(request) is not { } played) break;
             // earlier results stay until there are new ones
             if (i == 0) View.StartRound(matches);
-            (fee, left, timeToRest) = (played.BlitzMatchCreditsMultiplier, played.MatchesLeft, played.TimeToRest);
-            foreach (var match in played.MatchData) View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
+            (fee, left, timeToRest) = (played.BlitzFee, played.MatchesLeft, played.SecondsUntilRested);
+            foreach (var match in played.Matches) View.AddResult(match, Game.Manager.ClubId, () => View.Go(new ToMatchSummary(match.Id)));
             View.Reputation = Game.Manager.ReputationPoints - reputation;
-            View.ShowAchievements(played.MatchAchievementsData);
-            foreach (var risen in played.PlayersExperienceLogData) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
+            View.ShowAchievements(played.AchievementGains);
+            foreach (var risen in played.LevelGains) View.AddLevels(risen.PlayerName, Math.Max(1, risen.MatchesCount));
             await RealSeconds(ResultInterval);
         }
         if (View.Score.IsEmpty)

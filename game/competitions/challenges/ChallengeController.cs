@@ -75,7 +75,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         var own = offer.CurrentUserData;
         View.Kinds.Children[(int)ChallengeKind.Blitz].Active = !offer.HideBlitz;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, Rival.User.ClubLogoUrl, Rival.Name);
-        View.Versus.Shirts = (Jersey.Of(own.JerseyType), Jersey.Of(offer.TeamJerseyType));
+        View.Versus.Shirts = (Shirts.Of(own.ShirtType), Shirts.Of(offer.ChallengedTeamShirtType));
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
         View.Host.Show(offer.HostChoices.Select(host => (host.TeamId == own.TeamId ? "Home" : "Away", host.Label)));
@@ -100,7 +100,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             {
                 ShowTerms(terms);
                 if (terms.TimeSlotsTimeLeft == 0) return;
-                await Countdown(terms.TimeToRest > 0 ? Math.Min(terms.TimeToRest, terms.TimeSlotsTimeLeft) : terms.TimeSlotsTimeLeft);
+                await Countdown(terms.SecondsUntilRested > 0 ? Math.Min(terms.SecondsUntilRested, terms.TimeSlotsTimeLeft) : terms.TimeSlotsTimeLeft);
                 terms = await Request(TermsRequest, quiet: true, refused: _ => { });
             }
         });
@@ -109,15 +109,15 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     void ShowTerms(TeamPage offer)
     {
         this.offer = offer;
-        View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.TimeSlot, Game.DescribeTime(slot.Timestamp)))]);
+        View.ShowTimes([.. offer.TimeSlots.Select(slot => (slot.Value, Game.DescribeTime(slot.Timestamp)))]);
         if (offer.BlitzesLeft > 0) View.Count.MaxValue = offer.BlitzesLeft;
-        View.Glintcoins.Show(Game.Manager.Credits);
-        View.ShowFees(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.Glintcoins.Show(Game.Manager.Glintcoins);
+        View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
         View.Chance = offer.ChanceOfWinning;
         View.Bounty.Show(offer.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value)).Select(bounty => (bounty.Label, "")));
         // if the opponent plays for no bounty, a remark says so instead
         View.Bounty.Active = View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count > 1;
-        View.Stake.Show([.. offer.BetOptions.OrderBy(option => option.Credits)], offer.DefaultCreditCost);
+        View.Stake.Show([.. offer.StakeChoices.OrderBy(option => option.Glintcoins)], offer.DefaultGlintcoinCost);
         (View.SendButton.Active, View.RequestButton.Active) = (offer.WhyNoRequest == "", offer.WhyNoRequest != "");
         if (offer.WhyNoRequest != "")
         {
@@ -135,7 +135,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     string WhyNotPlay => View.Kind switch
     {
         ChallengeKind.Instant => offer.WhyNoInstant,
-        ChallengeKind.Blitz when offer.TimeToRest > 0 => BlitzData.DescribeRest(offer.TimeToRest),
+        ChallengeKind.Blitz when offer.SecondsUntilRested > 0 => BlitzData.DescribeRest(offer.SecondsUntilRested),
         _ => "",
     };
 
@@ -145,11 +145,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         get
         {
             if (View.Kind == ChallengeKind.Friendly) yield return whyFriendly;
-            if (offer.ShowOneMonthOldMessage) yield return offer.OneMonthOldMessage;
+            if (offer.IsManagerAway) yield return offer.ManagerAwayMessage;
             if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0) yield return "A blitz doesn't count as revenge: no victory kit.";
-            if (View.Kind != ChallengeKind.Friendly && !offer.WillAchievementsGetCount)
+            if (View.Kind != ChallengeKind.Friendly && !offer.IsWinCounted)
                 yield return "Fully fit, we're far stronger: a win counts for little, and not for achievements.";
-            else if (View.Kind == ChallengeKind.Exhibition && offer.BetOptions.Count == 1)
+            else if (View.Kind == ChallengeKind.Exhibition && offer.StakeChoices.Count == 1)
                 yield return "They won't play for a stake: they're afraid to lose.";
             else if (View.Kind == ChallengeKind.Friendly && offer.BountyChoices.Count == 1) yield return ChallengeExtensions.NoBountyMessage;
         }
@@ -157,11 +157,11 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task SendExhibition()
     {
-        var stakes = offer.BetOptions.OrderBy(option => option.Credits).ToList();
+        var stakes = offer.StakeChoices.OrderBy(option => option.Glintcoins).ToList();
         var challenge = new ChallengeForm
         {
-            ChallengedTeamId = Rival.Id, Message = View.Message.Text, MatchPitchTypeId = View.Pitch.Id, BetCredits = stakes[View.Stake.SelectedIndex].Credits,
-            Referral = Args.Referral, TakeLoanPlayer = View.Borrowed.IsOn, MatchScheduledAt = View.StartTime,
+            ChallengedTeamId = Rival.Id, Message = View.Message.Text, MatchPitchTypeId = View.Pitch.Id, Stake = stakes[View.Stake.SelectedIndex].Glintcoins,
+            Referral = Args.Referral, CanUseBorrowedPlayers = View.Borrowed.IsOn, MatchScheduledAt = View.StartTime,
         };
         await SendChallenge(ApiHelper.SubmitChallenge(challenge, View.Pitch.CustomPitchForm), "CHALLENGE");
     }
@@ -213,9 +213,9 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
 
     async Task PlayBlitz(int matches, string log)
     {
-        if (!Game.CanPlayBlitz(matches, offer.BlitzMatchCreditsMultiplier, log)) return;
+        if (!Game.CanPlayBlitz(matches, offer.BlitzFee, log)) return;
         var pitch = View.Pitch.Id == -1 ? View.Pitch.CustomPitch : null;
-        await Game.OpenPopup(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzMatchCreditsMultiplier, pitch)).UntilClosed();
+        await Game.OpenPopup(new ToBlitz(Rival.Id, Rival.Name, Rival.User.ClubLogoUrl, matches, offer.BlitzFee, pitch)).UntilClosed();
         // fewer blitz matches are left now, and they may cost more
         await RefreshTerms();
     }

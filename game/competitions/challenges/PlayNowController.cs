@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-[Page("PlayNowOpponentSelectionPage", "T20 pool", Icon.SwordCross, Feature = Feature.T20Challenge)]
+[Page("PlayNowOpponentSelectionPage", "T20 pool", Icon.SwordCross, Feature = Feature.T20Pool)]
 [InMenu(MenuSection.Compete, 1, "PLAYNOW_1v1_CLICKED")]
 public sealed record ToPlayNowPool(string Referral = "play_now") : Route;
 
@@ -44,7 +44,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     {
         data = page;
         ShowOwn();
-        if (!hasSearched) Show(page.PoolManagers, keepPlace: true);
+        if (!hasSearched) Show(page.Managers, keepPlace: true);
     });
 
     int Saved(string key, int defaultValue) => Game.Preferences.GetInt(key, -1) is var value && value == -1 ? defaultValue : value;
@@ -62,7 +62,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
 
     void ShowOwn() => View.OwnStatus.Show(Game.Home.Data?.Team.User.ProfilePictureUrl ?? "", data.IsActiveInPool, data.PoolMessage);
 
-    void Show(List<PoolRoomManager> managers, bool keepPlace = false)
+    void Show(List<PlayNowManager> managers, bool keepPlace = false)
     {
         View.FilterButton.Text = IsFiltering && !hasSearched ? "Filter: on" : "Filter";
         View.Show(managers, (card, manager) =>
@@ -77,7 +77,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
     async Task Join(bool joined)
     {
         if (joined == data.IsActiveInPool) return;
-        if (await Request(ApiHelper.ToggleUserPoolStatus()) is { } answer)
+        if (await Request(ApiHelper.TogglePlayNowStatus()) is { } answer)
         {
             data.IsActiveInPool = joined;
             Game.Dialogs.ShowToast(answer);
@@ -91,7 +91,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         var popup = Show(new PlayNowMessageView(data.PoolMessage));
         popup.SaveButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.UpdatePoolMessage(popup.Message.Text)) is not { } answer) return;
+            if (await Request(ApiHelper.UpdatePlayNowMessage(popup.Message.Text)) is not { } answer) return;
             data.PoolMessage = popup.Message.Text;
             ShowOwn();
             popup.ClosePopup();
@@ -114,9 +114,9 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             Save(Payers, popup.Payers.IsOn ? 1 : 0);
             if (await Request(PoolRequest(isWhole: false)) is not { } page) return;
             hasSearched = false;
-            Show(page.PoolManagers);
+            Show(page.Managers);
             popup.ClosePopup();
-            if (page.PoolManagers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
+            if (page.Managers.Count > 0) Game.Dialogs.ShowToast("Filters applied");
         });
 
         void Save(string key, float value) => Game.Preferences.SetInt(key, (int)value);
@@ -130,7 +130,7 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
             // an empty search shows the managers in the pool again
             bool searches = (popup.Club.Text + popup.Region.Text).Trim() != "";
             var found = searches ? (await Request(ApiHelper.GetOpponentSearchResults(popup.Club.Text, popup.Region.Text)))?.Results
-                : (await Request(PoolRequest(isWhole: false)))?.PoolManagers;
+                : (await Request(PoolRequest(isWhole: false)))?.Managers;
             if (found == null) return;
             hasSearched = searches;
             Show(found);
@@ -144,11 +144,11 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         else if (tab == PlayNowView.Week) LoadRanking(View.BestOfWeek, tab, weekly: 1);
     }
 
-    void LoadRanking(RankingPanel panel, int tab, int weekly) => Load(View.Tabs[tab], ApiHelper.GetPoolLeaderboard(weekly), board => panel.Show(
-        [.. board.Leaderboard.Select(Ranked)], "wins", board.CurrentUserRank, [.. board.MembersClose.Select(Ranked)], board.CurrentUserRank - RanksAbove));
+    void LoadRanking(RankingPanel panel, int tab, int weekly) => Load(View.Tabs[tab], ApiHelper.GetPlayNowLeaderboard(weekly), board => panel.Show(
+        [.. board.Leaders.Select(Ranked)], "wins", board.UserRank, [.. board.Neighbours.Select(Ranked)], board.UserRank - RanksAbove));
 
-    RankingEntry Ranked(GreenLeaderboard row) => new(
-        row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Rating}",
+    RankingEntry Ranked(LeaderboardEntry row) => new(
+        row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Wins}",
         () => Game.Go(new ToTeam(row.User.TeamId, "play_now_opponent_leader_board")))
     {
         Color = ManagerColor.Of(row.User),

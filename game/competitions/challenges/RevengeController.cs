@@ -11,12 +11,12 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
     {
         var own = offer.CurrentUserData;
         View.Versus.Show(own.ClubLogoUrl, own.TeamName, offer.ChallengedTeam.User.ClubLogoUrl, offer.RivalTeamName);
-        View.Versus.Shirts = (Jersey.Of(own.JerseyType), Jersey.Of(offer.TeamJerseyType));
+        View.Versus.Shirts = (Shirts.Of(own.ShirtType), Shirts.Of(offer.ChallengedTeamShirtType));
         View.Pitch.RememberedName = PersistDraft(() => View.Pitch.RememberedName, "pitch");
         View.Pitch.Show(offer.PitchChoices);
-        View.ShowRemark(offer.RevengeMatchCustomMessage);
-        View.Glintcoins.Show(Game.Manager.Credits);
-        View.ShowFees(offer.DefaultCreditCost, offer.BlitzMatchCreditsMultiplier);
+        View.ShowRemark(offer.RevengeMessage);
+        View.Glintcoins.Show(Game.Manager.Glintcoins);
+        View.ShowFees(offer.DefaultGlintcoinCost, offer.BlitzFee);
         View.BlitzButton.Active = !offer.HideBlitz;
         Wire(View.BlitzButton, () =>
         {

@@ -6,9 +6,9 @@ public sealed record ToSeries(int TeamId) : Route;
 /// <summary>Challenges another manager to a series of matches with a single bounty.</summary>
 public sealed class SeriesController : BaseController<SeriesView, ToSeries>
 {
-    BilateralChallengePopupData offer = new();
+    SeriesTermsData offer = new();
 
-    ApiRequest<BilateralChallengePopupData> TermsRequest => ApiHelper.GetBilateralSeriesOptions(Args.TeamId);
+    ApiRequest<SeriesTermsData> TermsRequest => ApiHelper.GetBilateralSeriesOptions(Args.TeamId);
 
     protected override void OnStart()
     {
@@ -17,7 +17,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
         {
             var (own, rival) = (offer.CurrentUserData, offer.ChallengedTeam);
             View.Versus.Show(own.ClubLogoUrl, own.TeamName, rival.User.ClubLogoUrl, rival.Name);
-            View.Money.Show(Game.Manager.CurrentBalance);
+            View.Money.Show(Game.Manager.Money);
             View.ShowPitches([.. offer.PitchTypes.Select(pitch => new PitchType { Id = pitch.Id, Name = pitch.Name })]);
             View.SeriesName.Text = $"{own.TeamName} v {rival.Name}";
             var (hour, day) = Game.DescribeTime(offer.TimeSlots[0]);
@@ -45,7 +45,7 @@ public sealed class SeriesController : BaseController<SeriesView, ToSeries>
     }
 
     /// <param name="wanted">The preferred start time of each match. If it is no longer free, the nearest free one is used.</param>
-    void ShowTimes(BilateralChallengePopupData newer, IEnumerable<long> wanted)
+    void ShowTimes(SeriesTermsData newer, IEnumerable<long> wanted)
     {
         var free = newer.TimeSlots.ToList();
         List<int> chosen = [];

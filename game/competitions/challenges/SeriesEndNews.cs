@@ -7,13 +7,13 @@ sealed class SeriesEndNews : News
 
     public override NewsPriority Priority => NewsPriority.Result;
 
-    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
+    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.Tournament, Palette.Orange, popup.Message, "challenge");
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (sign, rival) = (AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange), popup.GenericUniversalPopupData);
+        var (sign, rival) = (AnnouncementView.CreateMedal(Icon.Tournament, Palette.Orange), popup.CustomPopup);
         var view = new AnnouncementView("Five matches later", popup.Message, sign, "Their club", later: "OK");
         await controller.Show(view);
-        if (view.IsAccepted) controller.Game.OpenLink(rival.BrowserLink, rival.PrefabPath, rival.BundleData);
+        if (view.IsAccepted) controller.Game.OpenLink(rival.BrowserLink, rival.PageName, rival.PageArguments);
     }
 }

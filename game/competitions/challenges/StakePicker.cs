@@ -11,15 +11,15 @@ public sealed class StakePicker : CaptionedInput
     public int SelectedIndex => group.SelectedIndex;
 
     /// <param name="options">The stakes in ascending order. Only the first three are shown.</param>
-    /// <param name="defaultCreditCost">The price in Glintcoins of a match without a stake.</param>
-    public void Show(IReadOnlyList<BetOption> options, int defaultCreditCost)
+    /// <param name="defaultFee">The price in Glintcoins of a match without a stake.</param>
+    public void Show(IReadOnlyList<ChallengeStakeChoice> options, int defaultFee)
     {
         int chosen = Math.Clamp(SelectedIndex, 0, Math.Max(0, options.Count - 1));
         tiles.DestroyChildren();
         group.Clear();
         for (int i = 0; i < Math.Min(3, options.Count); i++)
         {
-            int cost = i == 0 ? defaultCreditCost : options[i].Credits;
+            int cost = i == 0 ? defaultFee : options[i].Glintcoins;
             tiles.Add(new StakeTile(i, cost, i == 0 ? $"Costs {Quantity.Of(cost, "Glintcoin")}" : $"Win {2 * cost} · tie {cost}") { Group = group });
         }
         group.SelectedIndex = chosen;

@@ -32,7 +32,7 @@ public sealed class BoostPicker : Grid
 
         protected override void Draw(SKCanvas canvas)
         {
-            var (color, draw) = SceneFor(boost, this.OwnKit().Appearance());
+            var (color, draw) = SceneFor(boost, this.OwnShirt().Appearance());
             Panel.Paint(canvas, Box, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, (_, r) =>
             {
                 canvas.Disc(r.MidX, GroundY * .55f, 160, Fill.Radial(color.Opacity(IsOn ? .8f : .45f), color.Opacity(0)));

@@ -12,31 +12,31 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         View.RegisterButton.DisabledPressed = () => Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_FULL");
         View.BoostButton.Pressed = () => Run(ChooseBoost);
         Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_DASH_INFO_CLICKED");
-        Wire(View.LastEightButton, new ToRewardedTournaments(ShowLastEight: true));
+        Wire(View.LastEightButton, new ToTournament(ShowLastEight: true));
         Wire(View.Poster.InfoButton, new ToGameManualCategory(ManualTopic.ChallengerCup), "CHALLENGER_CUP_REGISTRATION_INFO_CLICKED");
         base.OnStart();
     }
 
-    protected override void Refresh() => Load(View, ApiHelper.ChallengerCupOverview(), cup =>
+    protected override void Refresh() => Load(View, ApiHelper.GetChallengerCup(), cup =>
     {
-        View.Show(cup, OwnTeamId, View.OwnKit());
+        View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         View.NextButton.Pressed = () => Run(async () =>
         {
             await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
             Refresh();
         });
-        var match = cup.CurrentlyPlayingMatch;
+        var match = cup.NextMatch;
         if (match.Id > 0) WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
         else View.Match.Button.Pressed = View.NextButton.Pressed;
-        CupMatches = cup.MatchesData;
+        CupMatches = cup.Matches;
         Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
     });
 
     async Task Register()
     {
         Game.Events.Log("CHALLENGER_CUP_REGISTER_BUTTON_CLICKED_WHEN_NOT_FULL");
-        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: ChallengerCupOfferController.CreateRefusalHandler(Game)) != null)
+        if (await Request(ApiHelper.EnterChallengerCup(), refused: ChallengerCupOfferController.CreateRefusalHandler(Game)) != null)
             Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
         // refresh after a refusal too: another manager may have got the last place
         Refresh();
@@ -48,7 +48,7 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         if (await Request(ApiHelper.SetChallengerCupBoost(View.Boosts.SelectedIndex + 1), refused: ShowTooLate) != null) Refresh();
 
         // the match has begun without a boost: refresh, so that the manager can watch it
-        void ShowTooLate(ResponseDataModel answer)
+        void ShowTooLate(ApiResponse answer)
         {
             Game.Dialogs.ShowToast(answer);
             Refresh();

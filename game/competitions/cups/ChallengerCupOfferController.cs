@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 [Page("ChallengerCupPopup", "Challenger Cup", Icon.TrophyVariant, Placement = PagePlacement.Popup)]
-public sealed record ToChallengerCupPopup(QuestLiveOpsData Cup) : Route;
+public sealed record ToChallengerCupPopup(CupOffer Cup) : Route;
 
 /// <summary>Offers a place in the next Challenger Cup. The popup can open on any page.</summary>
 public sealed class ChallengerCupOfferController : BaseController<CupOfferView, ToChallengerCupPopup>
@@ -14,18 +14,18 @@ public sealed class ChallengerCupOfferController : BaseController<CupOfferView, 
         // the manager may also register on another machine
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), () => Run(async () =>
         {
-            if (await Request(ApiHelper.ChallengerCupOverview(), quiet: true) is { NextCup: var cup }) View.Show(cup);
+            if (await Request(ApiHelper.GetChallengerCup(), quiet: true) is { NextCup: var cup }) View.Show(cup);
         }));
     }
 
     async Task Enter()
     {
-        if (await Request(ApiHelper.RegisterForChallengerCupLiveOps(), refused: CreateRefusalHandler(Game)) is not { } answer) return;
+        if (await Request(ApiHelper.EnterChallengerCup(), refused: CreateRefusalHandler(Game)) is not { } answer) return;
         Game.Events.Log("CHAMPIONS_CUP_REGISTRATION_SUCCESS");
-        View.Show(answer.LiveOps);
+        View.Show(answer.NextCup);
     }
 
     /// <summary>Returns a handler that tells the manager why they can't enter. If they lack Glintcoins, it offers to open the shop.</summary>
-    internal static Action<ResponseDataModel> CreateRefusalHandler(GameManager game) =>
+    internal static Action<ApiResponse> CreateRefusalHandler(GameManager game) =>
         answer => game.ShowEntryRefusal(answer, "CHAMPIONS_CUP_REGISTRATION_FAILED", "challenger_cup");
 }

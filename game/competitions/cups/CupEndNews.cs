@@ -12,16 +12,16 @@ sealed class CupEndNews : News
     public override NewsPriority Priority => NewsPriority.Result;
 
     /// <summary>Null if there is a kit, as opening it is a celebration of its own.</summary>
-    public override StoryLine? GetStoryLine(UniversalPopup popup) => popup.TournamentData.Kit != null ? null
-        : new(Icon.Trophy, Palette.Gold, popup.TournamentData.HeaderToBeDisplayed, "cup", (int)popup.TournamentData.RewardsData.Finance);
+    public override StoryLine? GetStoryLine(NewsPopup popup) => popup.CupResult.Kit != null ? null
+        : new(Icon.Trophy, Palette.Gold, popup.CupResult.Title, "cup", (int)popup.CupResult.RewardsData.Money);
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (end, money, kit) = (popup.TournamentData, (int)popup.TournamentData.RewardsData.Finance, popup.TournamentData.Kit);
-        bool pays = money > 0 || popup.Mrp > 0 || kit != null;
+        var (end, money, kit) = (popup.CupResult, (int)popup.CupResult.RewardsData.Money, popup.CupResult.Kit);
+        bool pays = money > 0 || popup.Reputation > 0 || kit != null;
         await controller.Show(new TrophyCelebration(new()
         {
-            HeaderToBeDisplayed = end.HeaderToBeDisplayed, CupIconPath = end.Trophy, Finance = money, Mrp = popup.Mrp,
+            Heading = end.Title, TrophyName = end.Trophy, Money = money, Reputation = popup.Reputation,
             ActionButtonText = pays ? "Collect" : "Great!",
             RewardsLabel = kit != null && popup.Message != "" ? $"In your kit: {popup.Message}" : popup.Message,
         }, end.Place switch { 1 => "Champions!", 2 => "Finalists!", _ => "Well played!" }), end.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
@@ -29,7 +29,7 @@ sealed class CupEndNews : News
         // don't lead the manager away from another page
         if (controller.Game.Page?.Route is not ToHome) return;
         // if the server sends no page, the cup is a tournament
-        string page = end.Page == "" ? PageNames.Tournament : end.Page;
-        controller.Game.Go(page, BundleData.Of(("id", end.TournamentId), ("show_rewards_claimed_toast", pays)));
+        string page = end.PageName == "" ? PageNames.Tournament : end.PageName;
+        controller.Game.Go(page, PageArguments.Of(("id", end.PageId), ("show_rewards_claimed_toast", pays)));
     }
 }

@@ -21,7 +21,7 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
         World = new((canvas, x, y, size) => Trophy.DrawGlobe(canvas, x, y, size, Metal.Gold), Palette.Cyan);
 
     /// <summary>Returns the look of a tournament. Knockouts differ by their number of stars, special ones by the winner's prize.</summary>
-    public static CupStyle Of(RewardedTournamentCard card) => (card.TournamentType, card.Stars) switch
+    public static CupStyle Of(TournamentCard card) => (card.TournamentType, card.Stars) switch
     {
         ("beginner", _) => Beginner,
         ("semi_pro", _) or ("knockouts", 3) => SemiPro,
@@ -29,11 +29,11 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
         ("knockouts", 12) => Legends,
         ("world_cup", _) => World,
         ("challenger_cup", _) => Challenger,
-        ("special_knockouts", _) => card.SubType == "jersey_points" ? Shirts : OfPrize(card.Rewards.Winner),
+        ("special_knockouts", _) => card.PrizeType == "jersey_points" ? Shirts : OfPrize(card.Rewards.Winner),
         _ => Blitz,
     };
 
-    static CupStyle OfPrize(IndividualRewardData prize) => prize.Credits > 0 ? Glints : prize.PersonalCoachCards.Count > 0 ? Coach : Shirts;
+    static CupStyle OfPrize(TournamentReward prize) => prize.Glintcoins > 0 ? Glints : prize.CoachCards.Count > 0 ? Coach : Shirts;
 
     static CupStyle Cup(Metal metal, SKColor light) => new((canvas, x, y, size) => Trophy.DrawCup(canvas, x, y, size, metal), light);
 

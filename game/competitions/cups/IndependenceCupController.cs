@@ -21,19 +21,19 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         base.OnStart();
     }
 
-    ApiRequest<IndependenceCupData> Source => ApiHelper.GetIndependenceCupData(ticketId);
+    ApiRequest<IndependenceCupResponse> Source => ApiHelper.GetIndependenceCupData(ticketId);
 
-    protected override void Refresh() => Load(View, Source, page => Show(page.IndependenceDayCupDetails));
+    protected override void Refresh() => Load(View, Source, page => Show(page.Cup));
 
-    void Show(IndependenceCupDetailsData cup)
+    void Show(IndependenceCupPage cup)
     {
-        ticketId = cup.CurrentTicket;
+        ticketId = cup.ShownTicketId;
         // the contents already belong to this ticket, so refreshing them shows no loading indicator
         View.Part.Source = Source;
-        View.Show(cup, OwnTeamId, View.OwnKit());
+        View.Show(cup, OwnTeamId, View.OwnShirt());
         View.Match.CountdownCompleted = View.Poster.CountdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
-        if (cup.CurrentlyPlayingMatch.Id > 0)
-            WireMatch(View.Match, cup.CurrentlyPlayingMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
+        if (cup.NextMatch.Id > 0)
+            WireMatch(View.Match, cup.NextMatch, "INDEPENDENCE_CUP_SETLINUP_CLICKED", "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS");
         foreach (var (shown, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets)) tab.Pressed = () =>
         {
             ticketId = shown.TicketId;
@@ -43,33 +43,33 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         {
             if (!Game.CheckGlintcoins(cup.TicketPrice, Failed, Referral)) return;
             // with several tickets, the price may be scrolled out of sight
-            if (await Game.Dialogs.Confirm("Another ticket", $"{cup.RegistrationText}?", no: "Not now")) await BuyTicket();
+            if (await Game.Dialogs.Confirm("Another ticket", $"{cup.TicketOfferText}?", no: "Not now")) await BuyTicket();
         }), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
         Wire(View.BoostButton, () => ChangeBoost(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
-        CupMatches = cup.MatchesData;
+        CupMatches = cup.Matches;
         Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
     }
 
     async Task BuyTicket()
     {
         var answer = await Request(
-            ApiHelper.RegisterForIndependenceCup(),
+            ApiHelper.EnterIndependenceCup(),
             refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
-        if (answer != null) Show(answer.IndependenceDayCupDetails);
+        if (answer != null) Show(answer.Cup);
         // the draw may be over, or the ticket may have been bought although the response was lost
         else Refresh();
     }
 
-    void ChangeBoost(IndependenceCupDetailsData cup)
+    void ChangeBoost(IndependenceCupPage cup)
     {
-        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.CurrentTicket)?.TeamName ?? "";
-        var popup = Show(new BoostView(team, cup.BoostData, cup.BoostHelps, cup.BoostType - 1));
+        string team = cup.RegisteredTickets.Find(shown => shown.TicketId == cup.ShownTicketId)?.TeamName ?? "";
+        var popup = Show(new BoostView(team, cup.BoostNames, cup.BoostEffects, cup.BoostNumber - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
         popup.ApplyButton.DisabledPressed = () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
         popup.ApplyButton.Pressed = () => Run(async () =>
         {
             Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
-            if (await Request(ApiHelper.SetIndependenceCupBoost(popup.Boosts.SelectedIndex + 1, cup.CurrentTicket)) == null) return;
+            if (await Request(ApiHelper.SetIndependenceCupBoost(popup.Boosts.SelectedIndex + 1, cup.ShownTicketId)) == null) return;
             popup.ClosePopup();
             Refresh();
         });

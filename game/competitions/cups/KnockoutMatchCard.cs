@@ -32,7 +32,7 @@ public sealed class KnockoutMatchCard : PressableArea
     /// <summary>Whether the winner is known. Except in a final, that is when a club has a place in the next match.</summary>
     public bool IsDecided { get; private set; }
 
-    public void Show(RewardedTournamentStructureFixture tie, int ownTeamId, RewardedTournamentStructureFixture? next, string time)
+    public void Show(KnockoutTie tie, int ownTeamId, KnockoutTie? next, string time)
     {
         bool homeWon = Won(tie.HomeTeamId), awayWon = Won(tie.AwayTeamId);
         (IsDecided, IsOwn) = (homeWon || awayWon, tie.Involves(ownTeamId));
@@ -78,7 +78,7 @@ public sealed class KnockoutMatchCard : PressableArea
             bool open = side.Name == "";
             nobody.Color = OpenColor;
             (crest.Source, crest.Alpha, crest.Active, nobody.Active, name.Text, score.Text) =
-                (side.Logo, lost ? .5f : 1, !open, open, open ? Origin : side.Name, side.Performance);
+                (side.Logo, lost ? .5f : 1, !open, open, open ? Origin : side.Name, side.RawScore);
             (name.Active, blank.Active) = (name.Text != "", name.Text == "");
             var ink = side.TeamId == ownTeamId ? Palette.Lime : open ? OpenColor : lost ? Palette.Muted : Palette.Text;
             name.Style = (open ? TextStyles.Note : TextStyles.SmallName).Sized(17).In(ink);

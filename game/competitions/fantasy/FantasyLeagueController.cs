@@ -37,7 +37,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// </summary>
     string postponed = "";
 
-    int DayId => days.MatchDaysId[chosenDay];
+    int DayId => days.MatchDayIds[chosenDay];
 
     /// <summary>The index of the last match day that has begun.</summary>
     int LatestDay => Math.Max(0, days.DaysBegun - 1);
@@ -54,14 +54,14 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         var eleven = View.Eleven;
         eleven.MatchDay.Changed += ChooseDay;
-        eleven.NextButton.Pressed = () => ChooseDay(days.MatchDaysId.Count - 1);
+        eleven.NextButton.Pressed = () => ChooseDay(days.MatchDayIds.Count - 1);
         eleven.ChooseButton.Pressed = () => Run(() => EditSquad());
         eleven.FreePlacePressed = bats => Run(() => EditSquad(bats));
         eleven.PlayForCoins.Pressed = () => Run(Join);
         eleven.CaptainChosen = player => Run(() => Appoint(player));
         eleven.CaptainButton.Changed += on =>
         {
-            if (!on || squad.PlayersList.Count > 0) return;
+            if (!on || squad.Players.Count > 0) return;
             eleven.CaptainButton.IsOn = false;
             Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
         };
@@ -88,7 +88,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
 
     protected override void Refresh()
     {
-        Load(View, ApiHelper.GetMatchDays(), Show);
+        Load(View, ApiHelper.GetFantasyMatchDays(), Show);
         Load(View.Tabs[Cup], ApiHelper.GetWorldCupMatchesList(), data =>
         {
             View.Show(cup = data, OwnTeamId);
@@ -104,8 +104,8 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     {
         int before = chosenDay < 0 ? Args.Day : DayId;
         bool followsLatest = rankedDay == LatestDay;
-        (days, chosenDay) = (data, data.MatchDaysId.IndexOf(before));
-        if (days.MatchDaysId.Count == 0)
+        (days, chosenDay) = (data, data.MatchDayIds.IndexOf(before));
+        if (days.MatchDayIds.Count == 0)
         {
             string words = "The season's best clubs play for the world, and you pick an eleven from them all. "
                 + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
@@ -113,12 +113,12 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             return;
         }
         if (chosenDay < 0 || followsLatest) rankedDay = LatestDay;
-        if (chosenDay < 0) chosenDay = days.MatchDaysId.Count - 1;
+        if (chosenDay < 0) chosenDay = days.MatchDayIds.Count - 1;
         LoadDay();
         LoadRankings();
         Load(View.Tabs[Groups], ApiHelper.GetWorldCupGroupsData(), cup =>
         {
-            groups = cup.GroupsData;
+            groups = cup.Groups;
             int seen = View.GroupChoice.SelectedIndex, own = groups.FindIndex(group => group.Teams.Exists(team => team.Id == OwnTeamId));
             View.Show(groups, Math.Max(0, seen < 0 ? own : seen), OwnTeamId);
             SubscribeToMatches();
@@ -136,14 +136,14 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     void LoadDay()
     {
         squadRoutine?.Stop();
-        Load(View.Tabs[Eleven], ApiHelper.GetFantasyLeagueMatchesListDataForMatchDay(DayId), matches =>
+        Load(View.Tabs[Eleven], ApiHelper.GetFantasyMatches(DayId), matches =>
         {
             day = matches;
             View.Eleven.Show(days, chosenDay);
             View.Eleven.Show(day, OwnTeamId);
             View.Eleven.Show(squad);
             SubscribeToMatches();
-        }, complete: async _ => squad = await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(DayId), quiet: true) ?? squad);
+        }, complete: async _ => squad = await Request(ApiHelper.GetFantasySquad(DayId), quiet: true) ?? squad);
     }
 
     /// <summary>Keeps the scores of the matches on the open tab up to date.</summary>
@@ -154,15 +154,15 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             if (groups.ElementAtOrDefault(View.GroupChoice.SelectedIndex) is { } group) SubscribeToScores(
                 group.Matches, _ => View.ShowMatches(group, OwnTeamId), Refresh);
         }
-        else if (View.Tabs.SelectedIndex != Cup) SubscribeToScores(day.MatchesList, _ =>
+        else if (View.Tabs.SelectedIndex != Cup) SubscribeToScores(day.Matches, _ =>
         {
             View.Eleven.Show(day, OwnTeamId);
             if (count is not { IsRunning: true }) count = Run(CountPoints);
         }, Refresh);
-        else SubscribeToScores(cup.MatchesList, match =>
+        else SubscribeToScores(cup.Matches, match =>
         {
             foreach (var tie in cup.Knockouts.Ties.Where(tie => tie.MatchId == match.Id))
-                (tie.HomeTeamPerformance, tie.AwayTeamPerformance) = (match.HomeTeamPerformance, match.AwayTeamPerformance);
+                (tie.HomeTeamScore, tie.AwayTeamScore) = (match.HomeTeamScore, match.AwayTeamScore);
             View.Show(cup, OwnTeamId);
         }, Refresh);
     }
@@ -173,7 +173,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         const double Delay = 5;
         await RealSeconds(Delay);
         int seen = DayId;
-        if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(seen), quiet: true) is { } newSquad && seen == DayId) View.Eleven.Show(
+        if (await Request(ApiHelper.GetFantasySquad(seen), quiet: true) is { } newSquad && seen == DayId) View.Eleven.Show(
             squad = newSquad);
         LoadRankings();
     }
@@ -184,27 +184,27 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         squadRoutine?.Stop();
         squadRoutine = Run(async () =>
         {
-            if (await Request(ApiHelper.GetCurrentUserFantasyLeagueSquadPlayers(DayId)) is { } answer) View.Eleven.Show(squad = answer);
+            if (await Request(ApiHelper.GetFantasySquad(DayId)) is { } answer) View.Eleven.Show(squad = answer);
         });
     }
 
     void LoadRankings()
     {
-        (View.Rankings.MatchDay.Options, View.Rankings.MatchDay.SelectedIndex) = ([.. days.MatchDaysName], rankedDay);
-        Load(View.Tabs[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDaysId[rankedDay]), boards => View.Rankings.Show(boards, OwnTeamId));
+        (View.Rankings.MatchDay.Options, View.Rankings.MatchDay.SelectedIndex) = ([.. days.MatchDayNames], rankedDay);
+        Load(View.Tabs[Rankings], ApiHelper.GetFantasyLeagueLeaderboardData(days.MatchDayIds[rankedDay]), boards => View.Rankings.Show(boards, OwnTeamId));
     }
 
     /// <summary>Explains the league to managers who are new to this cup, and asks whether they want to play for reputation or for Glintcoins.</summary>
     async Task Welcome()
     {
-        if (!days.ShowPopup || View.Tabs.SelectedIndex != Eleven) return;
-        string answered = AnsweredKey + days.MatchDaysId[^1], forCoins = $"For {days.BetCreditsAmount} Glintcoins";
-        if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Credits < days.BetCreditsAmount) return;
+        if (!days.ShowWelcome || View.Tabs.SelectedIndex != Eleven) return;
+        string answered = AnsweredKey + days.MatchDayIds[^1], forCoins = $"For {days.EntryFee} Glintcoins";
+        if (Game.Preferences.GetInt(answered) != 0 || answered == postponed && Game.Manager.Glintcoins < days.EntryFee) return;
         Game.Preferences.SetInt(answered, 1);
         // the manager may be looking at an earlier day that they have missed
-        if (chosenDay < days.MatchDaysId.Count - 1) ChooseDay(days.MatchDaysId.Count - 1);
+        if (chosenDay < days.MatchDayIds.Count - 1) ChooseDay(days.MatchDayIds.Count - 1);
         string words = $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
-            + $"Put in {days.BetCreditsAmount} Glintcoins and you can win more. Which will it be?";
+            + $"Put in {days.EntryFee} Glintcoins and you can win more. Which will it be?";
         while (await Game.Dialogs.Ask("The world cup is on!", words, forCoins, ForReputation) == forCoins)
         {
             if (await Join() is not { } joined) continue;
@@ -217,9 +217,9 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     async Task<bool?> Join()
     {
         const string Failed = "FANTASY_LEAGUE_GROUP_FAILED", Referral = "FantasyLeague";
-        if (!Game.CheckGlintcoins(days.BetCreditsAmount, Failed, Referral)) return false;
-        if (!await Game.Dialogs.Confirm("Play For Glintcoins", days.BetCreditsMessage)) return null;
-        var joined = await Request(ApiHelper.AddUserToGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
+        if (!Game.CheckGlintcoins(days.EntryFee, Failed, Referral)) return false;
+        if (!await Game.Dialogs.Confirm("Play For Glintcoins", days.EntryFeeText)) return null;
+        var joined = await Request(ApiHelper.JoinFantasyGroup(DayId), refused: answer => Game.ShowEntryRefusal(answer, Failed, Referral));
         if (joined == null) return false;
         Game.Dialogs.ShowToast(joined);
         // the rankings show the manager's new group at once
@@ -231,13 +231,13 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// <param name="startsWithBatsmen">True to start with the batsmen, false to start with the bowlers, or null to start with whichever are missing.</param>
     async Task EditSquad(bool? startsWithBatsmen = null)
     {
-        var sides = day.ParticipatingTeamList;
+        var sides = day.Teams;
         // don't begin before a saved eleven is loaded, or it would be overwritten
-        if (sides.Count == 0 || !squad.ShowCreateFantasyTeam) return;
+        if (sides.Count == 0 || !squad.CanChangeTeam) return;
         if (clubIndex >= sides.Count) clubIndex = 0;
         // the page may switch to the next day while the manager chooses
         int matchDay = DayId;
-        var eleven = squad.PlayersList.Count > 0 ? squad.PlayersList : squad.Proposed;
+        var eleven = squad.Players.Count > 0 ? squad.Players : squad.ProposedPlayers;
         var popup =
             new FantasySquadView(eleven, sides, clubIndex) { StartsWithBatsmen = startsWithBatsmen, PlayerRefused = why => Game.Dialogs.ShowToast(why) };
         Routine? loading = null;
@@ -260,7 +260,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     /// <summary>Saves the eleven. The popup stays open until the server has accepted it.</summary>
     async Task Save(FantasySquadView popup, int matchDay)
     {
-        if (await Request(ApiHelper.CreateFantasyLeagueUserTeam(matchDay, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
+        if (await Request(ApiHelper.ChooseFantasyPlayers(matchDay, [.. popup.Squad.Select(player => player.Id)])) is not { } saved) return;
         popup.ClosePopup();
         Game.Dialogs.ShowToast(saved);
         LoadSquad();

@@ -20,7 +20,7 @@ public sealed class LeagueChatPanel : PressableArea
         });
     }
 
-    public void Show(List<LeagueMessage> talk)
+    public void Show(List<ChatEntry> talk)
     {
         Active = talk.Count > 0;
         messages.DestroyChildren();

@@ -6,8 +6,8 @@ public sealed partial class LeagueController
     /// <summary>The requests for the rankings, in the order of <see cref="PerformanceKind.All"/>.</summary>
     static readonly Func<int, int, ApiRequest<LeagueTopPerformersData>>[] performanceRequests =
     [
-        ApiHelper.LeagueMostRuns, ApiHelper.LeagueBestBattingAvg, ApiHelper.LeagueHighestScore, ApiHelper.LeagueMostWickets,
-        ApiHelper.LeagueBestBowlingAvg, ApiHelper.LeagueBestBowlingFig, ApiHelper.LeagueBestEconomy,
+        ApiHelper.GetMostRuns, ApiHelper.GetBestBattingAverages, ApiHelper.GetHighestScores, ApiHelper.GetMostWickets,
+        ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestBowlingFigures, ApiHelper.GetBestEconomyRates,
     ];
 
     int performanceIndex;
@@ -21,7 +21,7 @@ public sealed partial class LeagueController
             ShowPerformers();
         };
         View.TopPlayers.Season.Changed += _ => ShowPerformers();
-        View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.Id));
+        View.TopPlayers.PlayerChosen += player => Game.Go(new ToPlayer(player.PlayerId));
         Wire(View.AllStars.HelpButton, new ToGameManualCategory(ManualTopic.League));
         View.AllStars.PlayButton.Pressed = () => Game.Go(new ToChallenge(page.League.AllStarTeam.Id, "All_Star_Instant", "challenge_from_league_all_star"));
     }
@@ -29,12 +29,12 @@ public sealed partial class LeagueController
     async Task LoadBest()
     {
         int league = page.League.Id, season = page.Seasons.FirstOrDefault()?.Id ?? 0;
-        var batting = await Request(ApiHelper.LeagueMostRuns(league, season), quiet: true);
-        var bowling = await Request(ApiHelper.LeagueMostWickets(league, season), quiet: true);
-        PlayerStats? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
+        var batting = await Request(ApiHelper.GetMostRuns(league, season), quiet: true);
+        var bowling = await Request(ApiHelper.GetMostWickets(league, season), quiet: true);
+        PlayerFiguresRow? batter = batting?.Players.FirstOrDefault(), bowler = bowling?.Players.FirstOrDefault();
         View.ShowBest(batter, bowler);
         foreach (var (panel, player) in new[] { (View.TopBatter, batter), (View.TopBowler, bowler) })
-            (panel.Enabled, panel.Pressed) = (player is { Id: > 0 }, () => Game.Go(new ToPlayer(player!.Id)));
+            (panel.Enabled, panel.Pressed) = (player is { PlayerId: > 0 }, () => Game.Go(new ToPlayer(player!.PlayerId)));
     }
 
     void ShowPerformers()

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the qualifier leagues in which new managers begin, and introduces the managers to them.</summary>
 public sealed partial class LeagueController
 {
-    const int FirstMatches = 3, FtueStep = 1;
+    const int FirstMatches = 3, TutorialStep = 1;
 
     bool isWelcomed;
 
@@ -11,48 +11,48 @@ public sealed partial class LeagueController
     /// Called if the league isn't ready: a new manager's league is created while they wait. If the manager has already moved up into
     /// a division, loads that instead.
     /// </summary>
-    void OnLeagueNotReady(ResponseDataModel refusal)
+    void OnLeagueNotReady(ApiResponse refusal)
     {
         if (refusal.Status != ResponseStatus.LeagueNotReady) return;
         Game.Server.UpdateManager(refusal.CurrentUserData);
         if (Args.Id <= 0 && !Game.Manager.IsNewcomer) Load();
     }
 
-    void Render(QualificationLeaguePage data)
+    void Render(QualifierLeaguePage data)
     {
-        Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_RECIEVED");
+        Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_RECIEVED");
         var league = data.League;
         Render(new()
         {
             League = new()
             {
-                Id = league.Id, Name = league.DisplayName(), LeagueStatuses = league.LeagueStatuses, ChatBoxId = league.ChatBoxId,
+                Id = league.Id, Name = league.GetDisplayName(), Table = league.Table, ChatBoxId = league.ChatBoxId,
                 AllStarTeam = league.AllStarTeam,
             },
-            BookmarkId = data.BookmarkId, NextLeagueMatch = data.CurrentlyPlayingMatch, TimeLeftForNextLeagueMatch = data.TimeLeftForNextLeagueMatch,
-            ChatBoxMessagesData = data.ChatBoxMessagesData, PromotionPendingText = data.PromotionPendingText,
-            PromotionPendingTimeLeft = data.PromotionPendingTimeLeft,
+            BookmarkId = data.BookmarkId, NextLeagueMatch = data.NextLeagueMatch, SecondsUntilNextMatch = data.SecondsUntilNextMatch,
+            ChatMessages = data.ChatMessages, NoMatchText = data.NoMatchText,
+            NoMatchTimeLeft = data.NoMatchTimeLeft,
         }, LeagueZones.OfQualifier(league.LeagueLevel));
-        View.Title = league.DisplayName();
-        int untilPromotion = data.TimeLeftToEndQualifierLeague;
+        View.Title = league.GetDisplayName();
+        int untilPromotion = data.SecondsUntilPromotion;
         // once all matches are played, the season's panel already counts down to the promotions
-        bool hasSeasonCountdown = View.Season.Active && data.PromotionPendingTimeLeft > 0;
+        bool hasSeasonCountdown = View.Season.Active && data.NoMatchTimeLeft > 0;
         View.Promotions.Show(untilPromotion > 0 && !hasSeasonCountdown ? $"Promotions to {GoalOf(league.LeagueLevel)} in" : "", untilPromotion);
         if (league.Id == 0)
         {
-            Introduce(others: league.LeagueStatuses.Count - 1);
+            Introduce(others: league.Table.Count - 1);
             return;
         }
-        int played = league.LeagueStatuses.Find(club => club.TeamId == OwnTeamId)?.MatchesPlayed ?? 0;
+        int played = league.Table.Find(club => club.TeamId == OwnTeamId)?.MatchesPlayed ?? 0;
         View.TipsButton.Pressed = () => Game.Dialogs.ShowHelp(AdviceFor(league.LeagueLevel, played));
-        if (Args.VisitingLeaguepageForFirstTime && !isWelcomed) Welcome(league.LeagueLevel);
+        if (Args.HasJustJoined && !isWelcomed) Welcome(league.LeagueLevel);
     }
 
     /// <summary>Introduces a league that the club hasn't joined yet.</summary>
     void Introduce(int others)
     {
         if (!Teach(LeagueLessons.LeagueToJoin(others), View)) return;
-        Game.Events.LogNewUser("VISITED_TUT_LEAGUE_PAGE");
+        Game.Events.LogForNewManager("VISITED_TUT_LEAGUE_PAGE");
         Game.Server.SendAndForget(ApiHelper.UpdateOnboardingStep("FAKE_LEAGUE_PAGE"));
     }
 
@@ -60,9 +60,9 @@ public sealed partial class LeagueController
     void Welcome(int level)
     {
         isWelcomed = true;
-        Game.Events.LogNewUser("LEAGUE_PAGE_FIRST_VISIT");
-        CompletedTasksBanner.Show(Game, CompletedTaskRow.Of(new() { Message = "We've joined a league", Mrp = ClubRules.JoinReputation }));
-        Game.Events.MarkFtueStep(FtueStep);
+        Game.Events.LogForNewManager("LEAGUE_PAGE_FIRST_VISIT");
+        CompletedTasksBanner.Show(Game, CompletedTaskRow.Of(new() { Message = "We've joined a league", Reputation = ClubRules.JoinReputation }));
+        Game.Events.LogTutorialStep(TutorialStep);
         if (page.NextLeagueMatch is { Id: -1 } or { IsLive: true } or { HasSetLineup: true }) return;
         Run(async () =>
         {
@@ -71,7 +71,7 @@ public sealed partial class LeagueController
             if (!RootView.IsVisible) return;
             string wait = Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min");
             Game.Assistant.Advise(
-                LeagueLessons.FirstLeagueMatch(page.League.LeagueStatuses.Count, ClubRules.PromotedCount(level), GoalOf(level), wait), OpenNextStep);
+                LeagueLessons.FirstLeagueMatch(page.League.Table.Count, ClubRules.PromotedCount(level), GoalOf(level), wait), OpenNextStep);
         });
     }
 

@@ -14,7 +14,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     bool showsWholeSeason;
 
     /// <summary>The matches and the playoffs. Empty until their tabs have been opened.</summary>
-    List<LeagueFixtures> days = [];
+    List<LeagueMatchDay> days = [];
     LeaguePlayoffsData playoffs = new();
 
     bool isQualifier;
@@ -25,7 +25,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     public override Attention Attention => Args.Id <= 0 ? Attention.Little : base.Attention;
 
     /// <summary>Leaves out the first visit, so that the manager isn't welcomed again.</summary>
-    public override Route ReturnRoute => Args with { VisitingLeaguepageForFirstTime = false };
+    public override Route ReturnRoute => Args with { HasJustJoined = false };
 
     protected override void OnStart()
     {
@@ -68,7 +68,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     void LogVisit(int tab)
     {
-        if (visited.Add(tab) && visits[tab] != "") Game.Events.LogNewUser(visits[tab]);
+        if (visited.Add(tab) && visits[tab] != "") Game.Events.LogForNewManager(visits[tab]);
     }
 
     void Load()
@@ -79,13 +79,13 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         View.Promotions.Active &= isQualifier;
         if (isQualifier)
         {
-            Game.Events.LogNewUser("LEAGUE_PAGE_REQUEST_SEND");
+            Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.GetQualifierLeaguePage(Args.Id), Render, refused: OnLeagueNotReady);
         }
         else Load(View, ApiHelper.GetLeaguePage($"{Args.Id}"), data => Render(data));
     }
 
-    void Render(LeaguePage data, Func<LeagueStatus, LeagueZone>? zone = null)
+    void Render(LeaguePage data, Func<LeagueStanding, LeagueZone>? zone = null)
     {
         (page, days, playoffs) = (data, [], new());
         int id = page.League.Id;
@@ -99,7 +99,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         ShowMatches();
         if (page.ShowPlayoffsTab) Load(View.Tabs[Playoffs], ApiHelper.GetLeaguePlayoffs(id), ShowPlayoffs);
         OpenRequestedTab();
-        if (page.League.DivisionId == League.LastDivision && page.League.LeagueStatuses.Find(club => club.TeamId == OwnTeamId) is { } own)
+        if (page.League.DivisionId == League.LastDivision && page.League.Table.Find(club => club.TeamId == OwnTeamId) is { } own)
             ExplainLastDivision(own.MatchesPlayed);
         SubscribeToMatches();
     }
@@ -108,7 +108,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void SubscribeToMatches()
     {
         var next = page.NextLeagueMatch;
-        bool isOwn = page.League.LeagueStatuses.Exists(club => club.TeamId == OwnTeamId);
+        bool isOwn = page.League.Table.Exists(club => club.TeamId == OwnTeamId);
         var others = days.SelectMany(day => day.Matches).Concat(playoffs.Ties.Select(tie => tie.Match)).Where(_ => isOwn);
         SubscribeToScores(others.Prepend(next).DistinctBy(match => match.Id), match =>
         {
@@ -140,7 +140,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         playoffs = data;
         View.Playoffs.Show(data, OwnTeamId);
         SubscribeToMatches();
-        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.PlayoffsDescriptionMessage, "League PlayOffs");
+        View.Playoffs.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(data.Rules, "League PlayOffs");
     }
 
     void ShowMatches()
@@ -150,7 +150,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
             View.Tabs[Fixtures], isQualifier ? ApiHelper.GetQualifierLeagueFixtures(id, full) : ApiHelper.GetLeagueFixturesData(id, full),
             data =>
             {
-                days = data.Fixtures;
+                days = data.MatchDays;
                 View.Matches.Show(days, OwnTeamId, showsWholeSeason);
                 SubscribeToMatches();
             });
@@ -176,7 +176,7 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         {
             Game.Preferences.SetInt(HomeDocument.LineupDotKey, 0);
             Game.Events.Log("LEAGUE_PAGE_TACTICS_CLICKED");
-            if (Args.VisitingLeaguepageForFirstTime) Game.Events.LogNewUser("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
+            if (Args.HasJustJoined) Game.Events.LogForNewManager("FTUE_LEAGUE_PAGE_TACTICS_CLICKED");
             Game.Go(new ToLineup(page.NextLeagueMatch.Id));
         }
     }
@@ -204,16 +204,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         for (string agreed = "";;)
         {
             if (await Request(ApiHelper.GetLeaguePage($"{page.League.Id}")) is not { } currentPage) return;
-            if (!currentPage.CanSwapLeague)
+            if (!currentPage.CanSwitchLeague)
             {
-                Game.Dialogs.ShowToast(currentPage.LeagueSwapReason);
+                Game.Dialogs.ShowToast(currentPage.LeagueSwitchText);
                 return;
             }
-            if (currentPage.LeagueSwapReason == agreed) break;
-            agreed = currentPage.LeagueSwapReason;
+            if (currentPage.LeagueSwitchText == agreed) break;
+            agreed = currentPage.LeagueSwitchText;
             if (!await Game.Dialogs.Confirm("Are You Sure?", agreed, loses: true)) return;
         }
-        if (await Request(ApiHelper.SwapLeague(page.League.Id)) is not { } answer) return;
+        if (await Request(ApiHelper.SwitchLeague(page.League.Id)) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);
         Game.Go(new ToHome());
     }

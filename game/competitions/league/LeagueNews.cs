@@ -10,24 +10,24 @@ sealed class LeagueMoveNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(UniversalPopup popup) => popup.LeaguePromotionData is var data && data.CupIconPath == ""
-        ? new(Icon.TrendingDown, Palette.Blue, data.HeaderToBeDisplayed, "season")
-        : new(data.PromotionDescription == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.HeaderToBeDisplayed, "season", data.Finance);
+    public override StoryLine GetStoryLine(NewsPopup popup) => popup.LeagueOutcome is var data && data.TrophyName == ""
+        ? new(Icon.TrendingDown, Palette.Blue, data.Heading, "season")
+        : new(data.Description == "" ? Icon.TrendingUp : Icon.Trophy, Palette.Lime, data.Heading, "season", data.Money);
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var data = popup.LeaguePromotionData;
-        if (!data.PopupSet) return;
-        if (data.PromotionDescription == "") await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
+        var data = popup.LeagueOutcome;
+        if (!data.HasContents) return;
+        if (data.Description == "") await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else await controller.Show(new AnnouncementView(
-            data.HeaderToBeDisplayed, data.PromotionDescription, data.CupIconPath == "" ? CreateRainScene(controller.Game.Kit)
-                : CreateCupScene(data.CupIconPath, controller.Game.Kit),
+            data.Heading, data.Description, data.TrophyName == "" ? CreateRainScene(controller.Game.Shirt)
+                : CreateCupScene(data.TrophyName, controller.Game.Shirt),
             data.ActionButtonText, later: ""));
         controller.Game.Go(new ToLeague());
     }
 
     /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
-    static DrawnNode CreateCupScene(string cup, Kit shirt) => new((canvas, r) =>
+    static DrawnNode CreateCupScene(string cup, Shirt shirt) => new((canvas, r) =>
     {
         using var inside = canvas.ClipTo(r, Space.Corner);
         Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: false, pitch: false);
@@ -37,7 +37,7 @@ sealed class LeagueMoveNews : News
     }) { IsCached = true };
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
-    static DrawnNode CreateRainScene(Kit shirt) => new((canvas, r) =>
+    static DrawnNode CreateRainScene(Shirt shirt) => new((canvas, r) =>
     {
         using var inside = canvas.ClipTo(r, Space.Corner);
         Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
@@ -59,30 +59,30 @@ sealed class LeagueCupNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeaguePromotionData.Finance);
+    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.Trophy, Palette.Gold, popup.Message, "cup", popup.LeagueOutcome.Money);
 
-    public override Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        popup.LeaguePromotionData.HeaderToBeDisplayed = popup.Message;
+        popup.LeagueOutcome.Heading = popup.Message;
         return controller.Show(
-            new TrophyCelebration(popup.LeaguePromotionData, "The cup!") { Share = controller.Game.CreateShareButton(popup.FbShareData) }, Sounds.LevelUp);
+            new TrophyCelebration(popup.LeagueOutcome, "The cup!") { Share = controller.Game.CreateShareButton(popup.FacebookPost) }, Sounds.LevelUp);
     }
 }
 
 /// <summary>A celebration that shows a trophy, what it is for, and the rewards that come with it.</summary>
-sealed class TrophyCelebration(LeaguePromotionData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
+sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Promoted!") : Celebration(title, data.ActionButtonText, Icon.Trophy)
 {
     const float TrophyDelay = .25f, RewardsDelay = 1;
 
-    readonly Node trophy = new DrawnNode((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.CupIconPath)) { Grow = 1 };
-    readonly Row rewards = RewardTile.CreateRow(RewardTile.For(data.Finance, data.Mrp, 0));
+    readonly Node trophy = new DrawnNode((canvas, r) => Trophy.Draw(canvas, r.MidX, r.MidY, Math.Min(r.Height, r.Width) * .8f, data.TrophyName)) { Grow = 1 };
+    readonly Row rewards = RewardTile.CreateRow(RewardTile.For(data.Money, data.Reputation, 0));
 
     protected override Node Centerpiece => trophy;
 
     protected override Node[] BuildParts()
     {
-        var words = new Headline(data.HeaderToBeDisplayed, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
-        if (data.PromotionDescription != "") return [trophy, words, new Paragraph(data.PromotionDescription, TextStyles.Body) { Align = .5f }];
+        var words = new Headline(data.Heading, TextStyles.BigTitle) { Align = .5f, MaxLines = 3 };
+        if (data.Description != "") return [trophy, words, new Paragraph(data.Description, TextStyles.Body) { Align = .5f }];
         rewards.Active = rewards.Children.Any();
         return [trophy, words, new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" }, rewards];
     }

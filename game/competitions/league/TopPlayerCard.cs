@@ -6,10 +6,10 @@ public sealed class TopPlayerCard : PressableArea
     const float CardHeight = 164;
 
     /// <summary>The shirts of the three best players, in gold, silver and bronze.</summary>
-    public static readonly Kit[] PodiumShirts =
+    public static readonly Shirt[] PodiumShirts =
     [
-        new(JerseyPattern.Yoke, Rgb.Of(0xF2A516), Rgb.Of(0xFFF3B8)), new(JerseyPattern.Yoke, Rgb.Of(0x9AA9C8), Rgb.Of(0xFFFFFF)),
-        new(JerseyPattern.Yoke, Rgb.Of(0xB9622C), Rgb.Of(0xFFD2A8)),
+        new(ShirtPattern.Yoke, Rgb.Of(0xF2A516), Rgb.Of(0xFFF3B8)), new(ShirtPattern.Yoke, Rgb.Of(0x9AA9C8), Rgb.Of(0xFFFFFF)),
+        new(ShirtPattern.Yoke, Rgb.Of(0xB9622C), Rgb.Of(0xFFD2A8)),
     ];
 
     readonly Label name = new("", TextStyles.SmallName), figure = new("", TextStyles.Score) { Shadow = true },
@@ -22,7 +22,7 @@ public sealed class TopPlayerCard : PressableArea
     readonly IconView star = new(Icon.Star, Palette.Gold, 20);
     readonly Craft craft;
     readonly Panel panel;
-    PlayerStats? player;
+    PlayerFiguresRow? player;
 
     public TopPlayerCard(Craft craft)
     {
@@ -55,7 +55,7 @@ public sealed class TopPlayerCard : PressableArea
         });
     }
 
-    public void Show(PlayerStats player, string figure, string unit)
+    public void Show(PlayerFiguresRow player, string figure, string unit)
     {
         (this.player, name.Text, this.figure.Text, this.unit.Text, team.Text) = (player, player.GetDisplayName(), figure, unit, player.TeamName);
         float ability = craft == Craft.Batting ? player.BattingStars : player.BowlingStars;

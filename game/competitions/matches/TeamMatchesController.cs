@@ -38,11 +38,11 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     {
         // the manager may have become a member since the last visit
         View.MembershipButton.Active = !Game.Manager.IsMember && Game.Manager.ManagerLevel >= FirstLevelWithOffer;
-        if (Args.IsAlliance) Load(View, ApiHelper.AllianceAllStarMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
+        if (Args.IsAlliance) Load(View, ApiHelper.GetAllianceSquadMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
         else Load(View, View.List.RequestFor(Args.Id), data =>
         {
             Render();
-            SubscribeToScores(data.UnfinishedMatches(), _ => Render(), Refresh);
+            SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), Refresh);
 
             void Render() => View.Show(data, TeamId, TeamId == OwnTeamId);
         });

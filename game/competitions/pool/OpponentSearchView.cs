@@ -99,7 +99,7 @@ public sealed class OpponentSearchView : Popup
 
     /// <summary>Stops the crests at the opponent's, and then shows both clubs.</summary>
     /// <returns>Completes when both clubs are shown.</returns>
-    public Wait StopAtOpponent(OpponentTeamData opponent)
+    public Wait StopAtOpponent(PoolOpponentData opponent)
     {
         CancelButton.Enabled = false;
         return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds).Then(() =>
@@ -107,9 +107,9 @@ public sealed class OpponentSearchView : Popup
             other.Show(
                 opponent.OpponentClubLogoUrl, opponent.OpponentTeamName, opponent.OpponentUserName, opponent.OpponentProfilePictureUrl,
                 opponent.OpponentTeamBattingStars, opponent.OpponentTeamBowlingStars);
-            ShowPrize(opponent.FinanceToBeReceived, opponent.MrpToBeReceived);
+            ShowPrize(opponent.PrizeMoney, opponent.PrizeReputation);
             twoScreensNote.Active = opponent.IsPerson;
-            ShowOpponent(opponent.TimeLeftToSetOrder);
+            ShowOpponent(opponent.TimeLeftToSetLineup);
         }).UntilEnded();
     }
 

@@ -57,16 +57,16 @@ public sealed class PoolCard : Node
     /// <summary>The score of the match that can be resumed. Empty if it hasn't begun, or was begun on another machine.</summary>
     public string Score { set => (standing.Text, standing.Active) = (value, value != ""); }
 
-    public void Show(F5PoolPageData page, CurrentUserData manager)
+    public void Show(FiveOverPoolPage page, CurrentUserData manager)
     {
         (crest.Source, name.Text) = (manager.ClubLogoUrl, manager.TeamName);
-        (RankButton.Text, climbedPill.Active) = ($"Rank {Format.Number(page.CurrentUserRank)}", page.HasWonPreviousF5Match);
+        (RankButton.Text, climbedPill.Active) = ($"Rank {Format.Number(page.UserRank)}", page.HasWonPreviousMatch);
         RankButton.Tip = () => new Hint($"Your rank improves with every match you win. Ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}.");
         batting.FillTo(page.OwnTeamBattingStars);
         bowling.FillTo(page.OwnTeamBowlingStars);
-        bool closed = page.FeatureAvailabilityTimeLeft > 0;
-        int wait = closed ? page.FeatureAvailabilityTimeLeft : page.TimeLeftForNextMatch;
-        ResumeButton.Active = page.TimeLeftForNextMatch == -1;
+        bool closed = page.SecondsUntilOpen > 0;
+        int wait = closed ? page.SecondsUntilOpen : page.SecondsUntilNextMatch;
+        ResumeButton.Active = page.SecondsUntilNextMatch == -1;
         (against.Text, against.Active) = ($"v {page.Match.AwayTeamName}", ResumeButton.Active);
         waitRow.Active = !ResumeButton.Active && wait > 0;
         EveryBall.Active = FindButton.Active = !ResumeButton.Active && !waitRow.Active;

@@ -35,38 +35,38 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
 
     async Task Search()
     {
-        var found = await RequestState(ApiHelper.CreateF5PoolMatch());
-        requestId = found?.F5PoolRequestId ?? 0;
+        var found = await RequestState(ApiHelper.StartPoolSearch());
+        requestId = found?.RequestId ?? 0;
         // the manager cancelled before the server answered
         if (hasCancelled) await Withdraw();
-        for (int i = 1; found is { Status: F5CreateMatchData.Pending } && i <= MaxRequests; i++)
+        for (int i = 1; found is { Status: PoolSearchState.Pending } && i <= MaxRequests; i++)
         {
             if (hasCancelled) return;
-            found = await RequestState(i <= RequestsForPeople ? ApiHelper.F5PoolMatchStatus(requestId) : ApiHelper.F5PoolBotMatch(requestId));
-            if (found is { Status: F5CreateMatchData.Pending } && i != RequestsForPeople) await RealSeconds(RequestInterval);
+            found = await RequestState(i <= RequestsForPeople ? ApiHelper.ContinuePoolSearch(requestId) : ApiHelper.EndPoolSearch(requestId));
+            if (found is { Status: PoolSearchState.Pending } && i != RequestsForPeople) await RealSeconds(RequestInterval);
         }
         if (!hasCancelled) await End(found);
     }
 
     /// <summary>Returns the state of the search. Null if the request has failed: the manager has already been told.</summary>
-    async Task<F5CreateMatchData?> RequestState(ApiRequest<F5CreateMatchData> request)
+    async Task<PoolSearchState?> RequestState(ApiRequest<PoolSearchState> request)
     {
-        F5CreateMatchData? state = null;
+        PoolSearchState? state = null;
         var answer = await Request(request, refused: other =>
         {
-            if (other.Status is F5CreateMatchData.Pending or F5CreateMatchData.Created or F5CreateMatchData.Cancelled) state = (F5CreateMatchData)other;
+            if (other.Status is PoolSearchState.Pending or PoolSearchState.Created or PoolSearchState.Cancelled) state = (PoolSearchState)other;
             else Game.Dialogs.ShowToast(other);
         });
         return state ?? answer;
     }
 
-    async Task End(F5CreateMatchData? found)
+    async Task End(PoolSearchState? found)
     {
         switch (found?.Status)
         {
-            case F5CreateMatchData.Created: await ShowOpponent(found.MatchId); break;
-            case ResponseStatus.Success when found.GoToCaptainModeF5Simulation: Play(found.MatchId); break;
-            case F5CreateMatchData.Cancelled:
+            case PoolSearchState.Created: await ShowOpponent(found.MatchId); break;
+            case ResponseStatus.Success when found.StartsImmediately: Play(found.MatchId); break;
+            case PoolSearchState.Cancelled:
                 Game.Dialogs.ShowToast("Match has been cancelled, try again");
                 Close();
                 break;
@@ -87,17 +87,17 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     /// </summary>
     async Task Withdraw()
     {
-        F5CreateMatchData? result = null;
+        PoolSearchState? result = null;
         for (int i = 0; requestId != 0 && i < MaxRequests; i++)
         {
-            result = await RequestState(ApiHelper.CancelF5PoolMatch(requestId));
-            if (result is not { Status: F5CreateMatchData.Pending }) break;
+            result = await RequestState(ApiHelper.CancelPoolSearch(requestId));
+            if (result is not { Status: PoolSearchState.Pending }) break;
             await RealSeconds(CancelInterval);
         }
         await End(result);
     }
 
-    ApiRequest<OpponentTeamData> SidesRequest(int matchId) => ApiHelper.OpponentTeam(matchId, Game.Matches.DecidesEveryBall);
+    ApiRequest<PoolOpponentData> SidesRequest(int matchId) => ApiHelper.GetFiveOverOpponent(matchId, Game.Matches.DecidesEveryBall);
 
     async Task ShowOpponent(int matchId)
     {
@@ -113,10 +113,10 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         View.PlayButton.Pressed = () => Play(matchId);
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.GetF5Lineup()) is { } six)
-                lineup = Game.OpenPopup(new ToF5Lineup(six, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) });
+            if (await Request(ApiHelper.GetFiveOverLineup()) is { } six)
+                lineup = Game.OpenPopup(new ToFiveOverLineup(six, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) });
         });
-        await RealSeconds(opponent.TimeLeftToSetOrder);
+        await RealSeconds(opponent.TimeLeftToSetLineup);
         // wait for a manager who is still choosing the line-up
         if (lineup != null) await lineup.UntilClosed();
         Play(matchId);

@@ -9,7 +9,7 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     const int FirstLevelWithRank = 6;
 
     /// <summary>The responses since the popup was opened. They are shown at once when the manager comes back to a ranking.</summary>
-    readonly Dictionary<ApiRequest, ResponseDataModel> seen = [];
+    readonly Dictionary<ApiRequest, ApiResponse> seen = [];
 
     int Region => View.Scope.SelectedIndex == 0 ? 0 : Game.Manager.ClubId;
 
@@ -28,26 +28,26 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         switch (ranking)
         {
             case LeaderboardKind.Clubs:
-                LoadCached(ApiHelper.DashboardGlobalRankLeaderboard(Region), data =>
-                    Render(LeaderboardKind.Clubs, data.BestUsersData.Select(user => Ranked(user, user.Division, "best_team")), data.CurrentUserGlobalRank));
+                LoadCached(ApiHelper.GetClubLeaderboard(Region), data =>
+                    Render(LeaderboardKind.Clubs, data.Leaders.Select(user => Ranked(user, user.DivisionText, "best_team")), data.UserRank));
                 break;
-            case LeaderboardKind.Networth:
-                LoadCached(ApiHelper.DashboardNetworthLeaderboard(Region), data =>
-                    Render(LeaderboardKind.Networth, data.NetworthLeaderboard.Select(user => Ranked(user, Format.Money(user.TeamNetworth), "top_networth")),
-                        data.CurrentUserNetworthRank));
+            case LeaderboardKind.NetWorth:
+                LoadCached(ApiHelper.GetNetWorthLeaderboard(Region), data =>
+                    Render(LeaderboardKind.NetWorth, data.Leaders.Select(user => Ranked(user, Format.Money(user.TeamNetWorth), "top_networth")),
+                        data.UserRank));
                 break;
             default:
-                LoadCached(ApiHelper.DashboardAllianceLeaderboard(), data => Render(
+                LoadCached(ApiHelper.GetAllianceLeaderboard(), data => Render(
                     LeaderboardKind.Alliances,
-                    data.AllianceLeaderboard.Select(alliance => new RankingEntry(
-                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, Format.Number(alliance.CurrentMrp),
+                    data.Leaders.Select(alliance => new RankingEntry(
+                        alliance.Name, "", alliance.FounderUser.ClubLogoUrl, Format.Number(alliance.Points),
                         () => Game.Go(new ToAlliance(alliance.Id)))),
                     data.UserAllianceRank));
                 break;
         }
     }
 
-    void LoadCached<T>(ApiRequest<T> request, Action<T> show) where T : ResponseDataModel, new() =>
+    void LoadCached<T>(ApiRequest<T> request, Action<T> show) where T : ApiResponse, new() =>
         Load(View, request, show, new CachedResponse<T>(() => (T?)seen.GetValueOrDefault(request), answer => seen[request] = answer));
 
     /// <param name="ranking">The name that tells the server from which ranking the manager comes.</param>

@@ -4,11 +4,13 @@ namespace Vantrel.Game;
 
 /// <summary>Opens the manager's reputation. Either parameter scrolls to the ways to earn points.</summary>
 [Page("MRPPage", "Reputation", Icon.Star)]
-public sealed record ToReputation(bool ShowEarnMrp = false, [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool GoToEarnMrp = false) : Route;
+public sealed record ToReputation(
+    [property: JsonPropertyName("show_earn_mrp")] bool ShowsWaysToEarn = false,
+    [property: JsonPropertyName("mrp_tool_tip_Goto_earn_mrp")] bool ScrollsToWaysToEarn = false) : Route;
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
-    readonly List<PointsLog> log = [];
+    readonly List<PointsLogEntry> log = [];
 
     protected override void OnStart()
     {
@@ -16,43 +18,43 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(LoadMore);
-        AutoRefresh(() => Load(View.Tabs[0], ApiHelper.GetMrpPage(), Render, complete: _ => ShowAchievements()));
-        Load(View.Tabs[1], ApiHelper.GetMrpLeaderboard(), data => View.ShowManagers(data, Game.Manager.ClubId));
+        AutoRefresh(() => Load(View.Tabs[0], ApiHelper.GetReputationPage(), Render, complete: _ => ShowAchievements()));
+        Load(View.Tabs[1], ApiHelper.GetReputationLeaderboard(), data => View.ShowManagers(data, Game.Manager.ClubId));
         View.Part.ShowContents();
     }
 
-    void Render(MRPPage page)
+    void Render(ReputationPage page)
     {
         bool isFirst = log.Count == 0;
         // keep the earlier entries that the manager has loaded
-        var earlier = log.ExceptBy(page.Logs.Logs.Select(line => line.Id), line => line.Id).ToList();
-        if (earlier.Count > 0) page.HasMoreLogs = View.MoreButton.Active;
-        page.Logs.Logs.AddRange(earlier);
+        var earlier = log.ExceptBy(page.Log.Entries.Select(line => line.Id), line => line.Id).ToList();
+        if (earlier.Count > 0) page.HasMoreEntries = View.MoreButton.Active;
+        page.Log.Entries.AddRange(earlier);
         log.Clear();
-        log.AddRange(page.Logs.Logs);
+        log.AddRange(page.Log.Entries);
         View.Show(page);
         if (!isFirst) return;
         // if the manager came for a certain part of the page, don't distract them with the introduction
-        if (Args.ShowEarnMrp || Args.GoToEarnMrp) View.ShowEarning();
+        if (Args.ShowsWaysToEarn || Args.ScrollsToWaysToEarn) View.ShowEarning();
         else Teach(ReputationLessons.Reputation, View);
     }
 
     async Task ShowAchievements()
     {
         if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
-        View.ShowAchievements(page.UserAchievements);
+        View.ShowAchievements(page.ActiveAchievements);
         foreach (var row in View.Achievements.Rows) Wire(row, new ToAchievements());
     }
 
     async Task LoadMore()
     {
-        if (await Request(ApiHelper.GetMoreMrpLogs(log.Count, 1)) is not { } more) return;
-        log.AddRange(more.Logs.Logs.ExceptBy(log.Select(line => line.Id), line => line.Id));
-        View.ShowLog(log, more.HasMoreLogs);
+        if (await Request(ApiHelper.GetMoreReputationLogs(log.Count, 1)) is not { } more) return;
+        log.AddRange(more.Log.Entries.ExceptBy(log.Select(line => line.Id), line => line.Id));
+        View.ShowLog(log, more.HasMoreEntries);
     }
 
     async Task ShowLevels()
     {
-        if (await Request(ApiHelper.ManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.Manager.ManagerLevel));
+        if (await Request(ApiHelper.GetManagerLevels()) is { } data) Show(new LevelsPopup(data.ManagerLevels, Game.Manager.ManagerLevel));
     }
 }

@@ -5,16 +5,16 @@ public static class RankingEntries
 {
     /// <summary>Returns the clubs with their places. The manager's own club comes last if it isn't among the best.</summary>
     /// <param name="tiesSharePlace">Whether clubs with the same total share a place.</param>
-    public static List<(StatsLeaderboard Club, int Place)> RankClubs(NearestTeamStats ranking, bool tiesSharePlace)
+    public static List<(RankedClub Club, int Place)> RankClubs(ClubRanking ranking, bool tiesSharePlace)
     {
-        var best = ranking.Leaderboard;
-        int PlaceOf(StatsLeaderboard club, int i) => 1 + (tiesSharePlace ? best.FindIndex(other => other.Total == club.Total) : i);
-        List<(StatsLeaderboard Club, int Place)> clubs = [.. best.Select((club, i) => (club, PlaceOf(club, i)))];
-        if (ranking.UserData is { } own && best.TrueForAll(club => club.Team.Id != own.Team.Id)) clubs.Add((own, ranking.UserRank));
+        var best = ranking.Leaders;
+        int PlaceOf(RankedClub club, int i) => 1 + (tiesSharePlace ? best.FindIndex(other => other.Total == club.Total) : i);
+        List<(RankedClub Club, int Place)> clubs = [.. best.Select((club, i) => (club, PlaceOf(club, i)))];
+        if (ranking.OwnClub is { } own && best.TrueForAll(club => club.Team.Id != own.Team.Id)) clubs.Add((own, ranking.UserRank));
         return clubs;
     }
 
-    public static List<RankingEntry> OfClubs(List<(StatsLeaderboard Club, int Place)> clubs, RankingCriterion criterion, int ownTeamId)
+    public static List<RankingEntry> OfClubs(List<(RankedClub Club, int Place)> clubs, RankingCriterion criterion, int ownTeamId)
     {
         float best = Best(clubs, one => RankedFigures.ValueOf(one.Club, criterion));
         return
@@ -32,31 +32,32 @@ public static class RankingEntries
     }
 
     /// <summary>Returns the name of a league, or a text for clubs that are still waiting for their first one.</summary>
-    internal static string LeagueNameOf(League? league) => league is { Id: > 0 } ? league.DisplayName() : "No league yet";
+    internal static string LeagueNameOf(League? league) => league is { Id: > 0 } ? league.GetDisplayName() : "No league yet";
 
-    public static List<RankingEntry> OfPlayers(IReadOnlyList<PlayerRankingStats> players, int ownTeamId)
+    public static List<RankingEntry> OfPlayers(IReadOnlyList<RankedPlayer> players, int ownTeamId)
     {
-        float best = Best(players, one => one.Power);
+        float best = Best(players, one => one.ScaledStars);
         return
         [
             .. players.Select((one, i) => new RankingEntry(
-                one.Player.Name, one.Team.Name, "", $"{one.Power / 1000f:0.#}")
+                one.Player.Name, one.Team.Name, "", $"{one.ScaledStars / 1000f:0.#}")
             {
-                SecondaryValue = (one.LastTransferAmount == 0 ? "" : $"Sold for {Format.Money(one.LastTransferAmount)}, {one.LastTransferDate}", Palette.Muted),
+                SecondaryValue = (one.LastTransferAmount == 0 ? ""
+                    : $"Sold for {Format.Money(one.LastTransferAmount)}, {one.LastTransferDateText}", Palette.Muted),
                 Details = $"{one.Player.GetDisplayAgeShortForm()} · Skill index {Format.Number(one.Player.SkillIndex)} · {LeagueNameOf(one.League)}",
-                SharedRank = i + 1, Share = one.Power / best, Player = one.Player, PodiumPicture = RankingScene.Of(one.Player, i),
+                SharedRank = i + 1, Share = one.ScaledStars / best, Player = one.Player, PodiumPicture = RankingScene.Of(one.Player, i),
                     IsOwn = one.Team.Id == ownTeamId,
             }),
         ];
     }
 
-    public static List<RankingEntry> OfLeagues(IReadOnlyList<DivisionStats> leagues, RankingCriterion criterion, int ownLeagueId)
+    public static List<RankingEntry> OfLeagues(IReadOnlyList<RankedLeague> leagues, RankingCriterion criterion, int ownLeagueId)
     {
         float best = Best(leagues, one => RankedFigures.ValueOf(one, criterion));
         return
         [
             .. leagues.Select((one, i) => new RankingEntry(
-                one.League.DisplayName(), RankedFigures.Describe(one, criterion), $"Sprites/TeamNew/trophy_div_{one.League.DivisionId}_{Math.Min(3, i + 1)}",
+                one.League.GetDisplayName(), RankedFigures.Describe(one, criterion), $"Sprites/TeamNew/trophy_div_{one.League.DivisionId}_{Math.Min(3, i + 1)}",
                 RankedFigures.FormatValue(one, criterion))
             {
                 SharedRank = i + 1, Share = RankedFigures.ValueOf(one, criterion) / best, Details = RankedFigures.DetailsOf(one, criterion),
@@ -65,7 +66,7 @@ public static class RankingEntries
         ];
     }
 
-    public static List<RankingEntry> OfManagers(IReadOnlyList<UserRankingStats> managers, int ownTeamId)
+    public static List<RankingEntry> OfManagers(IReadOnlyList<RankedManager> managers, int ownTeamId)
     {
         float best = Best(managers, one => one.TotalPoints);
         return

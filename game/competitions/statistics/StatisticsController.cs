@@ -71,12 +71,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         SetOptions(View.Region, "All regions", Names(options.Regions));
         SetOptions(View.Pitch, "All pitches", Names(options.PitchTypes));
 
-        static IEnumerable<string> Names(List<IdValuePair> options) => options.Select(option => option.Value);
+        static IEnumerable<string> Names(List<NamedId> options) => options.Select(option => option.Name);
     }
 
     static void SetOptions(DropdownPill filter, string all, IEnumerable<string> others) => (filter.Options, filter.SelectedIndex) = ([all, .. others], 0);
 
-    static int IdOf(DropdownPill filter, List<IdValuePair> options) => filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
+    static int IdOf(DropdownPill filter, List<NamedId> options) => filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
 
     /// <summary>Returns the age in days, or -1 for all ages.</summary>
     static int AgeOf(DropdownPill filter) => filter.SelectedIndex < 1 ? All : (filter.SelectedIndex - 1 + YoungestAge) * Player.DaysAYear;
@@ -87,12 +87,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         switch (Kind)
         {
             case RankingKind.SameAge:
-                Load(View, ApiHelper.GetNearestStats(Criterion.Key), data => ShowClubs(data.Results, tiesSharePlace: true));
+                Load(View, ApiHelper.GetNearestStats(Criterion.Key), data => ShowClubs(data.Ranking, tiesSharePlace: true));
                 break;
             case RankingKind.Clubs:
                 int level = View.Level.SelectedIndex < 1 ? All : ManagerScale.IdOf(View.Level.SelectedIndex);
                 Load(View, ApiHelper.GetTeamRankingStats(Criterion.Key, division, level, All, region), data =>
-                    ShowClubs(data.TeamStats, tiesSharePlace: false));
+                    ShowClubs(data.Ranking, tiesSharePlace: false));
                 break;
             case RankingKind.Players:
                 int pitch = IdOf(View.Pitch, options.PitchTypes);
@@ -102,7 +102,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
             case RankingKind.Leagues:
                 // the server numbers the divisions from 2 in its rankings, so 1 would match none
                 Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Criterion.Key), data =>
-                    View.Show(RankingEntries.OfLeagues(data.DivisionStats, Criterion, data.UserLeagueId), i => Visit(data.DivisionStats[i].League)));
+                    View.Show(RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId), i => Visit(data.Leagues[i].League)));
                 break;
             case RankingKind.Sales:
                 var (column, down) = View.SalesHeader.SortOrder;
@@ -110,13 +110,13 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                     View.Show(data.TransferStats, own, i => Visit(data.TransferStats[i].Team)));
                 break;
             default:
-                Load(View, ApiHelper.GetUserStats(division, region, Criterion.Key), data =>
-                    View.Show(RankingEntries.OfManagers(data.UserStats, own), i => Visit(data.UserStats[i].Team)));
+                Load(View, ApiHelper.GetManagerRankingStats(division, region, Criterion.Key), data =>
+                    View.Show(RankingEntries.OfManagers(data.Managers, own), i => Visit(data.Managers[i].Team)));
                 break;
         }
     }
 
-    void ShowClubs(NearestTeamStats ranking, bool tiesSharePlace)
+    void ShowClubs(ClubRanking ranking, bool tiesSharePlace)
     {
         var clubs = RankingEntries.RankClubs(ranking, tiesSharePlace);
         View.Show(

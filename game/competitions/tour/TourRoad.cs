@@ -25,15 +25,15 @@ public sealed class TourRoad : Node
     public int ChosenRank { set { foreach (var stop in Stops) stop.IsHighlighted = stop.Team.Rank == value; } }
 
     /// <param name="shirt">The kit of the player who walks along the road for the manager's team.</param>
-    public void Show(WorldTourRouteData data, Kit shirt)
+    public void Show(WorldTourRouteData data, Shirt shirt)
     {
         DestroyChildren();
         country = data.CountryName;
-        reachedRank = data.TeamsData.Where(team => !team.IsTeamLocked).Select(team => team.Rank).DefaultIfEmpty(1).Max();
-        foreach (var team in data.TeamsData.Where(team => team.Rank >= 1 && team.Rank <= stopPositions.Length).OrderByDescending(team => team.Rank))
+        reachedRank = data.Teams.Where(team => !team.IsTeamLocked).Select(team => team.Rank).DefaultIfEmpty(1).Max();
+        foreach (var team in data.Teams.Where(team => team.Rank >= 1 && team.Rank <= stopPositions.Length).OrderByDescending(team => team.Rank))
         {
             var (x, y, size) = stopPositions[team.Rank - 1];
-            Add(new TourStop(team, size, team.Rank == stopPositions.Length ? data.CreditsReward : 0) {
+            Add(new TourStop(team, size, team.Rank == stopPositions.Length ? data.GlintcoinsReward : 0) {
                 Shift = new(x - TourStop.StopWidth / 2, y - TourStop.StopHeight / 2) });
         }
         walker = Add(new Walker(shirt));
@@ -119,7 +119,7 @@ public sealed class TourRoad : Node
 }
 
 /// <summary>A player of the manager's team who walks along the road.</summary>
-sealed class Walker(Kit shirt) : Node
+sealed class Walker(Shirt shirt) : Node
 {
     const float Size = 82;
 

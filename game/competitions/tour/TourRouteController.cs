@@ -11,7 +11,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     protected override void OnStart()
     {
-        Game.Events.LogNewUser("WORLD_TOUR_ROUTE_SEEN");
+        Game.Events.LogForNewManager("WORLD_TOUR_ROUTE_SEEN");
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
         var (everyBall, lineup) = (View.Opponent.EveryBall, View.Opponent.LineupButton);
@@ -27,11 +27,11 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     protected override void OnResumed() => Refresh();
 
-    void Refresh() => Load(View, ApiHelper.WorldTourCountryTeamsList(Args.CountryId, Game.Matches.DecidesEveryBall), Show);
+    void Refresh() => Load(View, ApiHelper.GetWorldTourCountry(Args.CountryId, Game.Matches.DecidesEveryBall), Show);
 
     void Show(WorldTourRouteData data)
     {
-        View.Show(data, Jersey.Of(Game.Manager.JerseyType));
+        View.Show(data, Shirts.Of(Game.Manager.ShirtType));
         foreach (var stop in View.Road.Stops)
         {
             string log = $"{Args.CountryId}_{stop.Team.Rank}_";
@@ -45,7 +45,7 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     void Play(WorldTourRouteTeam team)
     {
-        Game.Events.LogNewUser($"{Args.CountryId}_{team.Rank}_PLAY_CLICKED");
+        Game.Events.LogForNewManager($"{Args.CountryId}_{team.Rank}_PLAY_CLICKED");
         Run(Game.Matches.FindSavedMatch() != null ? Game.Matches.OfferToResume : () => CreateMatch(team));
     }
 
@@ -56,6 +56,6 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
 
     async Task SetLineup()
     {
-        if (await Request(ApiHelper.GetF5Lineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToF5Lineup(lineup, IsOfEleven: false));
+        if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
     }
 }

@@ -9,13 +9,13 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
 {
     protected override void OnStart()
     {
-        Game.Events.LogNewUser("WORLD_TOUR_MAP_SEEN");
+        Game.Events.LogForNewManager("WORLD_TOUR_MAP_SEEN");
         Refresh();
     }
 
     protected override void OnResumed() => Refresh();
 
-    void Refresh() => Load(View, ApiHelper.WorldTourCountriesList(), Show);
+    void Refresh() => Load(View, ApiHelper.GetWorldTour(), Show);
 
     void Show(WorldTourData data)
     {

@@ -7,12 +7,12 @@ public sealed class JerseyKitInfo : Column
 
     public JerseyKitInfo() => Add(button);
 
-    public void Show(RewardedTournamentCard card)
+    public void Show(TournamentCard card)
     {
-        Active = card.SubType == "jersey_points";
-        var (sure, lucky) = (card.SureAndLuckyRewards.SureRewards.JerseyPoints, card.SureAndLuckyRewards.LuckyRewards.JerseyPoints);
+        Active = card.PrizeType == "jersey_points";
+        var (sure, lucky) = (card.WinnerKit.SureRewards.JerseyPoints, card.WinnerKit.LuckyRewards.JerseyPoints);
         button.Tip = () => new Hint(
-            $"{sure.Points} {sure.JerseyName.ToLowerInvariant()} jersey points for sure, and with luck "
-            + $"{lucky.Points} {lucky.JerseyName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in total.", "The winner's kit");
+            $"{sure.Points} {sure.RarityName.ToLowerInvariant()} jersey points for sure, and with luck "
+            + $"{lucky.Points} {lucky.RarityName.ToLowerInvariant()} ones: {sure.Points + lucky.Points} in total.", "The winner's kit");
     }
 }

@@ -13,7 +13,7 @@ public sealed class TournamentChampions : Column
     readonly EmptyList none = new("No manager has won a tournament yet. Be the first!", sign: Icon.Trophy, large: true)
     { Padding = new Inset(Space.Large, 100, Space.Large, 0) };
     readonly Column boards;
-    SpecialTournamentAllLeaderboardData data = new();
+    SpecialTournamentLeaderboardsData data = new();
     int ownTeam;
 
     public TournamentChampions()
@@ -49,21 +49,21 @@ public sealed class TournamentChampions : Column
 
     static IconButton Share(string name) => new(Icon.Camera, 44) { Name = name, TouchMargin = Space.Small };
 
-    public void Show(List<RewardedTournamentLeaderboardData> winners)
+    public void Show(List<TournamentWinner> winners)
     {
         ShareWinnersButton.Active = this.winners.Active = winners.Count > 0;
         none.Active = winners.Count == 0 && !boards.Active;
         this.winners.Show(winners, titled: true);
     }
 
-    public void Show(SpecialTournamentAllLeaderboardData data, int ownTeamId)
+    public void Show(SpecialTournamentLeaderboardsData data, int ownTeamId)
     {
         ownTeam = ownTeamId;
         (this.data, title.Text, boards.Active) = (data, data.LeaderboardTitle, data.Leaderboard1.Count + data.Leaderboard2.Count > 0);
         none.Active = !boards.Active && !winners.Active;
         prize.DestroyChildren();
         if (PlacePrize.Of(data.Prize) is { } won) prize.Add(won.CreateLabel(TextStyles.SmallFigure));
-        timer.Show(data.ResetsIn);
+        timer.Show(data.SecondsUntilReset);
         ShowBoard();
     }
 

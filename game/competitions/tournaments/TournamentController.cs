@@ -5,19 +5,19 @@ namespace Vantrel.Game;
 /// <param name="ShowLastEight">Whether to open the bracket of the Challenger Cup, which begins with the quarter-finals.</param>
 /// <param name="ShowChampions">Whether to open the champions of the Challenger Cup.</param>
 [Page(PageNames.Tournament, "Tournament", Icon.Tournament, Tab = Tab.Tournament)]
-public sealed record ToRewardedTournaments(
+public sealed record ToTournament(
     int Id = -1, bool ShowRewardsClaimedToast = false, bool ShowLastEight = false, bool ShowChampions = false) : Route;
 
 /// <summary>Shows a tournament with its knockout matches and its rules, and lets the manager join it and invite others.</summary>
-public sealed class TournamentController : TournamentControllerBase<TournamentView, ToRewardedTournaments>
+public sealed class TournamentController : TournamentControllerBase<TournamentView, ToTournament>
 {
     const int Knockout = 0, Matches = 1, About = 2, Champions = 3;
     const string Invited = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
 
     ChatLink chat = null!;
     InvitationsView? invitations;
-    RewardedTournamentStructure tree = new();
-    RewardedTournamentFixturesData played = new();
+    CupTree tree = new();
+    TournamentMatchesData played = new();
 
     int Id => Args.Id;
 
@@ -46,7 +46,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     {
         if (IsChallengerCup)
         {
-            Load(View, ApiHelper.RewardedTournamentOverview(Id), overview =>
+            Load(View, ApiHelper.GetTournament(Id), overview =>
             {
                 (View.Title, View.Subtitle) = ("Challenger Cup", "The cup for all divisions");
                 View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
@@ -55,37 +55,37 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
                 // the bracket disappears when the next cup has been drawn
                 if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == Knockout) View.Tabs.Select(About);
             });
-            Load(View.Tabs[Knockout], ApiHelper.RewardedTournamentFinals(Id), lastEight =>
+            Load(View.Tabs[Knockout], ApiHelper.GetTournamentFinals(Id), lastEight =>
             {
                 View.Tree.Show(tree = lastEight, OwnTeamId);
                 SubscribeToMatches();
             });
-            Load(View.Tabs[Matches], ApiHelper.RewardedTournamentMatches(Id), matches =>
+            Load(View.Tabs[Matches], ApiHelper.GetTournamentMatches(Id), matches =>
             {
                 View.Group.Show(played = matches, OwnTeamId);
                 SubscribeToMatches();
             });
-            Load(View.Tabs[Champions], ApiHelper.RewardedTournamentHallOfFame(), View.Champions.Show);
+            Load(View.Tabs[Champions], ApiHelper.GetTournamentWinners(), View.Champions.Show);
             return;
         }
-        Load(View, ApiHelper.RewardedTournamentFinals(Id), Show);
-        Load(View.Tabs[About], ApiHelper.RewardedTournamentOverview(Id), ShowAbout);
+        Load(View, ApiHelper.GetTournamentFinals(Id), Show);
+        Load(View.Tabs[About], ApiHelper.GetTournament(Id), ShowAbout);
     }
 
     /// <summary>Offers the next cup in a popup, as the page of the Challenger Cup may still show the current one.</summary>
     async Task OfferNextCup()
     {
-        if (await Request(ApiHelper.ChallengerCupOverview()) is not { NextCup: var next }) return;
+        if (await Request(ApiHelper.GetChallengerCup()) is not { NextCup: var next }) return;
         await Game.OpenPopup(new ToChallengerCupPopup(next)).UntilClosed();
         Refresh();
     }
 
-    void Show(RewardedTournamentStructure structure)
+    void Show(CupTree structure)
     {
         tree = structure;
         View.Show(tree, OwnTeamId);
         chat.SetChat(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
-        var match = tree.CurrentlyPlayingMatch;
+        var match = tree.NextMatch;
         View.Match.CountdownCompleted = Refresh;
         Wire(View.Match.InviteButton, () => Run(Invite), Invited);
         // nobody can join after the draw
@@ -93,7 +93,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         if (match.Id > 0) WireMatch(View.Match, match);
         else View.Match.Button.Pressed = () =>
         {
-            if (tree.TournamentCard.ShowRegistrationButton) ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
+            if (tree.TournamentCard.CanRegister) ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
             else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 }) Run(ShowTeam);
             else Game.Go(new ToTournaments());
         };
@@ -125,20 +125,20 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     {
         if (await Request(ApiHelper.GetTournamentPlayers(Id), loading: "Loading..") is not { } team) return;
         var popup = new PlayerListPopup("My team", "Nobody can play right now.");
-        popup.Show(team.PlayersData);
+        popup.Show(team.Players);
         Show(popup);
     }
 
     /// <summary>Shows the prizes, and what the manager's players have gained so far.</summary>
     async Task ShowPrizes()
     {
-        if (await Request(ApiHelper.RewardedTournamentOverview(Id)) is not { RewardsData: var gains }) return;
+        if (await Request(ApiHelper.GetTournament(Id)) is not { Gains: var gains }) return;
         var popup = new TournamentPrizesView();
         popup.Show(tree.TournamentCard, gains);
         Show(popup);
     }
 
-    void ShowAbout(RewardedTournamentOverviewData overview)
+    void ShowAbout(TournamentOverviewData overview)
     {
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupStyle.Of(tree.TournamentCard));
@@ -146,44 +146,44 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         if (tree.ChatBoxId == -1) chat.SetChat(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.InviteButton, () => Run(Invite), Invited);
-        Wire(about.GiveCreditsButton, () => Run(RewardInviter), "Clicked_on_GiveCredits_Button");
+        Wire(about.GiveGlintcoinsButton, () => Run(RewardInviter), "Clicked_on_GiveCredits_Button");
     }
 
     async Task Invite()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, 0), loading: "Loading...") is not { } first) return;
-        var popup = invitations = new() { MissingFriendsNote = first.Missing };
+        if (await Request(ApiHelper.GetTournamentInvitees(Id, 0), loading: "Loading...") is not { } first) return;
+        var popup = invitations = new() { MissingFriendsNote = first.MissingFriendsNote };
         int offset = Add(first);
         popup.MoreButton.Pressed = () => Run(async () =>
         {
             // the popup may have been closed before the response
-            if (await Request(ApiHelper.GetRewardedTournamentInvitePeopleData(Id, offset)) is { } more && !popup.IsDestroyed) offset = Add(more);
+            if (await Request(ApiHelper.GetTournamentInvitees(Id, offset)) is { } more && !popup.IsDestroyed) offset = Add(more);
         });
         await Show(popup).UntilClosed();
         // refresh, as invited managers may have joined
         Refresh();
 
-        int Add(RewardedTournamentInviteesListData page)
+        int Add(TournamentInvitationsData page)
         {
-            popup.AddManagers(page.InviteesList, page.HasMore, (manager, row) => Run(() => SendInvitation(manager, row)));
-            return page.Offset;
+            popup.AddManagers(page.Invitees, page.HasMore, (manager, row) => Run(() => SendInvitation(manager, row)));
+            return page.NextOffset;
         }
     }
 
     async Task SendInvitation(User manager, InvitationRow row)
     {
         Game.Events.Log("FRENEMIES_INVITE_AT_DROP_DOWN_CLICKED");
-        var request = ApiHelper.InviteFriendToRewardedTournament(Id, manager.Id, "from_tournament_page");
+        var request = ApiHelper.InviteToTournament(Id, manager.Id, "from_tournament_page");
         if (await Request(request) is { } answer) row.ShowInvited(answer.Message ?? "");
     }
 
     async Task RewardInviter()
     {
-        if (await Request(ApiHelper.GetRewardedTournamentInvitersData(Id), loading: "Loading...") is not { InvitorsList: var inviters }) return;
+        if (await Request(ApiHelper.GetTournamentInviters(Id), loading: "Loading...") is not { Inviters: var inviters }) return;
         Game.Dialogs.Choose("Select", inviters, inviter => Run(async () =>
         {
             if (!await Game.Dialogs.Confirm("Confirm", $"You have registered as {inviter.UserName}'s invitee.", "Confirm", "Cancel")) return;
-            if (await Request(ApiHelper.AwardCreditsToInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
+            if (await Request(ApiHelper.RewardInviter(Id, inviter.Id), loading: "Processing...") is not { } answer) return;
             Game.Dialogs.ShowToast(answer);
             Refresh();
         }));

@@ -6,7 +6,7 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
     /// <summary>Shows the prizes of a tournament, and lets the manager join it.</summary>
     /// <param name="timeLeft">The seconds until the draw. The card's own value is as old as the card.</param>
     /// <param name="winners">The latest winners of all tournaments.</param>
-    protected void ShowDetails(RewardedTournamentCard card, int timeLeft, List<RewardedTournamentLeaderboardData> winners)
+    protected void ShowDetails(TournamentCard card, int timeLeft, List<TournamentWinner> winners)
     {
         var details = new TournamentDetailsView(card, timeLeft, winners);
         details.JoinButton.Pressed = () => Run(() => Join(card, details));
@@ -19,26 +19,26 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
         Show(details);
     }
 
-    async Task Join(RewardedTournamentCard card, TournamentDetailsView details)
+    async Task Join(TournamentCard card, TournamentDetailsView details)
     {
         string log = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
-        int missing = (int)(card.EntryFee - card.FeeBack - Game.Manager.Credits);
+        int missing = (int)(card.EntryFee - card.RefundedFee - Game.Manager.Glintcoins);
         if (missing > 0)
         {
-            string words = $"You need {Quantity.Of(missing, Game.Manager.Credits > 0 ? "more Glintcoin" : "Glintcoin")} to enter this tournament!";
+            string words = $"You need {Quantity.Of(missing, Game.Manager.Glintcoins > 0 ? "more Glintcoin" : "Glintcoin")} to enter this tournament!";
             Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
             return;
         }
-        if (card.LeftTournament != "" && !await Game.Dialogs.Confirm($"Leave the {card.LeftTournament}?",
-            $"We play in one tournament at a time. You get {Quantity.Of(card.FeeBack, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
-        var request = ApiHelper.RegisterInRewardedTournament(card.RewardedTournamentId);
+        if (card.TournamentToLeave != "" && !await Game.Dialogs.Confirm($"Leave the {card.TournamentToLeave}?",
+            $"We play in one tournament at a time. You get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.", "Leave it", "Stay", loses: true)) return;
+        var request = ApiHelper.EnterTournament(card.TournamentId);
         if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined) return;
         Game.Events.LogPurchase($"{log}_SUCCESS");
         details.ClosePopup();
-        Game.Go(new ToRewardedTournaments(joined.RewardedTournamentId));
+        Game.Go(new ToTournament(joined.TournamentId));
 
         // if other managers have taken the last place, the page below offers the next tournament
-        void ShowTooLate(ResponseDataModel answer)
+        void ShowTooLate(ApiResponse answer)
         {
             details.ClosePopup();
             Game.Dialogs.ShowToast(answer);

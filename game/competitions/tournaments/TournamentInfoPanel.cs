@@ -20,7 +20,7 @@ public sealed class TournamentInfoPanel : Column
             Children =
                 [new Row { Gap = Space.Medium, Children = [new IconView(Icon.Bullhorn, Palette.Gold, 34), new Node { Grow = 1, Children = [message] }] }],
         };
-        buttons = new() { Columns = 2, Gap = Space.Small, Children = [InviteButton, GiveCreditsButton, RewardsButton, ChatButton] };
+        buttons = new() { Columns = 2, Gap = Space.Small, Children = [InviteButton, GiveGlintcoinsButton, RewardsButton, ChatButton] };
         Children =
         [
             prize, note, buttons,
@@ -30,23 +30,23 @@ public sealed class TournamentInfoPanel : Column
     }
 
     public Button InviteButton { get; } = CreateButton("Invite managers", Icon.AccountPlus, nameof(InviteButton));
-    public Button GiveCreditsButton { get; } = CreateButton("Who invited you?", Icon.Gift, nameof(GiveCreditsButton));
+    public Button GiveGlintcoinsButton { get; } = CreateButton("Who invited you?", Icon.Gift, nameof(GiveGlintcoinsButton));
     public Button RewardsButton { get; } = CreateButton("Your gains", Icon.TrendingUp, nameof(RewardsButton));
     public Button ChatButton { get; } = CreateButton("Chat", Icon.Forum, nameof(ChatButton));
     public Button RegisterButton { get; } = new("Join") { Name = nameof(RegisterButton), Icon = Icon.LoginVariant, Height = Space.MainButton };
 
     static Button CreateButton(string text, Icon icon, string name) => new(text, ButtonKind.Secondary) { Icon = icon, Name = name, Small = true, Height = 76 };
 
-    public void Show(RewardedTournamentOverviewData overview, string name, CupStyle cup)
+    public void Show(TournamentOverviewData overview, string name, CupStyle cup)
     {
-        prize.Show(cup, "The prize", name, overview.ChallengerCupPrizeMoneyString);
-        prize.Active = overview.ChallengerCupPrizeMoneyString != "";
-        message.Text = string.Join(" ", new[] { overview.HeaderCustomText, overview.CustomMessage }.Where(text => text != ""));
+        prize.Show(cup, "The prize", name, overview.PrizeText);
+        prize.Active = overview.PrizeText != "";
+        message.Text = string.Join(" ", new[] { overview.EntrantsText, overview.CustomMessage }.Where(text => text != ""));
         note.Active = message.Text != "";
         rules.Text = overview.Rules;
-        (InviteButton.Active, GiveCreditsButton.Active) = (overview.ShowInviteButton, overview.ShowAwardCreditsToInviterButton);
+        (InviteButton.Active, GiveGlintcoinsButton.Active) = (overview.CanInvite, overview.CanRewardInviter);
         (RewardsButton.Active, ChatButton.Active, RegisterButton.Active) =
-            (overview.ShowRewardsButton, overview.ChatBoxId != -1, overview.ShowRegistrationButton);
+            (overview.HasGains, overview.ChatBoxId != -1, overview.CanRegister);
         buttons.Active = buttons.Children.Any(button => button.Active);
     }
 }

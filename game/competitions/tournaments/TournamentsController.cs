@@ -14,15 +14,15 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     protected override void OnStart()
     {
-        Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Credits}");
+        Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Glintcoins}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelp(list.HelpMessage);
         ShowChallengerCup("Once a season");
         ShowCompetition(View.IndependenceCup, CupStyle.Independence, "Independence Cup", "Up to 5 teams", new ToIndependenceCup(), Feature.None);
-        ShowCompetition(View.YouthCup, CupStyle.Youth, "Youth Cup", "Players under 20", new ToU20Cup(), Feature.U20Cup);
+        ShowCompetition(View.YouthCup, CupStyle.Youth, "Youth Cup", "Players under 20", new ToYouthCup(), Feature.YouthCup);
         ShowCompetition(View.WorldCup, CupStyle.World, "World cup", "The fantasy league", new ToFantasyLeague(), Feature.Tournaments);
-        ShowCompetition(View.T20Pool, CupStyle.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Challenge);
+        ShowCompetition(View.T20Pool, CupStyle.Blitz, "T20 pool", "Against anybody", new ToPlayNowPool("challenge_from_page_layout"), Feature.T20Pool);
         View.ShowOthers();
-        Wire(View.Champions.ChallengerCupLink, new ToRewardedTournaments(ShowChampions: true));
+        Wire(View.Champions.ChallengerCupLink, new ToTournament(ShowChampions: true));
         Wire(View.Champions.ShareWinnersButton, () => Game.Images.ShareScreenshot("Tournament Recent Winners", ""), "TOURNAMENT_HOF_SHARE_CLICKED");
         View.Champions.ShareBoardButton.Pressed = ShareBoard;
         base.OnStart();
@@ -50,7 +50,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     protected override void Refresh()
     {
-        Load(View, ApiHelper.GetTournamentListData(), Show);
+        Load(View, ApiHelper.GetTournaments(), Show);
         Run(async () =>
         {
             if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards) return;
@@ -64,10 +64,10 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
         list = data;
         ShowMain();
         View.Show(data);
-        View.Champions.Show(data.LeaderboardData);
+        View.Champions.Show(data.LatestWinners);
         if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
-            ShowChallengerCup(great.ChallengerCupPrizeMoneyString, great.CustomMessage, great.TimeLeft);
-        Wire(View.LostTournament, new ToRewardedTournaments(data.LostTournamentId));
+            ShowChallengerCup(great.PrizeText, great.CustomMessage, great.TimeLeft);
+        Wire(View.LostTournament, new ToTournament(data.LostTournamentId));
         foreach (var (card, tile) in View.Tiles) tile.Pressed = () => OpenTournament(card);
         ScheduleRefresh();
     }
@@ -78,7 +78,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     void ScheduleRefresh()
     {
         nextRefresh?.Stop();
-        int[] left = [list.LtmTimeLeft, list.CurrentlyPlayingMatch.TimeLeft, .. list.TournamentCards.Select(card => card.TimeLeft)];
+        int[] left = [list.SpecialTournamentsTimeLeft, list.NextMatch.TimeLeft, .. list.TournamentCards.Select(card => card.TimeLeft)];
         if (left.Where(seconds => seconds > 0).DefaultIfEmpty().Min() is > 0 and var soonest) nextRefresh = Run(async () =>
         {
             await Countdown(soonest + 1);
@@ -93,7 +93,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     void ShowMain()
     {
         var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
-        var invitation = list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, CustomMessage: not "" });
+        var invitation = list.TournamentCards.Find(card => card is { CanRegister: true, CustomMessage: not "" });
         View.Invitation.Active = own != null && invitation != null;
         if (invitation != null)
         {
@@ -101,19 +101,19 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             View.Invitation.Pressed = () => OpenTournament(invitation);
         }
         var card = own ?? invitation
-            ?? list.TournamentCards.Find(card => card is { ShowRegistrationButton: true, IsSpecialTournament: false });
+            ?? list.TournamentCards.Find(card => card is { CanRegister: true, IsSpecialTournament: false });
         View.Main.Active = card != null;
         if (card == null) return;
-        var match = list.CurrentlyPlayingMatch;
+        var match = list.NextMatch;
         string kind = own == null ? card.CustomMessage != "" ? card.CustomMessage : $"{PlacePrize.Of(card)[0].Amount} for the winner"
             : match.HomeTeamId == 0 ? "Draw in"
-            : match.IsLive ? $"{list.CurrentRound} · live now"
-            : $"{list.CurrentRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
+            : match.IsLive ? $"{list.NextMatchRound} · live now"
+            : $"{list.NextMatchRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
         View.Main.Show(
             CupStyle.Of(card), kind, card.TournamentTitle, timeLeft:
             match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft, buttonText: own == null ? "Join" : match.IsLive ? "Watch" : "See the cup");
         View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
-        if (own == null && Game.Manager.Credits >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated))
+        if (own == null && Game.Manager.Glintcoins >= card.EntryFee && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated))
             Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);
         View.Main.Pressed = () => OpenTournament(card);
         View.Main.Button.Pressed = () =>
@@ -123,15 +123,15 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
         };
     }
 
-    void OpenTournament(RewardedTournamentCard card)
+    void OpenTournament(TournamentCard card)
     {
-        if (card.IsUserAlreadyRegistered) Game.Go(new ToRewardedTournaments(card.RewardedTournamentId));
-        else if (!card.TournamentOpenToUser && card.TournamentType != "beginner") Game.Dialogs.ShowToast(card.LockDescription);
-        else if (card.TournamentOpenToUser && card.ReasonForNotJoiningTournament != "") Game.Dialogs.ShowAssistantToast(card.ReasonForNotJoiningTournament);
+        if (card.IsUserAlreadyRegistered) Game.Go(new ToTournament(card.TournamentId));
+        else if (!card.IsOpenToUser && card.TournamentType != "beginner") Game.Dialogs.ShowToast(card.LockDescription);
+        else if (card.IsOpenToUser && card.WhyNoEntry != "") Game.Dialogs.ShowAssistantToast(card.WhyNoEntry);
         else
         {
             Game.Events.LogPurchase($"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_ENTRY_FEE_{card.EntryFee}_CLICKED");
-            ShowDetails(card, View.Tiles[card].TimeLeft, list.LeaderboardData);
+            ShowDetails(card, View.Tiles[card].TimeLeft, list.LatestWinners);
         }
     }
 }

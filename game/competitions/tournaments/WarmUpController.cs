@@ -21,7 +21,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
         };
         View.LineupButton.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.GetF5Lineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToF5Lineup(lineup, IsOfEleven: false));
+            if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible) Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
         });
         Wire(View.LeagueButton, () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()), "FINAL_GOTO_LEAGUE_CLICKED");
         Refresh();
@@ -31,8 +31,8 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
 
     void Refresh() => Load(View, ApiHelper.GetWarmUpPage(), cup =>
     {
-        View.Show(cup, Game.Kit);
-        isWon = cup.Won == cup.Rounds.Count;
-        if (cup.Opponent != null && cup.Won > 0) Teach(cup.Won == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
+        View.Show(cup, Game.Shirt);
+        isWon = cup.RoundsWon == cup.Rounds.Count;
+        if (cup.Opponent != null && cup.RoundsWon > 0) Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
     });
 }

@@ -41,10 +41,10 @@ public sealed class WarmUpView : LoadedView
     };
 
     /// <param name="shirt">The kit of the player who climbs the stairs.</param>
-    public void Show(WarmUpPage cup, Kit shirt)
+    public void Show(WarmUpPage cup, Shirt shirt)
     {
         stairs.Show(CupStyle.Beginner, CupStep.Of(
-            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Finance))], cup.Rounds.Count, cup.Won,
+            [.. cup.Rounds.Select(round => round.Name)], [.. cup.Rounds.Select(round => Format.Money(round.Money))], cup.Rounds.Count, cup.RoundsWon,
             isStillIn: true), shirt);
         bool isInProgress = cup.Opponent != null;
         (opponent.Active, LineupButton.Active, PlayButton.Active, LeagueButton.Active) = (isInProgress, isInProgress, isInProgress, !isInProgress);

@@ -2,12 +2,12 @@ namespace Vantrel.Game;
 
 /// <param name="Id">The ID of the cup that a notice is about, or 0. If set, the page opens with the cup's current stage instead of the tips.</param>
 /// <param name="OpenSquadTab">Whether to open the tab on which the manager enters a squad.</param>
-[Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.U20Cup, Tab = Tab.Tournament)]
+[Page(PageNames.YouthCup, "Youth Cup", Icon.Sprout, Feature = Feature.YouthCup, Tab = Tab.Tournament)]
 [InMenu(MenuSection.Compete, 2, "COMPETITION_U20_CLICKED")]
-public sealed record ToU20Cup(int Id = 0, bool OpenSquadTab = false) : Route;
+public sealed record ToYouthCup(int Id = 0, bool OpenSquadTab = false) : Route;
 
 /// <summary>The page of the cup for players under 20: tips, the cup's progress, and the squad for the next cup.</summary>
-public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cup>
+public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouthCup>
 {
     const string Introduced = "show_u20Cup_FirstTimeinfographic";
 
@@ -24,7 +24,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         View.Tips.CountdownCompleted = Refresh;
         View.Tips.Unsent = PersistDraft(() => View.Tips.Unsent, "youth_tips");
         View.Squad.Unsent = PersistDraft(() => View.Squad.Unsent, "youth_squad");
-        View.Groups.GroupPressed = id => Game.Go(new ToU20Group(id));
+        View.Groups.GroupPressed = id => Game.Go(new ToYouthGroup(id));
         View.Groups.Range.Changed += LoadGroups;
         View.Knockouts.Rounds.Changed += LoadRound;
         View.Squad.RegisterButton.Pressed = () => Run(SendSquad);
@@ -40,21 +40,21 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         bool isFirst = cup.YouthCup.Id == 0, isNewCup = data.YouthCup.Id != cup.YouthCup.Id, isNewRound = data.YouthCup.Stage.Id != cup.YouthCup.Stage.Id;
         cup = data;
         View.Show(cup, OwnTeamId);
-        View.Match.CountdownCompleted = cup.TimeLeft > 0 || cup.CurrentlyPlayingMatch.TimeLeft > 0 ? Refresh : null;
+        View.Match.CountdownCompleted = cup.TimeLeft > 0 || cup.NextMatch.TimeLeft > 0 ? Refresh : null;
         View.Match.Button.Pressed = () =>
         {
-            if (cup.CurrentlyPlayingMatch.Id > 0) Game.Go(new ToMatch(cup.CurrentlyPlayingMatch.Id));
+            if (cup.NextMatch.Id > 0) Game.Go(new ToMatch(cup.NextMatch.Id));
             else View.Tabs.Select(YouthCupView.SquadTab);
         };
-        Load(View.Tabs[YouthCupView.TipsTab], ApiHelper.GetYouthCupPredictor(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
-        if (isFirst && Args.OpenSquadTab && cup.RegistrationAllowed) View.Tabs.Select(YouthCupView.SquadTab);
-        if (cup.RegistrationAllowed)
+        Load(View.Tabs[YouthCupView.TipsTab], ApiHelper.GetPredictions(), poll => Run(() => ShowTips(poll)), refused: ShowNoPoll);
+        if (isFirst && Args.OpenSquadTab && cup.CanChooseSquad) View.Tabs.Select(YouthCupView.SquadTab);
+        if (cup.CanChooseSquad)
             Load(View.Tabs[YouthCupView.SquadTab], ApiHelper.GetYouthCupRegistration(), squad => View.Squad.Show(squad, squad.YouthCup.Id != cup.YouthCup.Id));
         rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
         if (rounds.Count == 0)
         {
             foreach (int tab in new[] { YouthCupView.GroupsTab, YouthCupView.KnockoutsTab, YouthCupView.AllStarsTab })
-                View.Tabs[tab].ShowMessage($"The first draw is {cup.YouthCup.RegistrationEndsAt}.", icon: Icon.Sprout);
+                View.Tabs[tab].ShowMessage($"The first draw is {cup.YouthCup.DrawTimeText}.", icon: Icon.Sprout);
             return;
         }
         if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
@@ -76,17 +76,17 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
     }
 
     /// <summary>Between two cups, shows that there is nothing to tip. Other errors are shown in place of the tips.</summary>
-    void ShowNoPoll(ResponseDataModel answer)
+    void ShowNoPoll(ApiResponse answer)
     {
         if (answer.GetErrorMessage() != Refusals.NoPoll) return;
         View.Tabs[YouthCupView.TipsTab].ShowContents();
         Run(() => ShowTips(new()));
     }
 
-    async Task ShowTips(YouthCupPredictorData poll)
+    async Task ShowTips(PredictionsData poll)
     {
         View.Show(poll);
-        if (await Request(ApiHelper.GetPredictorLeaderboard(), quiet: true) is not { } board) return;
+        if (await Request(ApiHelper.GetPredictionLeaderboard(), quiet: true) is not { } board) return;
         View.Tabs[YouthCupView.TipsTab].UpdateContents(() => View.Tips.Show(board, Game.Manager.UserId));
     }
 
@@ -96,7 +96,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         Load(View.Tabs[YouthCupView.GroupsTab], ApiHelper.GetYouthCupGroups(cup.YouthCup.Id, start + 1, start + YouthGroups.GroupsPerPage), groups =>
         {
             View.Groups.Show(groups);
-            View.Groups.OwnButton.Pressed = () => Game.Go(new ToU20Group(groups.UserCupGroupId));
+            View.Groups.OwnButton.Pressed = () => Game.Go(new ToYouthGroup(groups.UserCupGroupId));
         });
     }
 
@@ -125,7 +125,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
         });
     }
 
-    async Task SendTips() => OnAnswer(await Request(ApiHelper.SubmitYouthCupPredictor(View.Tips.PollId, View.Tips.Answers), loading: "Submitting..."));
+    async Task SendTips() => OnAnswer(await Request(ApiHelper.SubmitPredictions(View.Tips.PollId, View.Tips.Answers), loading: "Submitting..."));
 
     async Task SendSquad()
     {
@@ -138,7 +138,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToU20Cu
     async Task Withdraw() => OnAnswer(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
 
     /// <param name="answer">Null if the request failed, which the manager has already been told.</param>
-    void OnAnswer(ResponseDataModel? answer)
+    void OnAnswer(ApiResponse? answer)
     {
         if (answer == null) return;
         Game.Dialogs.ShowToast(answer);

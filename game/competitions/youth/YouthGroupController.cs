@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
 [Page("U20GroupPage", "Youth Cup", Icon.Sprout, Tab = Tab.Tournament)]
-public sealed record ToU20Group(int Id) : Route;
+public sealed record ToYouthGroup(int Id) : Route;
 
 /// <summary>One group of the youth cup.</summary>
-public sealed class YouthGroupController : BaseController<YouthGroupView, ToU20Group>
+public sealed class YouthGroupController : BaseController<YouthGroupView, ToYouthGroup>
 {
     protected override void OnStart() => Refresh();
 

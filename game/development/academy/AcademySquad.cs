@@ -18,17 +18,17 @@ public sealed class AcademySquad : Column
     public void Show(EliteAcademyPageData data, int current = 0)
     {
         DestroyChildren();
-        var student = data.SkillTreeData.PlayerInEliteAcademy;
-        var ready = data.PlayersListPageData.Players.Where(player => player.IsEligibleToUnlockCharacteristic && player.Id != student.Id).ToArray();
+        var student = data.TraitTrees.PlayerInEliteAcademy;
+        var ready = data.QualifiedSquad.Players.Where(player => player.CanLearnTrait && player.Id != student.Id).ToArray();
         if (student.Id > 0 && !HidesStudent) Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
         Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
         Group(
             "Short of experience",
             "Players gain it in matches, most in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
-            data.NotEnoughExpPlayers, (row, player) => row.ShowProgress(player, player.Experience));
+            data.InexperiencedPlayers, (row, player) => row.ShowProgress(player, player.Experience));
         Group(
             "Short of skill", "Training, the personal coach and the time machine make them better.",
-            data.NotEnoughSkillsPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
+            data.UnskilledPlayers, (row, player) => row.ShowProgress(player, player.BestSkill()));
 
         void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)
         {

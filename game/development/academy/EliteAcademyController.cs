@@ -11,7 +11,7 @@ public sealed record ToEliteAcademy(int PlayerId = -1) : Route
 public sealed class EliteAcademyController : BaseController<EliteAcademyView, ToEliteAcademy>
 {
     EliteAcademyPageData pageData = new();
-    SkillTreeData skillTrees = new();
+    TraitTreesData skillTrees = new();
     Player player = new();
     bool isReadOnly;
 
@@ -19,7 +19,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     AcademyPlayersView? playersPopup;
 
     /// <summary>The trait that was last selected in the hidden tree. There is one tree for batting and one for bowling.</summary>
-    SkillCharacteristics? otherTreeTrait;
+    PlayerTrait? otherTreeTrait;
 
     protected override void OnStart()
     {
@@ -38,12 +38,12 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         AutoRefresh(Refresh);
     }
 
-    IEnumerable<Player> AllPlayers => pageData.PlayersListPageData.Players.Concat(pageData.NotEnoughExpPlayers).Concat(pageData.NotEnoughSkillsPlayers);
+    IEnumerable<Player> AllPlayers => pageData.QualifiedSquad.Players.Concat(pageData.InexperiencedPlayers).Concat(pageData.UnskilledPlayers);
 
     void Refresh()
     {
         Player shownPlayer = player, next = player;
-        SkillTreeData? nextTrees = null;
+        TraitTreesData? nextTrees = null;
         Load(View, ApiHelper.GetEliteAcademyPage(), _ =>
         {
             // the manager may have chosen another player while this was loading
@@ -54,21 +54,21 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         {
             pageData = data;
             playersPopup?.Squad.Show(pageData, player.Id);
-            var student = data.SkillTreeData.PlayerInEliteAcademy;
-            var ready = data.PlayersListPageData.Players.FindAll(one => one.IsEligibleToUnlockCharacteristic);
+            var student = data.TraitTrees.PlayerInEliteAcademy;
+            var ready = data.QualifiedSquad.Players.FindAll(one => one.CanLearnTrait);
             isReadOnly = student.Id <= 0 && ready.Count == 0;
             next = AllPlayers.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
                 ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? AllPlayers.First());
-            nextTrees = await Request(ApiHelper.GetPlayerSkillTree(next.Id));
+            nextTrees = await Request(ApiHelper.GetTraitTrees(next.Id));
         });
     }
 
     async Task LoadPlayer(Player next)
     {
-        if (await Request(ApiHelper.GetPlayerSkillTree(next.Id)) is { } data) ShowPlayer(next, data);
+        if (await Request(ApiHelper.GetTraitTrees(next.Id)) is { } data) ShowPlayer(next, data);
     }
 
-    void ShowPlayer(Player next, SkillTreeData data)
+    void ShowPlayer(Player next, TraitTreesData data)
     {
         // after an action on a trait, the trait stays selected
         bool isSame = next.Id == player.Id && View.Tree.SelectedTrait != null;
@@ -85,7 +85,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         });
     }
 
-    void UpdateTraits(bool bowling, SkillCharacteristics? selectedTrait = null) => View.Show(player, skillTrees, bowling, isReadOnly, selectedTrait);
+    void UpdateTraits(bool bowling, PlayerTrait? selectedTrait = null) => View.Show(player, skillTrees, bowling, isReadOnly, selectedTrait);
 
     async Task ChoosePlayer()
     {
@@ -94,7 +94,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         {
             if (!CanViewTraits(next))
             {
-                string lacking = pageData.NotEnoughSkillsPlayers.Contains(next) ? "skill" : "experience";
+                string lacking = pageData.UnskilledPlayers.Contains(next) ? "skill" : "experience";
                 Game.Dialogs.ShowTimedMessage("Currently Ineligible", $"This player needs more {lacking} to enter the Academy!");
                 return;
             }
@@ -108,5 +108,5 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     /// <summary>Whether the player can learn a trait, has learnt one, or is learning one now.</summary>
     bool CanViewTraits(Player one) =>
-        one.IsEligibleToUnlockCharacteristic || one.GetUsedTraitsCount() > 0 || one.Id == pageData.SkillTreeData.PlayerInEliteAcademy.Id;
+        one.CanLearnTrait || one.CountLearntTraitLevels() > 0 || one.Id == pageData.TraitTrees.PlayerInEliteAcademy.Id;
 }

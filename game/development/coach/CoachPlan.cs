@@ -3,37 +3,38 @@ namespace Vantrel.Game;
 /// <summary>The coach cards that the manager has selected for a player, with their effect and their cost.</summary>
 sealed class CoachPlan(GameManager game, PersonalCoachData data)
 {
-    readonly List<PersonalCoachCardDetailsData> selected = [];
+    readonly List<CoachCardDetails> selected = [];
 
     /// <summary>Selects the given cards again after a reload, except those that no longer exist or that the player can't use any more.</summary>
-    public void Restore(IEnumerable<PersonalCoachCardDetailsData> before)
+    public void Restore(IEnumerable<CoachCardDetails> before)
     {
-        foreach (var card in data.PccCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
-            if (card.CanThisCardBeApplied && SkillOf(card) is { } skill && CanAddCard(skill)) selected.Add(card);
+        foreach (var card in data.CoachCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
+            if (card.CanBeUsed && SkillOf(card) is { } skill && CanAddCard(skill)) selected.Add(card);
     }
 
-    PlayerSkillLevelData? SkillOf(PersonalCoachCardDetailsData card) => data.PlayerSkillData.Find(skill => skill.SkillName == card.SkillType);
+    SkillProgress? SkillOf(CoachCardDetails card) => data.Skills.Find(skill => skill.SkillKey == card.SkillKey);
 
-    bool CanAddCard(PlayerSkillLevelData skill) => skill.PccUsage + CardsFor(skill).Count() < skill.PccLimit;
+    bool CanAddCard(SkillProgress skill) => skill.CardsUsed + CardsFor(skill).Count() < skill.MaxCards;
 
-    public IReadOnlyList<PersonalCoachCardDetailsData> SelectedCards => selected;
+    public IReadOnlyList<CoachCardDetails> SelectedCards => selected;
 
-    public long Cost => data.PlayerSkillData.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
+    public long Cost => data.Skills.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
 
     public SkillRise[] SkillRises =>
     [
-        .. data.PlayerSkillData.Where(skill => CardsFor(skill).Any()).Select(before =>
+        .. data.Skills.Where(skill => CardsFor(skill).Any()).Select(before =>
         {
             var after = PreviewOf(before);
             return new SkillRise(
-                before.SkillName, before.CurrentLevelName, CoachingCalculator.ProgressOf(before), after.CurrentLevelName, CoachingCalculator.ProgressOf(after));
+                before.SkillKey, before.CurrentLevelName, CoachingCalculator.ProgressOf(before), after.CurrentLevelName, CoachingCalculator.ProgressOf(after));
         }),
     ];
 
-    IEnumerable<PersonalCoachCardDetailsData> CardsFor(PlayerSkillLevelData skill) => selected.Where(card => card.SkillType == skill.SkillName);
+    IEnumerable<CoachCardDetails> CardsFor(SkillProgress skill) => selected.Where(card => card.SkillKey == skill.SkillKey);
 
-    public static string DescribeProgress(PlayerSkillLevelData skill) =>
-        skill.Numerator >= skill.Denominator ? "This is as good as it gets" : $"{skill.Numerator} of {skill.Denominator} points to {skill.NextLevelName}";
+    public static string DescribeProgress(SkillProgress skill) =>
+        skill.PointsGained >= skill.PointsRequired ? "This is as good as it gets"
+            : $"{skill.PointsGained} of {skill.PointsRequired} points to {skill.NextLevelName}";
 
     public static void Log(GameManager game, string what) => game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
 
@@ -45,33 +46,33 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     }
 
     /// <summary>The card's name in the event log.</summary>
-    public static string LogNameOf(PersonalCoachCardDetailsData card) => $"{card.LevelName}_{card.Type}_{card.SkillType}_CARD";
+    public static string LogNameOf(CoachCardDetails card) => $"{card.LevelName}_{card.PlayerKind}_{card.SkillKey}_CARD";
 
     /// <summary>Checks whether the club can pay for the selected cards, and tells the manager if it can't.</summary>
     public bool CheckMoney()
     {
-        bool canPay = CoachingCalculator.CanPay(game.Manager.CurrentBalance, Cost);
+        bool canPay = CoachingCalculator.CanPay(game.Manager.Money, Cost);
         if (!canPay) ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
         else if (selected.Count > 0) Log(game, "TRAIN_SUCCESS");
         return canPay;
     }
 
     /// <summary>Returns what the skill will be like once the cards selected for it have been used.</summary>
-    public PlayerSkillLevelData PreviewOf(PlayerSkillLevelData before)
+    public SkillProgress PreviewOf(SkillProgress before)
     {
         var after = CoachingCalculator.AddPoints(before, CardsFor(before).Sum(card => card.CoachPoints));
-        after.NumberOfCardsAddedInCurrentSkill = CardsFor(before).Count();
+        after.CardsPlanned = CardsFor(before).Count();
         return after;
     }
 
     /// <summary>Selects or deselects a card, or tells the manager why that isn't possible.</summary>
     /// <returns>The skill that the card is for, without the effect of the selected cards. Null if nothing has changed.</returns>
-    public PlayerSkillLevelData? ToggleCard(CoachCardTile tile)
+    public SkillProgress? ToggleCard(CoachCardTile tile)
     {
         var card = tile.Card;
-        if (!card.CanThisCardBeApplied)
+        if (!card.CanBeUsed)
         {
-            game.Dialogs.ShowToast(card.ReasonForNotAbleToApply);
+            game.Dialogs.ShowToast(card.WhyNotUse);
             return null;
         }
         Log(game, $"{LogNameOf(card)}_{(tile.IsSelected ? "DESELECTED" : "SELECTED")}");

@@ -34,7 +34,7 @@ public sealed class CoachedPlayerPanel : Panel
     /// <param name="isNewcomer">Whether to show the number of each level, because new managers don't know the levels' names yet.</param>
     public void Show(PersonalCoachData data, bool isNewcomer)
     {
-        var player = data.PlayerData;
+        var player = data.Player;
         this.isNewcomer = isNewcomer;
         name.Text = player.Name;
         (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Craft.Batting);
@@ -47,40 +47,40 @@ public sealed class CoachedPlayerPanel : Panel
 
         skills.DestroyChildren();
         skillLines.Clear();
-        foreach (var skill in OrderSkills(player, data.PlayerSkillData))
+        foreach (var skill in OrderSkills(player, data.Skills))
         {
-            var line = skillLines[skill.SkillName] = skills.Add(new SkillLine(skill));
+            var line = skillLines[skill.SkillKey] = skills.Add(new SkillLine(skill));
             line.Bar.Note = NoteOf(skill);
         }
     }
 
     /// <summary>Puts the skills of the player's main craft first.</summary>
-    static IEnumerable<PlayerSkillLevelData> OrderSkills(Player player, List<PlayerSkillLevelData> skills) =>
+    static IEnumerable<SkillProgress> OrderSkills(Player player, List<SkillProgress> skills) =>
         skills.OrderByDescending(skill => player.MainCraft() switch
     {
-        Craft.Batting => skill.SkillName.StartsWith("batting"),
-        Craft.Bowling => skill.SkillName.StartsWith("bowling"),
-        _ => skill.SkillName == SkillKey.Keeping,
+        Craft.Batting => skill.SkillKey.StartsWith("batting"),
+        Craft.Bowling => skill.SkillKey.StartsWith("bowling"),
+        _ => skill.SkillKey == SkillKey.Keeping,
     });
 
     /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
-    public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned)
+    public void Preview(SkillProgress skill, SkillProgress planned)
     {
-        var line = skillLines[skill.SkillName];
+        var line = skillLines[skill.SkillKey];
         line.Preview(skill, planned);
         line.Bar.Note = NoteOf(planned);
     }
 
-    string NoteOf(PlayerSkillLevelData skill) =>
-        skill.Numerator >= skill.Denominator ? "Max"
+    string NoteOf(SkillProgress skill) =>
+        skill.PointsGained >= skill.PointsRequired ? "Max"
         : isNewcomer ? $"Level {Player.GetPrimarySkillValue(skill.CurrentLevelName)}"
-        : $"{skill.PccUsage + skill.NumberOfCardsAddedInCurrentSkill}/{skill.PccLimit} cards";
+        : $"{skill.CardsUsed + skill.CardsPlanned}/{skill.MaxCards} cards";
 
     /// <summary>Animates the player after a card has been selected, and shows the points that it adds.</summary>
-    public void ReactTo(PersonalCoachCardDetailsData card)
+    public void ReactTo(CoachCardDetails card)
     {
         figure.PlayAction();
-        if (skillLines.TryGetValue(card.SkillType, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
+        if (skillLines.TryGetValue(card.SkillKey, out var line)) RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
     }
 
     static void DrawLight(SKCanvas canvas, SKRect r)
@@ -97,17 +97,17 @@ public sealed class CoachedPlayerPanel : Panel
     {
         public readonly SkillBar Bar = new(1.4f);
 
-        PlayerSkillLevelData shownSkill;
+        SkillProgress shownSkill;
 
-        public SkillLine(PlayerSkillLevelData skill)
+        public SkillLine(SkillProgress skill)
         {
-            (Name, Grow, Alpha, shownSkill) = (skill.SkillName, 1, skill.IsAllowed ? 1 : .5f, skill);
+            (Name, Grow, Alpha, shownSkill) = (skill.SkillKey, 1, skill.CanTakeCards ? 1 : .5f, skill);
             Child = new Column { Justify = .5f, Children = [Bar] };
             Bar.Show(skill);
             Tip = CreateHint;
         }
 
-        public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned)
+        public void Preview(SkillProgress skill, SkillProgress planned)
         {
             shownSkill = planned;
             Bar.Preview(skill, planned);
@@ -115,8 +115,8 @@ public sealed class CoachedPlayerPanel : Panel
 
         Hint CreateHint()
         {
-            string cards = $"{shownSkill.PccUsage} of {shownSkill.PccLimit} cards used this season. Younger players can use more.";
-            return new($"{CoachPlan.DescribeProgress(shownSkill)}.\n{cards}", PlayerSkill.NameOf(shownSkill.SkillName));
+            string cards = $"{shownSkill.CardsUsed} of {shownSkill.MaxCards} cards used this season. Younger players can use more.";
+            return new($"{CoachPlan.DescribeProgress(shownSkill)}.\n{cards}", PlayerSkill.NameOf(shownSkill.SkillKey));
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     const int MaxReminderLevel = 2;
 
     /// <summary>The number of the first upgrade in the log of a new manager's first steps.</summary>
-    const int FtueStep = 4;
+    const int TutorialStep = 4;
 
     PersonalCoachData data = new();
     CoachPlan plan = null!;
@@ -41,14 +41,14 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         plan = new(Game, data);
         Log("VISITED");
-        Game.Events.LogNewUser("PERSONAL_COACH_VISITED");
+        Game.Events.LogForNewManager("PERSONAL_COACH_VISITED");
         AutoRefresh(() => LoadPlayer(requestedPlayerId, mayTeach: true));
     }
 
     void Log(string what) => CoachPlan.Log(Game, what);
 
     static ApiRequest<PersonalCoachData> PageRequest(int playerId) =>
-        playerId > 0 ? ApiHelper.GetPersonalCoachPlayer(playerId) : ApiHelper.GetPersonalCoachPage(ftueFlow: false, isFirstTime: false);
+        playerId > 0 ? ApiHelper.GetPersonalCoachPlayer(playerId) : ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false);
 
     /// <param name="mayTeach">Whether a new manager may be guided through an upgrade.</param>
     void LoadPlayer(int playerId, bool mayTeach = false)
@@ -56,12 +56,12 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         requestedPlayerId = playerId;
         Load(View, PageRequest(playerId), answer =>
         {
-            bool isSame = answer.PlayerData.Id == data.PlayerData.Id;
+            bool isSame = answer.Player.Id == data.Player.Id;
             var before = isSame ? plan.SelectedCards : [];
-            (data, plan, requestedPlayerId) = (answer, new(Game, answer), answer.PlayerData.Id);
+            (data, plan, requestedPlayerId) = (answer, new(Game, answer), answer.Player.Id);
             View.Show(data, Game.Manager.IsNewcomer);
             plan.Restore(before);
-            ListCards(isSame && View.FilterLink.Active && data.PccCards.Exists(card => card.SkillType == skill) ? skill : AllSkills);
+            ListCards(isSame && View.FilterLink.Active && data.CoachCards.Exists(card => card.SkillKey == skill) ? skill : AllSkills);
             if (!isSame) View.ScrollToFirstCard();
             if (plan.SelectedCards.Count > 0) ShowSelection();
             else if (mayTeach && !isExplained) TeachUpgrade();
@@ -71,16 +71,16 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>Shows the effect and the cost of cards that had been selected before the page was reloaded.</summary>
     void ShowSelection()
     {
-        foreach (var skill in data.PlayerSkillData) View.Player.Preview(skill, plan.PreviewOf(skill));
+        foreach (var skill in data.Skills) View.Player.Preview(skill, plan.PreviewOf(skill));
         View.ShowCost(plan.SelectedCards.Count, plan.Cost);
     }
 
     /// <summary>Guides a new manager through an upgrade, once there is a card for it. On the next visit, a hand points out the steps again.</summary>
     void TeachUpgrade()
     {
-        var first = View.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(2).ToList();
+        var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
         // the first cards are for what the player does best; a card for another craft is left out, so that a batsman isn't taught to bowl
-        var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillType) == PlayerSkill.CraftOf(first[0].Card.SkillType));
+        var cards = first.FindAll(tile => PlayerSkill.CraftOf(tile.Card.SkillKey) == PlayerSkill.CraftOf(first[0].Card.SkillKey));
         if (cards.Count == 0) return;
         isExplained = true;
         bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () => PointAtInTurn(
@@ -95,7 +95,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         if (steps is [var next, .. var others])
             Game.Assistant.PointAt(next.Target, Direction.Down, () =>
             {
-                Game.Events.LogNewUser(next.Log);
+                Game.Events.LogForNewManager(next.Log);
                 PointAtInTurn(others);
             });
     }
@@ -104,7 +104,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     void GuideHome()
     {
         if (!IsFirstTime(GuidedHomeKey)) return;
-        Game.Events.MarkFtueStep(FtueStep);
+        Game.Events.LogTutorialStep(TutorialStep);
         if (Game.Home.Data is { Team.League: null })
             Game.Assistant.Advise(DevelopmentLessons.StrongEnough, () => Game.Go(new ToLeagueJoin()));
         else if (Game.Frame is { } frame) Game.Assistant.PointAt(frame.BackButton, Direction.Up);
@@ -121,7 +121,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     async Task UpgradePlayer()
     {
         if (!plan.CheckMoney()) return;
-        var (player, rises) = (data.PlayerData, plan.SkillRises);
+        var (player, rises) = (data.Player, plan.SkillRises);
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);
         if (await Request(request, loading: "Upgrading player..", refused: Refuse) == null) return;
         // a manager who stays for another upgrade no longer needs to be guided home
@@ -134,7 +134,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         GuideHome();
 
         // the request may have been refused because the player has been sold in the meantime
-        void Refuse(ResponseDataModel answer)
+        void Refuse(ApiResponse answer)
         {
             Game.Dialogs.ShowToast(answer);
             LoadPlayer(player.Id);
@@ -150,19 +150,19 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         choice.SortTabs.Changed += _ => List();
         List();
 
-        void List() => choice.Show(list.Players, Cards, data.PlayerData.Id, next =>
+        void List() => choice.Show(list.Players, Cards, data.Player.Id, next =>
         {
             Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
             choice.ClosePopup();
             LoadPlayer(next.Id);
         });
 
-        int Cards(Player player) => list.PlayerEligibleCards.Find(one => one.PlayerId == player.Id)?.NumberOfCards ?? 0;
+        int Cards(Player player) => list.CardCounts.Find(one => one.PlayerId == player.Id)?.CardCount ?? 0;
     }
 
     void ChooseFilter()
     {
-        var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.PccCards.Exists(card => card.SkillType == skill));
+        var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
         Game.Dialogs.Choose("Card Types", [AllSkills, .. availableSkills], chosen =>
         {
             ListCards(chosen);
@@ -177,7 +177,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         this.skill = skill;
         View.FilterLink.Text = FilterNameOf(skill);
-        View.ShowCards([.. data.PccCards.Where(card => skill == AllSkills || card.SkillType == skill)], [.. plan.SelectedCards.Select(card => card.Id)]);
+        View.ShowCards([.. data.CoachCards.Where(card => skill == AllSkills || card.SkillKey == skill)], [.. plan.SelectedCards.Select(card => card.Id)]);
     }
 
     async Task OpenInventory()
@@ -191,7 +191,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             if (await Request(ApiHelper.GetPlayersForCoachCard(card.Id)) is not { } list) return;
             cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
             {
-                Log($"INVENTORY_PLAYER_CARDS_{next.PccCardsCount}");
+                Log($"INVENTORY_PLAYER_CARDS_{next.CoachCardCount}");
                 var coach = (SkillCoachController)Game.OpenPopup(new ToSkillCoach(next.Id, card.Id));
                 await coach.UntilClosed();
                 if (!coach.HasTrained) return;

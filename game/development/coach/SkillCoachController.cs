@@ -24,13 +24,13 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
         Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>
         {
-            if (data.PccCards.Find(card => card.Id == Args.CardId) is not { } card)
+            if (data.CoachCards.Find(card => card.Id == Args.CardId) is not { } card)
             {
                 Game.Dialogs.ShowToast("You don't have this card any more.");
                 Close();
                 return;
             }
-            skill = card.SkillType;
+            skill = card.SkillKey;
             ShowSkill(data);
             CoachPlan.Log(Game, $"{skill}_{(View.Cards.Any() ? "" : "UN")}AVAILABLE_CLICKED");
             if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen) ToggleCard(chosen);
@@ -40,13 +40,13 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     void ShowSkill(PersonalCoachData data)
     {
         plan = new(Game, data);
-        var (player, skillData) = (data.PlayerData, data.PlayerSkillData.Find(known => known.SkillName == skill)!);
-        View.Show(player, skillData, [.. data.PccCards.Where(card => card.SkillType == skill && card.CanThisCardBeApplied)]);
+        var (player, skillData) = (data.Player, data.Skills.Find(known => known.SkillKey == skill)!);
+        View.Show(player, skillData, [.. data.CoachCards.Where(card => card.SkillKey == skill && card.CanBeUsed)]);
         View.LimitButton.Tip = () =>
         {
             CoachPlan.Log(Game, "INFO_CLICKED");
             return new Hint(
-                $"At {player.Age / Player.DaysAYear}, he can use {skillData.PccLimit} cards a season for this skill. Younger players can use more.");
+                $"At {player.Age / Player.DaysAYear}, he can use {skillData.MaxCards} cards a season for this skill. Younger players can use more.");
         };
     }
 
@@ -62,7 +62,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         var request = ApiHelper.UseCoachCards(Args.PlayerId, [.. plan.SelectedCards.Select(card => card.Id)]);
         if (await Request(request, loading: "Upgrading player..") is not { } trained) return;
         HasTrained = true;
-        await View.AnimateRise(rise, trained.PlayerData);
+        await View.AnimateRise(rise, trained.Player);
         if (await Request(ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), quiet: true) is { } updated) ShowSkill(updated);
         else Close();
     }

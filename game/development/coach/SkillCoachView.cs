@@ -68,10 +68,10 @@ public sealed class SkillCoachView : LoadedPopup
     };
 
     /// <param name="cards">The cards that the player can use.</param>
-    public void Show(Player player, PlayerSkillLevelData skill, IReadOnlyCollection<PersonalCoachCardDetailsData> cards)
+    public void Show(Player player, SkillProgress skill, IReadOnlyCollection<CoachCardDetails> cards)
     {
-        var craft = PlayerSkill.CraftOf(skill.SkillName);
-        string skillName = PlayerSkill.NameOf(skill.SkillName), kind = craft switch
+        var craft = PlayerSkill.CraftOf(skill.SkillKey);
+        string skillName = PlayerSkill.NameOf(skill.SkillKey), kind = craft switch
         {
             Craft.Batting => player.GetBattingStyleShortForm() + " ",
             Craft.Bowling => player.GetBowlingStyleShortForm() + " ",
@@ -82,9 +82,9 @@ public sealed class SkillCoachView : LoadedPopup
         figure.Show(player);
         skillBar.Show(skill);
         progress.Text = CoachPlan.DescribeProgress(skill);
-        limit.Text = $"{skill.PccUsage} of {skill.PccLimit} cards used this season";
+        limit.Text = $"{skill.CardsUsed} of {skill.MaxCards} cards used this season";
         heading.Text = $"Available '{kind}{skillName}' cards";
-        noCardsNote.Text = skill.PccUsage < skill.PccLimit
+        noCardsNote.Text = skill.CardsUsed < skill.MaxCards
             ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
                 + "Earn Victory Kits by winning League Matches to get more cards."
             : $"This player has reached the personal coach card usage limit for {skillName}.";
@@ -95,16 +95,16 @@ public sealed class SkillCoachView : LoadedPopup
             tile.Pressed = () => CardPressed?.Invoke(tile);
         }
         (heading.Active, cardScroll.Active, TrainButton.Active, noCardsPanel.Active) = (cards.Count > 0, cards.Count > 0, cards.Count > 0, cards.Count == 0);
-        (StoreButton.Active, cardScroll.IgnoresInput) = (skill.PccUsage < skill.PccLimit, false);
+        (StoreButton.Active, cardScroll.IgnoresInput) = (skill.CardsUsed < skill.MaxCards, false);
         ShowCost(0, 0);
     }
 
     /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
-    public void Preview(PlayerSkillLevelData skill, PlayerSkillLevelData planned, long cost)
+    public void Preview(SkillProgress skill, SkillProgress planned, long cost)
     {
         skillBar.Preview(skill, planned);
         progress.Text = CoachPlan.DescribeProgress(planned);
-        ShowCost(planned.NumberOfCardsAddedInCurrentSkill, cost);
+        ShowCost(planned.CardsPlanned, cost);
     }
 
     void ShowCost(int cards, long cost)

@@ -44,7 +44,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// <summary>The start of the next league match, in the screen's real time.</summary>
     double matchStartsAt;
 
-    GymSlotData Slots => data.GymSlotsData;
+    GymSlots Slots => data.Slots;
     bool IsFit => data.IsFit(View.Player);
 
     protected override void OnStart()
@@ -53,7 +53,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.Work.Pressed = View.Work.DisabledPressed = OnSessionPressed;
         View.HelpButton.Tip = () =>
         {
-            Game.Events.LogNewUser("GYM_TOOLTIP_CLICKED");
+            Game.Events.LogForNewManager("GYM_TOOLTIP_CLICKED");
             return new Hint("A session makes a player fitter, and a fit player plays better. You get new sessions over time.");
         };
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
@@ -77,7 +77,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
         void Explain(FitnessLevelLabel level, string log) => level.Tip = () =>
         {
-            Game.Events.LogNewUser(log);
+            Game.Events.LogForNewManager(log);
             return LevelHint.Fitness(level.Level.Name);
         };
     }
@@ -124,27 +124,27 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         initialData = page;
         SetData(page);
-        if (data.ShowComingSoon)
+        if (data.IsLocked)
         {
             View.Part.ShowMessage("The gym opens soon.", icon: Icon.Dumbbell);
             return;
         }
-        if (Game.Manager.ManagerLevel >= MinLoggedLevel) Game.Events.LogNewUser("GYM_PAGE_VISITED");
+        if (Game.Manager.ManagerLevel >= MinLoggedLevel) Game.Events.LogForNewManager("GYM_PAGE_VISITED");
         UpdateView();
         if (ShowsHints && View.NextLevel != null) Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
     }
 
     void SetData(GymPageData page)
     {
-        (data, reservedMoney, isOutdated) = (page, Game.Manager.CurrentBalance - page.CurrentFinance, false);
-        matchStartsAt = RootView.Screen!.Time.Real + page.PreparationBarData.TimeLeftForCorrespondingMatch;
+        (data, reservedMoney, isOutdated) = (page, Game.Manager.Money - page.AvailableMoney, false);
+        matchStartsAt = RootView.Screen!.Time.Real + page.Preparation.SecondsUntilMatch;
     }
 
     void UpdateView()
     {
         ScheduleReminders();
         View.MembersLink.Active = !Game.Manager.IsMember;
-        View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.TimeLeftToNext);
+        View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsUntilNextSlot);
         View.Show(data, reservedMoney);
     }
 
@@ -155,7 +155,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     async Task RefreshIfOutdated()
     {
         if (isLeft || !isOutdated || !View.Part.HasContents || !sessions.IsEmpty) return;
-        if (await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { ShowComingSoon: false } page || !sessions.IsEmpty) return;
+        if (await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { IsLocked: false } page || !sessions.IsEmpty) return;
         SetData(page);
         View.Part.UpdateContents(UpdateView);
     }
@@ -167,25 +167,25 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void UpdateMoney()
     {
         if (isLeft || !View.Part.HasContents || !sessions.IsEmpty) return;
-        data.CurrentFinance = Game.Manager.CurrentBalance - reservedMoney;
+        data.AvailableMoney = Game.Manager.Money - reservedMoney;
         ShowMoney();
         View.UpdateSlots();
     }
 
-    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(Game.Manager.CurrentBalance, .15f);
+    void ShowMoney() => Game.Frame?.PurseOf(Currency.Money).CountTo(Game.Manager.Money, .15f);
 
     async Task SendSessions()
     {
         // other rewards for the sessions are shown when the manager leaves the page
-        if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty) Game.Manager.CurrentBalance = manager.CurrentBalance;
+        if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty) Game.Manager.Money = manager.Money;
         UpdateMoney();
         if (!isLeft) Run(RefreshIfOutdated);
     }
 
     void RefillSlot()
     {
-        View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
-        if (Slots.SlotsBalance < Slots.TotalSlots) Slots.SlotsBalance++;
+        View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
+        if (Slots.FreeSlots < Slots.TotalSlots) Slots.FreeSlots++;
         View.UpdateSlots();
     }
 
@@ -194,8 +194,8 @@ public sealed class GymController : BaseController<GymView, ToGym>
         double now = RootView.Screen!.Time.Real;
         if (now - lastPressedAt > ReleaseSeconds) lastMessage = "";
         lastPressedAt = now;
-        if (Slots.SlotsBalance > 0 && !IsFit && data.CanPay) GiveSession();
-        else if (Slots.SlotsBalance <= 0) ShowMessageOnce(Refusals.NoGymSlots);
+        if (Slots.FreeSlots > 0 && !IsFit && data.CanPay) GiveSession();
+        else if (Slots.FreeSlots <= 0) ShowMessageOnce(Refusals.NoGymSlots);
         else if (IsFit && Game.Manager.IsNewcomer) ShowMessageOnce("Reach Div VII to boost your player's fitness above 'Good'!");
         else if (IsFit) ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney)) ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
@@ -216,32 +216,32 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void GiveSession()
     {
         var player = View.Player;
-        var gains = data.FitnessIncreaseUnitValueList;
-        int points = Math.Min(gains[Math.Clamp(player.FitnessValue / 1000, 0, gains.Count - 1)], data.MaxFitnessValueAllowed - player.FitnessValue);
+        var gains = data.FitnessGainsByLevel;
+        int points = Math.Min(gains[Math.Clamp(player.FitnessPoints / 1000, 0, gains.Count - 1)], data.MaxFitnessPoints - player.FitnessPoints);
         bool wasTired = GymPageData.IsTired(player);
-        player.FitnessValue += points;
-        player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessValue / 1000, 0, FormScale.Levels.Count - 1)].Name;
+        player.FitnessPoints += points;
+        player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessPoints / 1000, 0, FormScale.Levels.Count - 1)].Name;
         // using the first slot starts a refill period, which the server counts from the moment it receives the session
-        bool isFirst = Slots.SlotsBalance == Slots.TotalSlots;
-        if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.PerSlotTimeUnit);
-        Slots.SlotsBalance--;
-        data.CurrentFinance -= Slots.PerSlotMoneyCost;
+        bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
+        if (isFirst) View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
+        Slots.FreeSlots--;
+        data.AvailableMoney -= Slots.SessionPrice;
         // not taken from the page's data, because the manager may have bought a player since it was loaded
-        Game.Manager.CurrentBalance -= Slots.PerSlotMoneyCost;
+        Game.Manager.Money -= Slots.SessionPrice;
         sessions.Add(player.Id);
         ShowMoney();
         View.AnimateSession(points);
         if (wasTired && !GymPageData.IsTired(player)) Run(() => SelectNextTired(player.Id));
-        if (Slots.SlotsBalance == 0 && data.ShowPrepBarPopup && !isPreparationShown)
+        if (Slots.FreeSlots == 0 && data.ShowPreparationPopup && !isPreparationShown)
         {
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (isFirst || Slots.SlotsBalance == 0 || IsFit || !data.CanPay) SendSessionsNow();
+        if (isFirst || Slots.FreeSlots == 0 || IsFit || !data.CanPay) SendSessionsNow();
         else if (reportRoutine is not { IsRunning: true }) reportRoutine = Run(async () =>
         {
             double left = matchStartsAt - RootView.Screen!.Time.Real;
-            await RealSeconds(left > 0 ? Math.Clamp(left - ReportLeadSeconds, 0, GymSlotData.ReportDelay) : GymSlotData.ReportDelay);
+            await RealSeconds(left > 0 ? Math.Clamp(left - ReportLeadSeconds, 0, GymSlots.ReportDelay) : GymSlots.ReportDelay);
             ScheduleReminders();
             await SendSessions();
         });
@@ -251,7 +251,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     async Task SelectNextTired(int recoveredId)
     {
         await RootView.Screen!.Time.Until(() => RootView.Screen.Time.Real - lastPressedAt > ReleaseSeconds, every: .1);
-        if (View.Player.Id == recoveredId && Slots.SlotsBalance > 0 && data.FirstTired is { } next) View.SelectPlayer(next);
+        if (View.Player.Id == recoveredId && Slots.FreeSlots > 0 && data.FirstTired is { } next) View.SelectPlayer(next);
     }
 
     /// <summary>Shows how well the next match has been prepared, including the effect of the last sessions.</summary>
@@ -260,9 +260,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
         await sessions.Send();
         if (await Request(ApiHelper.GetGymPageData(), quiet: true) is not { } latest) return;
         // compares with the odds from when the page was opened, so that all sessions are included
-        if (initialData.PreparationBarData.CorrespondingMatchId == latest.PreparationBarData.CorrespondingMatchId)
+        if (initialData.Preparation.MatchId == latest.Preparation.MatchId)
             latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
-        bool isNew = latest.IsFirstQualifierMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
+        bool isNew = latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
         Game.ShowPreparation(latest, PreparationTask.Gym, isNew);
     }
 
@@ -273,14 +273,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
     void ScheduleReminders()
     {
         if (!View.Part.HasContents) return;
-        int missing = Slots.TotalSlots - Slots.SlotsBalance;
+        int missing = Slots.TotalSlots - Slots.FreeSlots;
         if (missing <= 0)
         {
             Game.Reminders.Cancel(FullSlotsReminder);
             Game.Reminders.Cancel(UnusedSlotsReminder);
             return;
         }
-        double full = (double)missing * Slots.PerSlotTimeUnit;
+        double full = (double)missing * Slots.SecondsPerSlot;
         Game.Reminders.Schedule(new(FullSlotsReminder, "Gym Slots full!", new ToGym()) { CanWaitForMorning = true }, full);
         Game.Reminders.Schedule(new(UnusedSlotsReminder, "You have unused Gym Slots!", new ToGym()) { CanWaitForMorning = true }, full + TwoHours);
     }

@@ -21,12 +21,12 @@ public sealed class PreferencesRow : PressableArea
     /// <param name="abroad">Whether the scout looks abroad. If so, players come from the country where he is, and the preferred home isn't shown.</param>
     public void Show(YouthScoutData data, bool abroad = false)
     {
-        var home = data.SelectedYouthPreferenceCountryAndRegionDetails;
+        var home = data.PreferredCountry;
         bool free = data.CanSelectRegionAndPreferences, fromHome = free && home.Id > 0 && !abroad;
         string wanted = Format.Facts(
-            LabelOf(data.YouthPreferencePlayerTypeOptions, data.YouthPreferencePlayerTypeValue),
-            LabelOf(data.YouthPreferenceBattingStyleOptions, data.YouthPreferenceBattingStyleValue),
-            LabelOf(data.YouthPreferenceBowlingStyleOptions, data.YouthPreferenceBowlingStyleValue));
+            LabelOf(data.RoleOptions, data.PreferredRole),
+            LabelOf(data.BattingStyleOptions, data.PreferredBattingStyle),
+            LabelOf(data.BowlingStyleOptions, data.PreferredBowlingStyle));
         summary.Text = !free ? "Choose who the scout looks for"
             : Format.Facts(wanted == "" ? "Anybody" : wanted, fromHome ? home.Regions.FirstOrDefault()?.Name ?? home.Name : "");
         (flag.Source, flag.Active) = (fromHome ? home.GetFlagPath() : "", fromHome);
@@ -34,5 +34,5 @@ public sealed class PreferencesRow : PressableArea
     }
 
     /// <summary>The label of an option, or empty for the first one, which means that there is no preference.</summary>
-    static string LabelOf(List<LabelValue> options, string value) => options.Skip(1).FirstOrDefault(option => option.Value == value)?.Label ?? "";
+    static string LabelOf(List<LabelledText> options, string value) => options.Skip(1).FirstOrDefault(option => option.Value == value)?.Label ?? "";
 }

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
 /// <summary>Presents a young player whom the scout has found, for the manager to sign, sell or reject.</summary>
-sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Action<string> log)
+sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<string> log)
 {
-    readonly RecruitView view = new(recruit, recruit.ScoutLevel) { PlaySound = page.Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
+    readonly RecruitView view = new(recruit, recruit.Rarity) { PlaySound = page.Game.Audio.PlayOneShot, CanSell = recruit.CanBeSold };
 
     GameManager Game => page.Game;
 
@@ -28,9 +28,9 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
     }
 
     /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
-    public void UpdateOffer(YouthScoutPlayer latest)
+    public void UpdateOffer(ScoutedRecruit latest)
     {
-        string whyNot = latest.WhyNoRoom != "" ? latest.WhyNoRoom : latest.SigningBonus > Game.Manager.CurrentBalance ? Refusals.TooLittleMoney : "";
+        string whyNot = latest.WhyNoRoom != "" ? latest.WhyNoRoom : latest.SigningBonus > Game.Manager.Money ? Refusals.TooLittleMoney : "";
         view.SignButton.Cost = (Currency.Money, Format.Money(latest.SigningBonus));
         view.SignButton.SetEnabled(whyNot == "", whyNot);
     }
@@ -42,14 +42,14 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
         if (await SendDecision(ApiHelper.SignYouthPlayer(recruit.Id)) is not { } answer) return;
         NextRoute = recruit.CanBeSold ? null : new ToPlayer(answer.PlayerId);
         ResultMessage = "The player has been added to your squad.";
-        await view.AnimateSigning(Game.Kit);
+        await view.AnimateSigning(Game.Shirt);
     }
 
     async Task<bool> ConfirmPrice()
     {
-        if (await page.Request(ApiHelper.YouthScoutPageUrl()) is not { } scout) return false;
+        if (await page.Request(ApiHelper.GetScoutingAtHome()) is not { } scout) return false;
         // the signing bonus may have risen while the recruit was waiting
-        var latest = scout.YouthScoutData.WaitingRecruitedPlayers.Find(one => one.Id == recruit.Id) ?? recruit;
+        var latest = scout.Scout.WaitingRecruits.Find(one => one.Id == recruit.Id) ?? recruit;
         string more = latest.Glintcoins > 0 ? $" and {latest.Glintcoins} Glintcoins" : "";
         string price = $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}";
         return await Game.Dialogs.Confirm("Sign Player", price, "Continue", "Cancel");
@@ -69,14 +69,14 @@ sealed class RecruitHandler(BaseController page, YouthScoutPlayer recruit, Actio
             && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null) await view.AnimateDeparture();
     }
 
-    async Task<ScoutSignInPlayerModel?> SendDecision(ApiRequest<ScoutSignInPlayerModel> request)
+    async Task<RecruitDecisionResult?> SendDecision(ApiRequest<RecruitDecisionResult> request)
     {
         var answer = await page.Request(request, loading: "Loading..");
         IsDecided = answer != null;
         if (IsDecided) return answer;
         // the response may have been lost: if the recruit isn't waiting any more, the decision has been carried out
-        IsDecided = await page.Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } latest
-            && !latest.YouthScoutData.WaitingRecruitedPlayers.Exists(one => one.Id == recruit.Id);
+        IsDecided = await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } latest
+            && !latest.Scout.WaitingRecruits.Exists(one => one.Id == recruit.Id);
         if (IsDecided) view.ClosePopup();
         return null;
     }

@@ -14,7 +14,7 @@ public sealed partial class ScoutController
     {
         View.Points.ScoutButton.Pressed = () => Run(ScoutByPoints);
         View.Points.CollectButton.Pressed = () => Run(CollectPoints);
-        View.Points.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: pageData.ShowWarningMessage));
+        View.Points.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: pageData.HasFewPoints));
         View.Map.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: false));
         View.Points.CountdownCompleted = View.Map.CountdownCompleted = Refresh;
         View.Map.Preferences.Pressed = () =>
@@ -28,8 +28,8 @@ public sealed partial class ScoutController
     void UpdatePoints()
     {
         View.Points.Show(pageData);
-        long fee = pageData.YouthScoutData.ScoutFees;
-        bool canPay = fee <= Game.Manager.CurrentBalance;
+        long fee = pageData.Scout.ScoutFees;
+        bool canPay = fee <= Game.Manager.Money;
         View.Points.ScoutButton.SetEnabled(canPay, Refusals.TooLittleMoney);
         View.Points.EndRestButton.SetEnabled(canPay, $"His next search costs {Format.Money(fee)} of club money, more than you have.");
         foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys)) bar.Pressed = () => Run(async () =>
@@ -44,17 +44,17 @@ public sealed partial class ScoutController
 
     async Task ScoutByPoints()
     {
-        Game.Events.LogNewUser($"SCOUT_SCOUTBUTTON_150{(pageData.ShowWarningMessage ? "-" : "+")}_CLICKED");
-        if (pageData.ShowWarningMessage)
+        Game.Events.LogForNewManager($"SCOUT_SCOUTBUTTON_150{(pageData.HasFewPoints ? "-" : "+")}_CLICKED");
+        if (pageData.HasFewPoints)
         {
             bool goes = await Game.Dialogs.Confirm(
                 "Poor Scout Expected",
                 "Warning!\nYou haven't collected enough Scout points yet, so the quality of the scout could be very poor.\n"
                     + "You should open more power-ups and then scout. Are you sure you want to Scout?", "Yes", "Cancel", loses: true);
-            Game.Events.LogNewUser(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
+            Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
             if (!goes) return;
         }
-        await FindRecruit(ApiHelper.RecruitYouthPlayer(0, 0), found => View.Points.AnimateSpending(found.SkillPointsData));
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(0, 0), found => View.Points.AnimateSpending(found.Skills));
     }
 
     async Task CollectPoints()
@@ -63,7 +63,7 @@ public sealed partial class ScoutController
         // the points have already been collected, although their animation hasn't been played yet
         pageData = answer;
         View.Points.CollectButton.Locked = true;
-        await View.Points.AnimateCollecting(answer.SkillPointsData);
+        await View.Points.AnimateCollecting(answer.Skills);
         View.Points.CollectButton.Locked = false;
         ShowPage(answer);
     }
@@ -71,8 +71,8 @@ public sealed partial class ScoutController
     /// <param name="isTooEarly">Whether to warn the manager that there are only a few scout points so far.</param>
     async Task EndRest(bool isTooEarly)
     {
-        int price = pageData.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
-        if (Game.Manager.Credits < price)
+        int price = pageData.Scout.GlintcoinsToEndRest;
+        if (Game.Manager.Glintcoins < price)
         {
             Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
             Game.OpenGlintcoinsShop("scout_cool_down_bypass");
@@ -82,17 +82,17 @@ public sealed partial class ScoutController
         {
             string text = $"Removing Cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
             if (isTooEarly) text += "\nBut you have few scout points, so he may find nobody good. Power-ups give more.";
-            if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.SkipScoutCoolDown()) != null) Refresh();
+            if (await Game.Dialogs.Confirm("Remove Cooldown", text, "Confirm") && await Request(ApiHelper.EndScoutRest()) != null) Refresh();
         }
     }
 
-    void UpdateMap(ScoutPage data)
+    void UpdateMap(ScoutMapPage data)
     {
         View.Map.Show(data);
-        View.Map.TravelButton.SetEnabled(View.Map.JourneyPrice <= Game.Manager.CurrentBalance, Refusals.TooLittleMoney);
-        if (PresentWaiting(data.YouthScout.WaitingRecruitedPlayers) || !data.CanShowRegularYouthApplicablePopup) return;
+        View.Map.TravelButton.SetEnabled(View.Map.JourneyPrice <= Game.Manager.Money, Refusals.TooLittleMoney);
+        if (PresentWaiting(data.Scout.WaitingRecruits) || !data.HasUnlockedCountries) return;
         Game.Assistant.Advise(
-            new("regular_scout_unlocked_popup_seen", data.RegularYouthApplicableString, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
+            new("regular_scout_unlocked_popup_seen", data.UnlockedCountriesText, "Great") { Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED" });
     }
 
     async Task ScoutAbroad()

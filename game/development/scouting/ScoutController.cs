@@ -17,7 +17,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     {
         View.Jerseys.ScoutButton.Pressed = () => Run(ScoutByJersey);
         View.Jerseys.ScoutButton.DisabledPressed = () => Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{LogNameOf(View.Jerseys.SelectedProspect)}");
-        View.Jerseys.RaritySelected = level => Log($"{level.ScoutLevelName.ToLowerInvariant()}_player_card_info_clicked");
+        View.Jerseys.RaritySelected = level => Log($"{level.RarityName.ToLowerInvariant()}_player_card_info_clicked");
         foreach (var line in View.Preferences) line.Pressed = EditPreferences;
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
@@ -33,19 +33,19 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     void Refresh()
     {
-        Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.YouthScoutPageUrl(), data =>
+        Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.GetScoutingAtHome(), data =>
         {
             Log("VISITED_SCOUT_PAGE");
             if (ShowPage(data)) Teach(DevelopmentLessons.Scout, View);
         });
-        Load(View.Tabs[ScoutingView.PointsTab], ApiHelper.YouthScoutPageUrl(), data =>
+        Load(View.Tabs[ScoutingView.PointsTab], ApiHelper.GetScoutingAtHome(), data =>
         {
             if (ShowPage(data)) Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
         // the preferences and the price of ending the rest are also shown on the world tab, but its own response doesn't include them
-        Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.ScoutPlayerPageUrl(), UpdateMap, complete: async _ =>
+        Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
         {
-            if (await Request(ApiHelper.YouthScoutPageUrl(), quiet: true) is { } data) SetData(data);
+            if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data) SetData(data);
         });
     }
 
@@ -53,7 +53,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     bool ShowPage(YouthScoutPage data)
     {
         SetData(data);
-        return !PresentWaiting(data.YouthScoutData.WaitingRecruitedPlayers);
+        return !PresentWaiting(data.Scout.WaitingRecruits);
     }
 
     void SetData(YouthScoutPage data)
@@ -61,11 +61,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         pageData = data;
         View.Jerseys.Show(data);
         UpdatePoints();
-        View.Map.EndRestPrice = data.YouthScoutData.CreditsRequiredForRecruitCoolDownBypass;
-        View.Map.Preferences.Show(data.YouthScoutData, abroad: true);
+        View.Map.EndRestPrice = data.Scout.GlintcoinsToEndRest;
+        View.Map.Preferences.Show(data.Scout, abroad: true);
     }
 
-    bool PresentWaiting(List<YouthScoutPlayer>? waiting)
+    bool PresentWaiting(List<ScoutedRecruit>? waiting)
     {
         if (waiting is not [var first, ..]) return false;
         Run(() => PresentRecruit(first));
@@ -76,24 +76,24 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     void Log(string what)
     {
         const int First = 6, Last = 7;
-        if (pageData.TrackAllUsers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
+        if (pageData.TrackAllManagers || Game.Manager.ManagerLevel is First or Last) Game.Events.Log(what);
     }
 
-    static string LogNameOf(ScoutPlayersData level) => $"POINTS_{level.ScoutPoints}__LEVEL_{level.ScoutLevelName}";
+    static string LogNameOf(TalentProgress level) => $"POINTS_{level.TalentPoints}__LEVEL_{level.RarityName}";
 
     async Task ScoutByJersey()
     {
         var level = View.Jerseys.SelectedProspect;
-        string jersey = pageData.JerseysData.Find(shirts => shirts.JerseyLevel == level.Level)?.JerseyName ?? "";
-        bool isEarly = level.Stars < ScoutPlayersData.MinUsefulStars;
-        string points = level.ScoutPoints > 0 ? $" and {Quantity.Of(level.ScoutPoints, "talent point")}" : "";
+        string jersey = pageData.Jerseys.Find(shirts => shirts.Rarity == level.Rarity)?.RarityName ?? "";
+        bool isEarly = level.TalentStars < TalentProgress.MinUsefulTalentStars;
+        string points = level.TalentPoints > 0 ? $" and {Quantity.Of(level.TalentPoints, "talent point")}" : "";
         string use = $"This will use your {jersey} Jersey{points}.";
         string question = isEarly
             ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
         if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly)) return;
         Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
-        await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Level, 0), _ => View.Jerseys.AnimateCall());
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Rarity, 0), _ => View.Jerseys.AnimateCall());
     }
 
     /// <param name="playAnimation">The animation that plays before the recruit is shown.</param>
@@ -109,7 +109,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     }
 
     /// <summary>Presents a recruit for the manager to decide about. If the manager leaves without a decision, the scout's page closes too.</summary>
-    async Task PresentRecruit(YouthScoutPlayer recruit)
+    async Task PresentRecruit(ScoutedRecruit recruit)
     {
         if (recruitHandler != null)
         {
@@ -133,7 +133,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         var preferences = Show(new ScoutingPreferencesView(Game.Dice));
         preferences.ChangeRefused = OfferMembership;
         preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
-        preferences.Show(pageData.YouthScoutData, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
+        preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
         Game.Dialogs.ConfirmDiscarding(
             preferences, "They only count when you save them.",
             () => $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}");

@@ -2,12 +2,12 @@ namespace Vantrel.Game;
 
 /// <summary>A table of all countries, with the talent of the players whom the scout finds there and the cost of his stay.</summary>
 /// <param name="countryChosen">Called with the country that the manager presses.</param>
-public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountry> countryChosen) : PopupView
+public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutCountry> countryChosen) : PopupView
 {
     protected override Node Build()
     {
         var table = new ListTable<YouthScoutCountry>(
-            new("#", country => $"{country.IccRank}", 44) { SortKey = country => country.IccRank },
+            new("#", country => $"{country.WorldRank}", 44) { SortKey = country => country.WorldRank },
             new("", _ => "", 54) { CreatePicture = CreateFlag },
             new("Country", country => country.Name) { Note = StateOf },
             new("Talent", country => $"{country.MinPotential} – 100%", 140) { IsMain = true, SortKey = country => country.MinPotential },
@@ -21,18 +21,18 @@ public sealed class ScoutCountriesView(YouthScout scout, Action<YouthScoutCountr
                 countryChosen(country);
             },
         };
-        table.Show(scout.YouthScoutCountries);
+        table.Show(scout.Countries);
         return new Sheet("Where should he look?", CloseButton, new ScrollView { Grow = 1, Child = table });
     }
 
     bool IsScoutThere(YouthScoutCountry country) => country.Id == scout.GetDestination().Id;
 
     string StateOf(YouthScoutCountry country) => IsScoutThere(country) ? scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way"
-        : country.Unlocked ? "" : country.CanScout;
+        : country.IsUnlocked ? "" : country.UnlockRequirement;
 
     static (Node, Action<YouthScoutCountry>) CreateFlag()
     {
         var flag = new Picture("", 48);
-        return (flag, country => (flag.Source, flag.Alpha) = ("Sprites/CountryFlags/" + country.GetFlagName(), country.Unlocked ? 1 : .4f));
+        return (flag, country => (flag.Source, flag.Alpha) = ("Sprites/CountryFlags/" + country.GetFlagName(), country.IsUnlocked ? 1 : .4f));
     }
 }

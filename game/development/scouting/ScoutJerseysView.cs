@@ -9,7 +9,7 @@ public sealed class ScoutJerseysView : Column
 
     readonly ScoutGate[] gates = [new(), new(), new()];
     readonly TalentPanel talentPanel = new();
-    ScoutPageData data = new();
+    ScoutJerseysData data = new();
 
     public ScoutJerseysView()
     {
@@ -44,36 +44,36 @@ public sealed class ScoutJerseysView : Column
     /// <summary>The selected rarity: common (1), rare (2) or epic (3). 0 before the page has been loaded.</summary>
     public int Rarity { get; private set; }
 
-    public Action<ScoutPlayersData>? RaritySelected { get; set; }
+    public Action<TalentProgress>? RaritySelected { get; set; }
 
     /// <summary>The scouting data for the selected rarity.</summary>
-    public ScoutPlayersData SelectedProspect => data.ScoutPlayersData.Find(level => level.Level == Rarity) ?? new();
+    public TalentProgress SelectedProspect => data.Talents.Find(level => level.Rarity == Rarity) ?? new();
 
-    public void Show(ScoutPageData data)
+    public void Show(ScoutJerseysData data)
     {
         this.data = data;
         foreach (var (i, gate) in gates.Index())
         {
-            var level = data.ScoutPlayersData.Find(level => level.Level == i + 1);
+            var level = data.Talents.Find(level => level.Rarity == i + 1);
             gate.Active = level != null;
             if (level != null) gate.Show(level, JerseysOf(i + 1));
         }
-        Preferences.Show(data.YouthScoutData);
+        Preferences.Show(data.Scout);
         // while a recruit is waiting, no other can be scouted
-        if (data.YouthScoutData.WaitingRecruitedPlayers.Count > 0) return;
+        if (data.Scout.WaitingRecruits.Count > 0) return;
         // the selection is kept after the last jersey has been used, so that the manager doesn't use a more valuable one by mistake
-        SelectRarity(Rarity > 0 ? Rarity : data.ScoutPlayersData.Where(level => level.CanScout).Select(level => level.Level).DefaultIfEmpty(1).Max());
+        SelectRarity(Rarity > 0 ? Rarity : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max());
     }
 
-    JerseyData JerseysOf(int level) => data.JerseysData.Find(shirts => shirts.JerseyLevel == level) ?? new();
+    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(shirts => shirts.Rarity == level) ?? new();
 
     public void SelectRarity(int level)
     {
         Rarity = level;
         foreach (var (i, gate) in gates.Index()) gate.IsSelected = i + 1 == level;
         talentPanel.Show(SelectedProspect, JerseysOf(level));
-        ScoutButton.Text = $"Scout {(SelectedProspect.ScoutLevelName.StartsWith('E') ? "an" : "a")} {SelectedProspect.ScoutLevelName} player";
-        ScoutButton.SetEnabled(SelectedProspect.CanScout, SelectedProspect.ReasonForUnableToScout);
+        ScoutButton.Text = $"Scout {(SelectedProspect.RarityName.StartsWith('E') ? "an" : "a")} {SelectedProspect.RarityName} player";
+        ScoutButton.SetEnabled(SelectedProspect.CanScout, SelectedProspect.WhyNotScout);
     }
 
     /// <summary>Plays the animation before a recruit appears: a jersey flies to the young player at the gate, and the lights go out.</summary>
@@ -84,7 +84,7 @@ public sealed class ScoutJerseysView : Column
         var gate = gates[Rarity - 1];
         var (level, place) = (Rarity, gate.ScreenArea);
         var shirt = Screen!.TopLayer.Add(
-            new DrawnNode((canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level)) {
+            new DrawnNode((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level)) {
                 Width = 96, Height = 96, Anchor = new(0, 0), IgnoresInput = true });
         shirt.Offset = new(place.MidX - 48, place.Top + 10);
         shirt.ScaleTo(1.5f, Flying * .5f).Then(() => shirt.ScaleTo(1.2f, Flying * .5f));
@@ -121,7 +121,7 @@ sealed class TalentPanel : Panel
 
     public TalentPanel()
     {
-        picture = new((canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
+        picture = new((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level)) { Width = 44, Height = 44 };
         (Gap, Padding) = (Space.Small, new Inset(Space.Medium + 4, Space.Medium));
         Children =
         [
@@ -132,18 +132,18 @@ sealed class TalentPanel : Panel
         ];
     }
 
-    public void Show(ScoutPlayersData talent, JerseyData shirts)
+    public void Show(TalentProgress talent, HeldJerseys shirts)
     {
-        level = talent.Level;
+        level = talent.Rarity;
         picture.Invalidate();
         // written in words, because the star icons in this panel show steps of talent, not the recruit's stars
-        string stars = talent.MostStars > 0 ? $"comes with {talent.LeastStars:0.#} to {Quantity.OfStars(talent.MostStars)}" : "";
+        string stars = talent.MaxRecruitStars > 0 ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}" : "";
         (age.Text, points.Text) =
-            (Format.Facts(talent.AgeToBeDisplayed, stars), $"{Format.Number(talent.ScoutPoints)} of {Format.Number(talent.MaxScoutPoints)} talent points");
-        starSteps.Show(talent.ScoutPoints, [.. talent.PointsToBeShownOverStarsAsTooltip]);
-        (jerseyBar.Value, jerseyBar.Color) = ((float)shirts.JerseysPoints / Math.Max(1, shirts.JerseysMaxPoints), Metal.OfRarity(level).Light);
-        nextJerseyLabel.Text = shirts.ShowLock ? shirts.LockJerseyText
-            : $"{Format.Number(shirts.JerseysPoints)} of {Format.Number(shirts.JerseysMaxPoints)} for the next jersey";
+            (Format.Facts(talent.AgeText, stars), $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points");
+        starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
+        (jerseyBar.Value, jerseyBar.Color) = ((float)shirts.Points / Math.Max(1, shirts.PointsPerJersey), Metal.OfRarity(level).Light);
+        nextJerseyLabel.Text = shirts.IsLocked ? shirts.WhyLocked
+            : $"{Format.Number(shirts.Points)} of {Format.Number(shirts.PointsPerJersey)} for the next jersey";
         description.Text = level switch
         {
             1 => "He is a young player, he could become a valuable part of your team!",

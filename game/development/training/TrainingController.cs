@@ -50,7 +50,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         View.PicturePressed = player => Show(new PlayerPopup(player));
         View.PlayerPressed = player =>
         {
-            if (Match.IsMatchFutureMatch) TogglePlayer(player);
+            if (Match.IsLaterMatch) TogglePlayer(player);
             else Run(() => TrainPlayer(player));
         };
         View.ScheduleButton.Pressed = () => Run(SendSchedule);
@@ -79,13 +79,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void SetData(TeamTrainingPage data)
     {
-        Game.Events.LogNewUser("TRAINING_PAGE_VISITED");
+        Game.Events.LogForNewManager("TRAINING_PAGE_VISITED");
         bool isUnsent = !plan.IsSent(PlannedCodes), keepsChoice = KeepsSelection(data.TrainableMatch, isUnsent);
         if (keepsChoice) data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
         (pageData, hasNoMatch) = (data, false);
         plan.LoadScheduled(Match, keepsChoice && isUnsent);
         if (!keepsChoice)
-            foreach (var scheduled in Match.ScheduledTrainingPlayersData)
+            foreach (var scheduled in Match.ScheduledTrainings)
                 View.SetFocus(scheduled.Player, Math.Max(0, Array.IndexOf(individualCodes, scheduled.TrainingTypeId)));
         LoadPlayers();
     }
@@ -96,8 +96,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <param name="isUnsent">Whether there are unsent changes. They take precedence over a schedule that was made on another machine.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
-        bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsMatchFutureMatch) == (Match.MatchId, Match.IsMatchFutureMatch);
-        bool isPlanned = newMatch.ScheduledTrainingPlayersData.Count > 0;
+        bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsLaterMatch) == (Match.MatchId, Match.IsLaterMatch);
+        bool isPlanned = newMatch.ScheduledTrainings.Count > 0;
         return isSame && newMatch.CanChangeTrainingFocus && (!isPlanned || isUnsent);
     }
 
@@ -110,13 +110,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void LoadPlayers()
     {
         int focus = Match.CurrentTrainingType.Id;
-        var request = pageData.ShowFakeTraining ? ApiHelper.GetPlayersForFakeTraining()
-            : Match.IsMatchFutureMatch ? ApiHelper.GetPlayersToSchedule(focus, Match.MatchId)
+        var request = pageData.IsFirstTraining ? ApiHelper.GetPlayersForFirstTraining()
+            : Match.IsLaterMatch ? ApiHelper.GetPlayersToSchedule(focus, Match.MatchId)
             : ApiHelper.GetPlayersToTrain(Match.MatchId, focus);
         Load(View, request, answer =>
         {
             // the server's lists may overlap, but each player is only shown once
-            var trained = Match.AlreadyTrainedPlayersData.Select(log => log.Player.Id);
+            var trained = Match.CompletedTrainings.Select(log => log.Player.Id);
             eligibility = new()
             {
                 Players = [.. answer.Players.ExceptBy(trained, IdOf).OrderByDescending(player => player.Id == Args.PlayerId)],
@@ -124,7 +124,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             };
             plan.KeepOnly(eligibility.Players);
             UpdateView();
-            if (pageData.ShowFakeTraining && !Game.SeenHints.Has(DevelopmentLessons.Training.Key)) Run(TeachTraining);
+            if (pageData.IsFirstTraining && !Game.SeenHints.Has(DevelopmentLessons.Training.Key)) Run(TeachTraining);
         }, refused: _ => Run(RefreshInBackground));
 
         static int IdOf(Player player) => player.Id;
@@ -139,7 +139,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void UpdateView()
     {
-        View.Show(pageData, eligibility, Game.Kit, IsMember, plan.SelectedIds);
+        View.Show(pageData, eligibility, Game.Shirt, IsMember, plan.SelectedIds);
         UpdateSchedule();
     }
 
@@ -148,7 +148,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
         View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
-        LeaveConfirmation = isUnsent && Match.IsMatchFutureMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
+        LeaveConfirmation = isUnsent && Match.IsLaterMatch ? new("Forget your changes?", "They only count when you schedule them. Are you sure?") : null;
     }
 
     void ChooseMatch()
@@ -160,7 +160,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest) return;
             // the manager may have left the page by the time the response arrives
             await RootView.UntilShown();
-            Game.Dialogs.Choose("Select Match", latest.MatchListDropdownData, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
+            Game.Dialogs.Choose("Select Match", latest.MatchOptions, match => Game.ConfirmLeaving(() => LoadMatch(match.Id)));
         });
     }
 
@@ -172,13 +172,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             else OfferMembership("Focus is set", "Somebody has already trained for this match. Members can set a focus for each match ahead.");
             return;
         }
-        var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Kit, focus =>
+        var choice = Show(new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
         {
-            if (focus.IsAllowed) Game.Events.LogNewUser("TRAINING_ALLOWED_FOCUS_CLICKED");
-            else if (pageData.ShowFakeTraining) Game.Events.LogNewUser("TRAINING_OTHER_FOCUS_SELECTED");
+            if (focus.IsAllowed) Game.Events.LogForNewManager("TRAINING_ALLOWED_FOCUS_CLICKED");
+            else if (pageData.IsFirstTraining) Game.Events.LogForNewManager("TRAINING_OTHER_FOCUS_SELECTED");
             if (!focus.IsAllowed)
             {
-                Game.Dialogs.ShowToast(focus.NotAllowedString);
+                Game.Dialogs.ShowToast(focus.WhyNotAllowed);
                 return;
             }
             // the selected players are kept if the focus hasn't changed
@@ -187,9 +187,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             plan.Clear();
             LoadPlayers();
         }));
-        if (pageData.ShowFakeTraining) choice.CloseButton.Pressed = choice.Dismissed = () =>
+        if (pageData.IsFirstTraining) choice.CloseButton.Pressed = choice.Dismissed = () =>
         {
-            Game.Events.LogNewUser("TRAINING_FOCUS_CLOSED");
+            Game.Events.LogForNewManager("TRAINING_FOCUS_CLOSED");
             choice.ClosePopup();
         };
     }
@@ -218,12 +218,12 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         // the manager has found the button, so the assistant doesn't need to point at it any more
         Game.Assistant.StopPointing();
-        Game.Events.LogNewUser($"TRAINING_STARTED_{Match.AlreadyTrainedPlayersData.Count + 1}");
+        Game.Events.LogForNewManager($"TRAINING_STARTED_{Match.CompletedTrainings.Count + 1}");
         var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
         var craft = focus.Craft ?? player.MainCraft();
         var codes = new Dictionary<int, int> { [player.Id] = TrainingCodeOf(player) };
-        bool isFirstEver = pageData.ShowFakeTraining;
-        var request = isFirstEver ? ApiHelper.TrainWithoutMatch(codes)
+        bool isFirstEver = pageData.IsFirstTraining;
+        var request = isFirstEver ? ApiHelper.SubmitFirstTraining(codes)
             : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
         var answer = await Request(request, loading: "Training Player..", refused: refusal =>
         {
@@ -231,13 +231,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             // the page may be out of date, for example because the player has left or a response was lost
             Run(RefreshInBackground);
         });
-        if (answer is not { InstantTrainingLogs: [var report, ..] }) return;
+        if (answer is not { Reports: [var report, ..] }) return;
         double answeredAt = RootView.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.ReminderType);
-        int trained = Match.AlreadyTrainedPlayersData.Count + 1;
-        Game.Events.LogNewUser($"TRAINING_ANIMATION_SEEN_{trained}");
+        int trained = Match.CompletedTrainings.Count + 1;
+        Game.Events.LogForNewManager($"TRAINING_ANIMATION_SEEN_{trained}");
         await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", craft, player.StarsFor(craft))));
-        Game.Events.LogNewUser($"TRAINING_ANIMATION_DISMISSED_{trained}");
+        Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trained}");
         if (Match.MatchId == 0)
         {
             // there is no match yet, so nobody else can train
@@ -246,11 +246,11 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Run(RefreshInBackground);
         hadFirstTraining |= isFirstEver;
-        var preparation = answer.PreparationBarData;
+        var preparation = answer.Preparation;
         // the match may have begun while the report was open
-        preparation.TimeLeftForCorrespondingMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
+        preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
         // other preparations for the match are only suggested when all places in the training are taken
-        if (preparation.TimeLeftForCorrespondingMatch > 0
+        if (preparation.SecondsUntilMatch > 0
             && trained >= pageData.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed)
             Game.ShowPreparation(answer, PreparationTask.Training, hadFirstTraining);
     }

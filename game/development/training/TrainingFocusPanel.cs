@@ -15,7 +15,7 @@ public sealed class TrainingFocusPanel : Panel
     readonly Label deadline = new("", TextStyles.Label.In(Palette.Text));
     readonly Row slots = new() { Gap = Space.Small, Grow = 1 };
     Exercise exercise;
-    PlayerAppearance appearance = Jersey.Kits[0].Appearance();
+    PlayerAppearance appearance = Shirts.All[0].Appearance();
 
     public TrainingFocusPanel()
     {
@@ -26,14 +26,14 @@ public sealed class TrainingFocusPanel : Panel
 
     /// <param name="shirt">The club's shirt.</param>
     /// <param name="chosen">The players who are selected to train for a later match.</param>
-    public void Show(TrainableMatchData match, Kit shirt, IReadOnlyList<Player> chosen)
+    public void Show(TrainableMatchData match, Shirt shirt, IReadOnlyList<Player> chosen)
     {
         var focus = TrainingFocus.Of(match.CurrentTrainingType.Name);
         (name.Text, exercise, appearance) = (focus.Label, focus.Exercise, shirt.Appearance());
         skillShares.DestroyChildren();
         foreach (var (skill, percent) in focus.Skills) skillShares.Add(new Share(skill, percent, focus.Skills.Length > 2));
         ChangeButton.Icon = match.CanChangeTrainingFocus ? Icon.SwapHorizontal : Icon.Lock;
-        deadline.Text = match.CountdownTimerDescriptionForFocus is var words and not "" ? words : "Team focus";
+        deadline.Text = match.FocusDeadlineText is var words and not "" ? words : "Team focus";
         UpdateSlots(match, chosen);
         Invalidate();
     }
@@ -41,7 +41,7 @@ public sealed class TrainingFocusPanel : Panel
     void UpdateSlots(TrainableMatchData match, IReadOnlyList<Player> chosen)
     {
         slots.DestroyChildren();
-        var taken = match.AlreadyTrainedPlayersData.Select(log => (log.Player, (int?)log.Increase)).Concat(chosen.Select(player => (player, (int?)null)));
+        var taken = match.CompletedTrainings.Select(log => (log.Player, (int?)log.SkillIndexIncrease)).Concat(chosen.Select(player => (player, (int?)null)));
         for (int i = 0; i < match.CurrentTrainingType.MaxPlayersAllowed; i++)
         {
             var (player, increase) = taken.ElementAtOrDefault(i);

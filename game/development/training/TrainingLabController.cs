@@ -5,13 +5,13 @@ public sealed record ToTrainingLab : Route;
 
 public sealed class TrainingLabController : BaseController<TrainingLabView, ToTrainingLab>
 {
-    AdvancedTrainingLabData lab = new();
+    TrainingLabData lab = new();
 
     protected override void OnStart()
     {
         View.PlayerField.Changed += _ => LoadHistory();
         View.TypeField.Changed += _ => LoadHistory();
-        Load(View, ApiHelper.GetPlayerTrainingData(), data =>
+        Load(View, ApiHelper.GetTrainingLab(), data =>
         {
             lab = data;
             View.ShowOptions(lab);
@@ -22,6 +22,6 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     void LoadHistory()
     {
         var player = lab.Players[View.PlayerField.SelectedIndex];
-        Load(View.History, ApiHelper.GetPlayerLevelLogs(player.Id, View.TypeField.SelectedIndex + 1), history => View.ShowHistory(player, history));
+        Load(View.History, ApiHelper.GetTrainingProgress(player.Id, View.TypeField.SelectedIndex + 1), history => View.ShowHistory(player, history));
     }
 }

@@ -31,12 +31,12 @@ public sealed class TrainingMatchPanel : PressableArea
     /// <param name="hasOthers">Whether there are matches to choose from.</param>
     public void Show(TrainableMatchData match, bool isMember, bool hasOthers)
     {
-        bool complete = match.CountdownTimerDescription == TrainableMatchData.Complete;
+        bool complete = match.TimerCaption == TrainableMatchData.Complete;
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
-        status.Text = complete ? "Training complete. Match in" : match.CountdownTimerDescription;
+        status.Text = complete ? "Training complete. Match in" : match.TimerCaption;
         (done.Active, matchIcon.Active) = (complete, !complete);
         // when the focus changes, the same data is shown again, and its time left is out of date by then
-        if (match != shownMatch) timer.Show(match.CountdownTimerTimeLeft);
+        if (match != shownMatch) timer.Show(match.SecondsUntilMatch);
         shownMatch = match;
         (chevron.Icon, chevron.Active) = (isMember ? Icon.ChevronDown : Icon.Lock, !isMember || hasOthers);
     }

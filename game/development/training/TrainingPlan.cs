@@ -14,7 +14,7 @@ sealed class TrainingPlan
     /// <param name="keepsChoice">Whether the players that the manager has selected stay selected.</param>
     public void LoadScheduled(TrainableMatchData match, bool keepsChoice)
     {
-        scheduled = match.ScheduledTrainingPlayersData.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
+        scheduled = match.ScheduledTrainings.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
         if (keepsChoice) return;
         selectedIds.Clear();
         selectedIds.UnionWith(scheduled.Keys);

@@ -16,6 +16,6 @@ static class SampleNetworks
     {
         public override bool CanListFriends => true;
 
-        public override Task<FacebookInvitesData?> GetInvitableFriends() => Task.FromResult<FacebookInvitesData?>(SampleFriends.InvitablePeople);
+        public override Task<FriendProfilesData?> GetInvitableFriends() => Task.FromResult<FriendProfilesData?>(SampleFriends.InvitablePeople);
     }
 }

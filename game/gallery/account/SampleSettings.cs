@@ -5,13 +5,13 @@ static class SampleSettings
 {
     static readonly SettingsData manager = new()
     {
-        IsLogoutAllowed = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", ShowAchievementsTitles = true, CanChangeUserName = true,
+        CanLogOut = true, CanChangeRegion = true, CurrentTeamRegionName = "Galway Bay", HasAchievementTitles = true, CanChangeUserName = true,
         ContactDetails = new() { DiallingCode = "+353", MobileNumber = "85 012 3456" },
         Countries = [new() { Id = 1, Name = "Ireland" }], TeamCountryId = 1, TeamRegionId = 2,
         UserFields = new()
         {
             FirstName = "Niamh", LastName = "Gallagher", Email = "niamh.gallagher@harbour-hawks.example.com", Gender = "FEMALE", City = "Galway",
-            College = "Harbour School", CountryId = 1, CurrentAchievementTitle = "Big hitter", Username = "Niamh Gallagher",
+            College = "Harbour School", CountryId = 1, AchievementTitle = "Big hitter", UserName = "Niamh Gallagher",
         },
         UserPreferenceFields = new() { MailSubscription = 1, AllowFacebookIdRequest = 1 },
     };
@@ -23,11 +23,11 @@ static class SampleSettings
             new()
             {
                 VersionName = "8.0", VersionCode = 300,
-                Message =
+                ReleaseNotes =
                     "<ul><li>Roulette matches: the wheel decides every ball</li><li>Your stadium grows before your eyes</li><li>Matches load twice as "
                     + "fast</li></ul>",
             },
-            new() { VersionName = "7.2", VersionCode = 283, Message = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps per match.</p>" },
+            new() { VersionName = "7.2", VersionCode = 283, ReleaseNotes = "<p>The personal coach has learnt to teach spin.</p><p>Fewer taps per match.</p>" },
         ],
     };
 
@@ -36,14 +36,14 @@ static class SampleSettings
         HasMoreAnnouncements = true,
         Announcements =
         [
-            new() { Date = "12 December", Content = "The Challenger Cup begins on Friday. Sign up by Thursday evening.\nhttps://vantrel.example" },
-            new() { Date = "1 December", Content = "Thank you for a million matches!" },
+            new() { DateText = "12 December", Content = "The Challenger Cup begins on Friday. Sign up by Thursday evening.\nhttps://vantrel.example" },
+            new() { DateText = "1 December", Content = "Thank you for a million matches!" },
         ],
     };
 
     static readonly SupportData questions = new()
     {
-        UserQueryRecordsData =
+        Tickets =
         [
             new() { Id = 1, Status = 1, Category = "Training", Issue = "Two of my bowlers have stopped learning anything, whatever they train." },
             new() { Id = 2, Status = 2, Category = "Finance", Issue = "The money for last week's tickets has never arrived." },
@@ -68,9 +68,9 @@ static class SampleSettings
     public static GamePage RegionChange()
     {
         List<RegionData> regions = [new() { Id = 1, Name = "Coast" }, new() { Id = 2, Name = "Highlands" }, new() { Id = 3, Name = "Lakes" }];
-        return new(new ToRegionChange(Flag.Countries.First(), "Highlands"), (ApiHelper.GetChangeRegionPopupData(), new ChangeRegionPopupData
+        return new(new ToRegionChange(Flag.Countries.First(), "Highlands"), (ApiHelper.GetChangeRegionPopupData(), new RegionChangeData
         {
-            IsRegionSwitchAllowed = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
+            CanChangeRegion = true, CountriesData = [.. Flag.Countries.Select((country, i) => new Country { Id = i, Name = country, Regions = regions })],
         }));
     }
 

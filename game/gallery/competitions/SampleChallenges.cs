@@ -22,9 +22,9 @@ static class SampleChallenges
 
     public static TeamPage Offer => new()
     {
-        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultCreditCost = 1,
-        TeamJerseyType = 3, WillAchievementsGetCount = true, ChanceOfWinning = 43,
-        RevengeMatchCustomMessage = "They beat us by 3 wickets, manager. Choose a pitch we like better!",
+        CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, RivalTeamId = rival.Id, RivalTeamName = rival.Name, DefaultGlintcoinCost = 1,
+        ChallengedTeamShirtType = 3, IsWinCounted = true, ChanceOfWinning = 43,
+        RevengeMessage = "They beat us by 3 wickets, manager. Choose a pitch we like better!",
         PitchChoices =
         [
             new() { Id = 1, Name = "Flat pitch", Description = "True bounce and no turn: a day for batsmen." },
@@ -32,10 +32,10 @@ static class SampleChallenges
             new() { Id = 3, Name = "Green pitch", Description = "Grass and moisture: the ball seams about." },
             new() { Id = 4, Name = "Crumbling pitch", Description = "Dry and cracked: the ball grips and turns." },
         ],
-        TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { TimeSlot = $"{time}", Timestamp = time })],
+        TimeSlots = [.. Times.Select(time => new ChallengeTimeSlot { Value = $"{time}", Timestamp = time })],
         HostChoices = [new() { TeamId = SampleGame.Manager.TeamId, Label = "Harbour Oval" }, new() { TeamId = 2, Label = "Flames Park" }],
         BountyChoices = [.. Bounties.Select(bounty => new ChallengeBountyChoice { Label = bounty })],
-        BetOptions = [new() { Credits = 0 }, new() { Credits = 1 }, new() { Credits = 2 }],
+        StakeChoices = [new() { Glintcoins = 0 }, new() { Glintcoins = 1 }, new() { Glintcoins = 2 }],
     };
 
     /// <summary>The challenge page when there is already an open request between the two clubs.</summary>
@@ -52,11 +52,11 @@ static class SampleChallenges
         new ToChallenge(2, kind), (ApiHelper.GetExhibitionOptions(0), Offer), (ApiHelper.GetFriendlyOptions(0), Offer),
         (ApiHelper.GetInstantMatchOptions(2), Offer));
 
-    public static BilateralChallengePopupData Series => new()
+    public static SeriesTermsData Series => new()
     {
         CurrentUserData = SampleGame.Manager, ChallengedTeam = rival, TimeSlots = [.. Times], IsAfterQualifiers = true,
-        PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new IdNamePair { Id = pitch.Id, Name = pitch.Name }),
-        BountyChoices = [.. Bounties.Select(bounty => new LabelValueInt { Label = bounty })],
+        PitchTypes = Offer.PitchChoices.ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
+        BountyChoices = [.. Bounties.Select(bounty => new LabelledNumber { Label = bounty })],
     };
 
     public static GamePage Blitz()
@@ -72,18 +72,18 @@ static class SampleChallenges
         int home = SampleGame.Manager.TeamId, winner = i is 2 or 6 ? 2 : i == 4 ? Match.NoTeam : home;
         return new()
         {
-            MatchData =
+            Matches =
             [
                 new()
                 {
-                    HomeTeamId = home, AwayTeamId = 2, WinnerTeamId = winner, HomeTeamPerformance = own, AwayTeamPerformance = other,
+                    HomeTeamId = home, AwayTeamId = 2, WinnerTeamId = winner, HomeTeamScore = own, AwayTeamScore = other,
                     ResultMessage = winner == home ? "Won by 12 runs" : winner == 2 ? "Lost by 3 wickets" : "Match tied",
                 },
             ],
-            PlayersExperienceLogData = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
-            MatchesLeft = scores.Length - 1 - i, TimeToRest = i < scores.Length - 1 ? 0 : 900,
-            MatchAchievementsData = i == 5 ? null
-                : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increased = 1, TypeImageUrl = "Achievements/win_2" }],
+            LevelGains = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
+            MatchesLeft = scores.Length - 1 - i, SecondsUntilRested = i < scores.Length - 1 ? 0 : 900,
+            AchievementGains = i == 5 ? null
+                : [new() { Title = "Challenger", CurrentValue = 71 + i, MaxValue = 100, Increase = 1, TypeImageUrl = "Achievements/win_2" }],
         };
     }
 }

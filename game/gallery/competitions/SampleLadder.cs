@@ -13,25 +13,25 @@ static class SampleLadder
         Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
-    public static F5LadderPageData Page => new()
+    public static LadderPage Page => new()
     {
         UserTeam = new()
         {
             Name = "Harbour Hawks", BattingStars = 84, BowlingStars = 79, BattingStrength = 78, BowlingStrength = 75, RankingPoints = 1482,
-            TierName = "II", GroupPosition = "ladder_group_4",
+            TierName = "II", TierGroup = "ladder_group_4",
         },
-        OpponentTeamsData = [.. rivals.Take(3)],
-        MaximumNoOfRewardWinningMatches = 5, NoOfRewardWinningMatchesLeft = 2, Finance = 12_000, Mrp = 40, F5LadderGlobalRank = 212, Rules = "Win and climb.",
+        Opponents = [.. rivals.Take(3)],
+        MaxRewardedWins = 5, RewardedWinsLeft = 2, Money = 12_000, Reputation = 40, GlobalRank = 212, Rules = "Win and climb.",
     };
 
     /// <summary>The ladder of a new manager, whose wins earn coach cards. The manager has won three of the five cards.</summary>
-    public static F5LadderPageData WithCoachCards
+    public static LadderPage WithCoachCards
     {
         get
         {
             var page = Page;
-            (page.HasQuest, page.PccRewardType, page.MatchesPlayedCount) = (true, true, 3);
-            page.PccCards =
+            (page.HasQuest, page.HasCoachCardRewards, page.QuestWinCount) = (true, true, 3);
+            page.QuestCoachCards =
             [
                 Card("rhb", "batting_seam"), Card("seam", "bowling_main"), Card("fielding", "fielding"), Card("spin", "bowling_main"),
                 Card("lhb", "batting_spin"),
@@ -40,44 +40,45 @@ static class SampleLadder
         }
     }
 
-    static PersonalCoachCardDetailsData Card(string type, string skill) => new() { Type = type, SkillType = skill, Level = 1, CoachPoints = 20 };
+    static CoachCardDetails Card(string type, string skill) => new() { PlayerKind = type, SkillKey = skill, Level = 1, CoachPoints = 20 };
 
     /// <summary>The ladder when no more money can be won: for the rest of the season, or for today if <paramref name="winsLeft"/> is 0.</summary>
-    public static F5LadderPageData WithoutMoney(int winsLeft)
+    public static LadderPage WithoutMoney(int winsLeft)
     {
         var page = Page;
-        (page.NoOfRewardWinningMatchesLeft, page.Finance) = (winsLeft, 0);
+        (page.RewardedWinsLeft, page.Money) = (winsLeft, 0);
         return page;
     }
 
-    public static F5LadderRewardsData Rewards => new()
+    public static LadderTiersData Rewards => new()
     {
-        UserTierGroup = "ladder_group_4", Group1RpMin = 400, Group2RpMin = 700, Group3RpMin = 1000, Group4RpMin = 1300, Group5RpMin = 1600, Group6RpMin = 1900,
-        RewardsData =
+        UserTierGroup = "ladder_group_4",
+        Group1MinPoints = 400, Group2MinPoints = 700, Group3MinPoints = 1000, Group4MinPoints = 1300, Group5MinPoints = 1600, Group6MinPoints = 1900,
+        Tiers =
         [
-            .. Enumerable.Range(0, 18).Reverse().Select(i => new F5LadderRewards
+            .. Enumerable.Range(0, 18).Reverse().Select(i => new LadderTierRewards
             {
-                Name = Format.Roman(1 + i % 3), GroupPosition = $"ladder_group_{1 + i / 3}", Finance = 2_000 + i * 1_000, Mrp = 10 + i * 3,
+                Name = Format.Roman(1 + i % 3), TierGroup = $"ladder_group_{1 + i / 3}", Money = 2_000 + i * 1_000, Reputation = 10 + i * 3,
                 MinimumRankingPoints = 400 + i * 100, MaximumRankingPoints = i == 17 ? 0 : 499 + i * 100,
             }),
         ],
     };
 
     /// <summary>The manager is twelfth of forty.</summary>
-    public static F5LadderLeaderboardData Leaderboard => new()
+    public static LadderLeaderboardData Leaderboard => new()
     {
         LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],
     };
 
-    public static F5LadderMatches Matches => new()
+    public static LadderMatchesData Matches => new()
     {
         PreviousMatches =
         [
             .. rivals.Select(team => new Match
             {
                 HomeTeamId = 7, AwayTeamId = 2, WinnerTeamId = Won(team) ? 7 : 2, AwayTeamName = team.Name, AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
-                ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets", LadderRankingPointsChange = Won(team) ? 24 : -18,
-                HomeTeamPerformance = Won(team) ? "64/3" : "48/5", AwayTeamPerformance = Won(team) ? "52/4" : "49/2",
+                ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets", LadderRatingChange = Won(team) ? 24 : -18,
+                HomeTeamScore = Won(team) ? "64/3" : "48/5", AwayTeamScore = Won(team) ? "52/4" : "49/2",
             }),
         ],
     };
@@ -96,8 +97,8 @@ static class SampleLadder
 
     static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) => new()
     {
-        Name = club.Name, User = new() { UserName = manager, ClubLogoUrl = $"logo_{club.Crest}" }, GroupPosition = "ladder_group_4",
-        RankingPoints = points, BattingStars = batting, BowlingStars = bowling, MeterValue = meter,
+        Name = club.Name, User = new() { UserName = manager, ClubLogoUrl = $"logo_{club.Crest}" }, TierGroup = "ladder_group_4",
+        RankingPoints = points, BattingStars = batting, BowlingStars = bowling, Difficulty = meter,
         BattingStrength = (int)batting, BowlingStrength = (int)bowling,
     };
 }

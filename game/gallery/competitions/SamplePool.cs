@@ -12,7 +12,7 @@ static class SamplePool
         ("Mateo Rossi", Sample.Larks, "Genoa", 14, 15, "Rematch, Hawks?"),
     ];
 
-    static IEnumerable<PoolRoomManager> Managers => managers.Select((manager, i) => new PoolRoomManager
+    static IEnumerable<PlayNowManager> Managers => managers.Select((manager, i) => new PlayNowManager
     {
         User = new()
         {
@@ -24,9 +24,9 @@ static class SamplePool
 
     public static GamePage Page(params string[] presses) => new(
         new ToPlayNowPool(),
-        (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", PoolManagers = [.. Managers] }),
-        (ApiHelper.GetPoolLeaderboard(0), new DashboardNetworthLeaderboardData
+        (ApiHelper.GetPlayNowPool(), new PlayNowPage { IsActiveInPool = true, PoolMessage = "Nobody chases 160 against us", Managers = [.. Managers] }),
+        (ApiHelper.GetPlayNowLeaderboard(0), new LeaderboardData
         {
-            Leaderboard = [.. Managers.Select((manager, i) => new GreenLeaderboard { User = manager.User, Rating = 14 - i })],
+            Leaders = [.. Managers.Select((manager, i) => new LeaderboardEntry { User = manager.User, Wins = 14 - i })],
         })) { Presses = presses };
 }

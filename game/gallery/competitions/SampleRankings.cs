@@ -22,46 +22,47 @@ static class SampleRankings
         .. Enumerable.Range(0, count).Select(i => new User
         {
             UserName = names[i % names.Length], TeamId = i, TeamName = Sample.Clubs[i % Sample.Clubs.Length].Name, ProfilePictureUrl = $"portrait_{i}",
-            ManagerLevel = 40 - i, Division = $"{Format.Roman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
-            TeamNetworth = 1_450_000_000 - i * 57_000_000L, ReputationPoints = 61_400 - i * 1_730,
+            ManagerLevel = 40 - i, DivisionText = $"{Format.Roman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
+            TeamNetWorth = 1_450_000_000 - i * 57_000_000L, ReputationPoints = 61_400 - i * 1_730,
             ManagerLevelName = i < 2 ? "Titan Manager" : i < 5 ? "Wondrous Manager" : "Prodigious Manager",
         }),
     ];
 
     public static CannedAnswer[] Answers =>
     [
-        (ApiHelper.DashboardGlobalRankLeaderboard(0), new CentralisedLeaderboardBestTeamData { BestUsersData = Managers(20), CurrentUserGlobalRank = 1212 }),
-        (ApiHelper.DashboardNetworthLeaderboard(0),
-            new CentralisedLeaderboardNetworthData { NetworthLeaderboard = Managers(20), CurrentUserNetworthRank = 348 }),
-        (ApiHelper.DashboardAllianceLeaderboard(), new CentralisedLeaderboardAllianceData
+        (ApiHelper.GetClubLeaderboard(0), new ClubLeaderboardData { Leaders = Managers(20), UserRank = 1212 }),
+        (ApiHelper.GetNetWorthLeaderboard(0),
+            new NetWorthLeaderboardData { Leaders = Managers(20), UserRank = 348 }),
+        (ApiHelper.GetAllianceLeaderboard(), new AllianceLeaderboardData
         {
-            AllianceLeaderboard =
+            Leaders =
                 [.. Sample.Clubs.Select(
                     (club, i) => new Alliance
                     {
-                        Name = $"{club.Short} & Friends", FounderUser = new() { ClubLogoUrl = $"logo_{club.Crest}" }, CurrentMrp = 1_240_000 - i * 31_500,
+                        Name = $"{club.Short} & Friends", FounderUser = new() { ClubLogoUrl = $"logo_{club.Crest}" }, Points = 1_240_000 - i * 31_500,
                     })],
         }),
-        (ApiHelper.GetMrpPage(), Reputation), (ApiHelper.GetMrpLeaderboard(), new MRPLeaderboardData { RegionName = "Coast", Leaderboard = Managers(10) }),
-        (ApiHelper.ManagerLevels(), new MRPLevelsData
+        (ApiHelper.GetReputationPage(), Reputation),
+        (ApiHelper.GetReputationLeaderboard(), new ReputationLeaderboardData { CountryName = "Coast", Leaders = Managers(10) }),
+        (ApiHelper.GetManagerLevels(), new ManagerLevelsData
         {
-            ManagerLevels = [.. Enumerable.Range(1, 20).Select(level => new ManagerLevels
+            ManagerLevels = [.. Enumerable.Range(1, 20).Select(level => new ManagerLevel
             {
-                Number = level, Name = ManagerScale.Name(level), Points = 150 * level * (level - 1),
+                Number = level, Name = ManagerScale.Name(level), RequiredReputation = 150 * level * (level - 1),
                 Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
             })],
         }),
     ];
 
-    static MRPPage Reputation => new()
+    static ReputationPage Reputation => new()
     {
         CurrentUserData =
-            new() { UserName = "Arjun the Great", ManagerLevel = 11, ReputationPoints = 1840, PointsForNextMrpLevel = 320, PercentageForNextMrpLevel = 68 },
+            new() { UserName = "Arjun the Great", ManagerLevel = 11, ReputationPoints = 1840, PointsToNextLevel = 320, LevelProgressPercentage = 68 },
         CurrentManagerLevelName = "Reliable", NextManagerLevelName = "Accomplished", NextManagerLevel = 12, ProfilePictureUrl = "portrait_4",
-        NextManagerLevelFeatures = new() { Features = [.. features.Take(2)] }, HasMoreLogs = true,
-        Logs = new()
+        NextManagerLevelFeatures = new() { Features = [.. features.Take(2)] }, HasMoreEntries = true,
+        Log = new()
         {
-            Logs =
+            Entries =
             [
                 Line(24, "Won against Northern Comets", "2 h ago"), Line(5, "Trained three players", "5 h ago"),
                 Line(-14, "Lost to Ironbridge Forge", "Yesterday"),
@@ -71,5 +72,5 @@ static class SampleRankings
         },
     };
 
-    static PointsLog Line(int points, string text, string when) => new() { Points = points, Description = text, ActivityTimeString = when };
+    static PointsLogEntry Line(int points, string text, string when) => new() { Points = points, Description = text, DateText = when };
 }

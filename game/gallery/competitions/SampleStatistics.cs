@@ -6,14 +6,14 @@ static class SampleStatistics
     const int Own = 3;
 
     public static GamePage Page(params string[] presses) => new(new ToStatisticsCenter(),
-        new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestTeamStatsData { Results = Clubs(request.Parameters[0].Value!) }),
+        new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestClubsData { Ranking = Clubs(request.Parameters[0].Value!) }),
         new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request =>
-            new TeamRankingStatsData { TeamStats = Clubs(request.Parameters[0].Value!) }),
+            new ClubRankingData { Ranking = Clubs(request.Parameters[0].Value!) }),
         new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request => Players(bowlers: request.Parameters[^1].Value != "Batsman")),
         (ApiHelper.GetStatisticsDropdownOptions(), Options),
-        (ApiHelper.GetLeagueRankingStats(0, ""), new DivisionStatsData { DivisionStats = Leagues, UserLeagueId = 5 }),
+        (ApiHelper.GetLeagueRankingStats(0, ""), new LeagueRankingData { Leagues = Leagues, UserLeagueId = 5 }),
         (ApiHelper.GetTransferStats(0, ""), new TransferStatsData { TransferStats = Sales }),
-        (ApiHelper.GetUserStats(0, 0, ""), new UserRankingStatsData { UserStats = Managers }))
+        (ApiHelper.GetManagerRankingStats(0, 0, ""), new ManagerRankingData { Managers = Managers }))
     {
         Presses = presses, Manager = SampleShop.Member(days: 143),
     };
@@ -24,7 +24,7 @@ static class SampleStatistics
         PitchTypes = Named("Flat pitch", "Green pitch"),
     };
 
-    static List<IdValuePair> Named(params string[] names) => [.. names.Select((name, i) => new IdValuePair { Id = i + 2, Value = name })];
+    static List<NamedId> Named(params string[] names) => [.. names.Select((name, i) => new NamedId { Id = i + 2, Name = name })];
 
     static League League(int number) => new() { Id = number + 2, Name = $"III.{38 + number}", DivisionId = 3 };
 
@@ -35,29 +35,29 @@ static class SampleStatistics
         FanClubSize = 98_400 / (number + 1) + 3_000, Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
     };
 
-    static NearestTeamStats Clubs(string measure) => new()
+    static ClubRanking Clubs(string measure) => new()
     {
-        Leaderboard =
+        Leaders =
         [
             .. (measure is "top_stadium" or "top_fan_club" ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 } : [2, 0, 1, 5, 4, 6, 7, 8])
-                .Select((club, i) => new StatsLeaderboard
+                .Select((club, i) => new RankedClub
             {
-                Team = Club(club), Total = 212_400 - i * 13_950, Count = 11 + i % 3,
+                Team = Club(club), Total = 212_400 - i * 13_950, PlayerCount = 11 + i % 3,
             }),
         ],
-        UserData = new() { Team = Club(Own), Total = 96_300, Count = 12 }, UserRank = 214,
+        OwnClub = new() { Team = Club(Own), Total = 96_300, PlayerCount = 12 }, UserRank = 214,
     };
 
-    static List<DivisionStats> Leagues =>
+    static List<RankedLeague> Leagues =>
     [
-        .. Enumerable.Range(0, 9).Select(i => new DivisionStats
+        .. Enumerable.Range(0, 9).Select(i => new RankedLeague
         {
-            League = League(i), Total = 1_904_000 - i * 83_000, Count = 150, Clubs = 10, Power = 190 - i * 7, AvgFanClub = 42_000 - i * 3_100,
-            AvgStadiumSize = 18_000 - i * 900,
+            League = League(i), Total = 1_904_000 - i * 83_000, PlayerCount = 150, ClubCount = 10, ScaledStars = 190 - i * 7,
+            AverageFanClubSize = 42_000 - i * 3_100, AverageStadiumSize = 18_000 - i * 900,
         }),
     ];
 
-    static List<UserRankingStats> Managers => [.. new[] { 0, 5, 2, Own, 8, 1, 7, 4 }.Select((club, i) => new UserRankingStats
+    static List<RankedManager> Managers => [.. new[] { 0, 5, 2, Own, 8, 1, 7, 4 }.Select((club, i) => new RankedManager
     {
         Rank = i + 1, Team = Club(club), League = League(club), Region = i % 2 == 0 ? "Coast" : "Highlands", TotalPoints = 1_204 - i * 117,
     })];
@@ -71,7 +71,7 @@ static class SampleStatistics
         }),
     ];
 
-    static PlayerRankingStatsData Players(bool bowlers)
+    static PlayerRankingData Players(bool bowlers)
     {
         float Stars(Player player) => bowlers ? player.BowlingStars : player.BattingStars;
         int[] clubs = [6, 0, Own, 1, 2, 5, 8, 7];
@@ -79,10 +79,10 @@ static class SampleStatistics
         {
             Players =
             [
-                .. SampleSquad.Players.OrderByDescending(Stars).Take(clubs.Length).Select((player, i) => new PlayerRankingStats
+                .. SampleSquad.Players.OrderByDescending(Stars).Take(clubs.Length).Select((player, i) => new RankedPlayer
                 {
-                    Player = player, Team = Club(clubs[i]), League = League(clubs[i]), Power = 18_501 - i * 700, LastTransferAmount = 400_000 * i,
-                    LastTransferDate = "4 Dec 2026",
+                    Player = player, Team = Club(clubs[i]), League = League(clubs[i]), ScaledStars = 18_501 - i * 700, LastTransferAmount = 400_000 * i,
+                    LastTransferDateText = "4 Dec 2026",
                 }),
             ],
         };

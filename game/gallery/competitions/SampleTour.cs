@@ -26,32 +26,32 @@ static class SampleTour
 
     static readonly int[] crests = [23, 14, 3, 4, 15, 24, 9, 35, 20, 41];
 
-    public static GamePage Map(int conquered) => new(new ToWorldTour(), (ApiHelper.WorldTourCountriesList(), new WorldTourData
+    public static GamePage Map(int conquered) => new(new ToWorldTour(), (ApiHelper.GetWorldTour(), new WorldTourData
     {
-        CountriesData =
+        Countries =
         [
             .. countries.Select((name, i) =>
                 new WorldTourCountry { CountryName = name, Id = i + 1, Rank = i + 1, IsCountryConquered = i < conquered, IsCountryLocked = i > conquered }),
         ],
-    }), (ApiHelper.WorldTourCountryTeamsList(1), Teams("South Africa", 3, 2, 3, 1))) { SeenHints = ["world_tour_popup_seen"] };
+    }), (ApiHelper.GetWorldTourCountry(1), Teams("South Africa", 3, 2, 3, 1))) { SeenHints = ["world_tour_popup_seen"] };
 
     /// <param name="stars">The stars won against each team that has been beaten, in order.</param>
     public static GamePage Route(string country, params int[] stars) =>
-        new(new ToWorldTourRoute(), (ApiHelper.WorldTourCountryTeamsList(1), Teams(country, stars)));
+        new(new ToWorldTourRoute(), (ApiHelper.GetWorldTourCountry(1), Teams(country, stars)));
 
     static WorldTourRouteData Teams(string country, params int[] stars) => new()
     {
-        CountryName = country, CreditsReward = 25, HasCashReward = true,
-        OneStarFinance = "8K", TwoStarsFinance = "12K", ThreeStarsFinance = "20K",
-        TeamsData =
+        CountryName = country, GlintcoinsReward = 25, HasMoneyReward = true,
+        OneStarMoney = "8K", TwoStarsMoney = "12K", ThreeStarsMoney = "20K",
+        Teams =
         [
             .. teams[country].Select((team, i) => new WorldTourRouteTeam
             {
                 Id = i, Rank = i + 1, Name = team, ClubLogoUrl = $"logo_{crests[i]}", IsTeamLocked = i > stars.Length, Stars = stars.ElementAtOrDefault(i),
                 BattingStars = 12 + 4 * i, BowlingStars = 17 + 5 * i, DescriptionText = "Two great openers, and little else.",
                 TargetMessage = country == "India" && i == 1 ? "All spinners, on a turning pitch. They've batted: you chase." : "",
-                OneStarText = "Win the match", TwoStarsText = "Win, and lose at most 2 wickets",
-                ThreeStarsText = "Win, and lose at most 1 wicket",
+                OneStarGoal = "Win the match", TwoStarsGoal = "Win, and lose at most 2 wickets",
+                ThreeStarsGoal = "Win, and lose at most 1 wicket",
             }),
         ],
     };

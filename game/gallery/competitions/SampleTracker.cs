@@ -28,10 +28,10 @@ sealed class SampleTracker
     {
         if (match.IsMatchEnded()) return;
         match.RecentEvents.Add(ball);
-        var score = match.HomeTeamPerformance.Split('/');
+        var score = match.HomeTeamScore.Split('/');
         if (ball == "W") score[1] = $"{int.Parse(score[1]) + 1}";
         else score[0] = $"{int.Parse(score[0]) + (int.TryParse(ball, out int runs) ? runs : 1)}";
-        match.HomeTeamPerformance = string.Join('/', score);
+        match.HomeTeamScore = string.Join('/', score);
     }
 
     static Match On(int home, int away, string homeScore, string awayScore, string homeOvers, string awayOvers, int shift, string result = "")

@@ -8,7 +8,7 @@ static class SampleLineup
     /// <summary>The lowest player ID in the opponent's squad. The manager can't send the opponent's players to the academy.</summary>
     const int FirstOpponentId = 31;
 
-    static readonly SkillCharacteristics
+    static readonly PlayerTrait
         opener = Trait("Opener", "batting", "top_order", "More runs from the top three", 6),
         finisher = Trait("Finisher", "batting", "lower_order", "More runs from number seven down", 8),
         newBall = Trait("New ball", "bowling", "opening_overs", "More wickets in the first overs", 5),
@@ -69,24 +69,24 @@ static class SampleLineup
     });
 
     /// <summary>The squad's batting statistics for this season.</summary>
-    static IEnumerable<PlayerStats> BattingFigures => Hawks.Select(player => new PlayerStats
+    static IEnumerable<PlayerFiguresRow> BattingFigures => Hawks.Select(player => new PlayerFiguresRow
     {
-        Id = player.Id, Name = player.Name, Matches = 14, Innings = 6 + player.Id % 8, No = player.Id % 4,
-        Runs = player.SeasonRuns, Avg = $"{player.SeasonAverage:0.0}",
+        PlayerId = player.Id, Name = player.Name, Matches = 14, Innings = 6 + player.Id % 8, NotOuts = player.Id % 4,
+        Runs = player.SeasonRuns, Average = $"{player.SeasonAverage:0.0}",
         StrikeRate = $"{96 + player.BattingStars * 2.2f:0.0}", BallsFaced = (int)(player.SeasonRuns * .74f),
         HighestScore = $"{20 + (int)(player.BattingStars * 3.4f)}{(player.Id % 3 == 0 ? "*" : "")}",
-        Hundred = player.BattingStars > 23 ? 1 : 0, Fifty = (int)(player.BattingStars / 4), Four = player.SeasonRuns / 11, Six = player.SeasonRuns / 31,
+        Hundreds = player.BattingStars > 23 ? 1 : 0, Fifties = (int)(player.BattingStars / 4), Fours = player.SeasonRuns / 11, Sixes = player.SeasonRuns / 31,
     });
 
     /// <summary>The bowling statistics of the squad's bowlers.</summary>
-    static IEnumerable<PlayerStats> BowlingFigures => Hawks.Where(player => player.BowlingStars > 5).Select(player =>
+    static IEnumerable<PlayerFiguresRow> BowlingFigures => Hawks.Where(player => player.BowlingStars > 5).Select(player =>
     {
         int overs = 30 + (int)player.BowlingStars, wickets = player.SeasonWickets, runs = (int)(overs * float.Parse(player.SeasonEconomy));
-        return new PlayerStats
+        return new PlayerFiguresRow
         {
-            Id = player.Id, Name = player.Name, Matches = 14, Innings = 9 + player.Id % 6, Overs = $"{overs}.{player.Id % 6}", Maidens = player.Id % 3,
+            PlayerId = player.Id, Name = player.Name, Matches = 14, Innings = 9 + player.Id % 6, Overs = $"{overs}.{player.Id % 6}", Maidens = player.Id % 3,
             Runs = runs, Wickets = wickets,
-            Avg = $"{(float)runs / wickets:0.0}", Econ = player.SeasonEconomy, StrikeRate = $"{overs * 6f / wickets:0.0}",
+            Average = $"{(float)runs / wickets:0.0}", Economy = player.SeasonEconomy, StrikeRate = $"{overs * 6f / wickets:0.0}",
             BestBowlingWickets = $"{1 + (int)(player.BowlingStars / 6)}", BestBowlingRuns = $"{9 + player.Id}",
         };
     });
@@ -99,73 +99,73 @@ static class SampleLineup
         ("Chasing", Order([3, 2, 5, 5, 5], 3, [10, 9, 10, 9, 8, 6, 8, 6, 8, 6, 8, 3, 11, 3, 11, 3, 9, 10, 9, 10])),
     ];
 
-    static readonly DefaultMatchOrderType[] kinds =
-        [.. SavedLineups.Select(kept => new DefaultMatchOrderType { Type = kept.Label.ToUpperInvariant(), Label = kept.Label }),
+    static readonly DefaultLineupType[] kinds =
+        [.. SavedLineups.Select(kept => new DefaultLineupType { Type = kept.Label.ToUpperInvariant(), Label = kept.Label }),
             new() { Type = "CUP", Label = "Cup side" }];
 
-    public static DefaultMatchOrderData SavedLineupsFor(ApiRequest request)
+    public static DefaultLineupData SavedLineupsFor(ApiRequest request)
     {
         var (label, order) = SavedLineups.First(kept => request.Parameters.Any(parameter => parameter.Value == kept.Label.ToUpperInvariant()));
-        return new() { MatchOrder = order, SecondBattingMatchOrder = order.Copy(), DefaultOrderType = label.ToUpperInvariant() };
+        return new() { BatFirstOrder = order, BowlFirstOrder = order.Copy(), LineupType = label.ToUpperInvariant() };
     }
 
     /// <summary>The default line-up, which is used for every match that has no line-up of its own.</summary>
-    public static SetOrderPageData DefaultLineup => new()
+    public static LineupPage DefaultLineup => new()
     {
-        Players = [.. Hawks], Student = "Ewan Sinclair",
-        MatchOrder = SavedLineups[0].Order.Copy(), SecondBattingMatchOrder = SavedLineups[3].Order.Copy(), DefaultOrderType = kinds[0].Type,
-        PitchType = "Crumbling pitch", BattingBoostPercentage = 4, SeamBoostPercentage = -6, SpinBoostPercentage = 12, DefaultMatchOrderTypes = [.. kinds],
-        AvailableLoadFromDefaultOptions = [.. kinds[..^1]], ShowLoadFromDefaultOptions = true, CanCurrentUserSetBatSecondLineup = true,
-        CanSetAggressionOrder = true, CanSetAggressionForSecondBattingLineup = true, CanChooseSecondaryAggressionValue = true,
+        Players = [.. Hawks], StudentName = "Ewan Sinclair",
+        BatFirstOrder = SavedLineups[0].Order.Copy(), BowlFirstOrder = SavedLineups[3].Order.Copy(), LineupType = kinds[0].Type,
+        PitchType = "Crumbling pitch", BattingBoostPercentage = 4, SeamBoostPercentage = -6, SpinBoostPercentage = 12, DefaultLineupTypes = [.. kinds],
+        LoadableLineupTypes = [.. kinds[..^1]], CanLoadDefaultLineups = true, CanSetBowlFirstLineup = true,
+        CanSetAggressionOrder = true, CanSetBowlFirstAggression = true, CanChooseExtremeAggression = true,
     };
 
     /// <summary>The line-up for a match.</summary>
     /// <param name="free">The numbers of the overs, in both innings, that have no bowler yet.</param>
-    public static SetOrderPageData Page(params int[] free)
+    public static LineupPage Page(params int[] free)
     {
         var page = DefaultLineup;
-        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentJerseyType) = (Sample.Flames.Name, $"logo_{Sample.Flames.Crest}", "11");
-        (page.OpponentBattingOrderData, page.OpponentBowlingOrderData) = ([.. Flames], [.. FlamesBowlers]);
+        (page.OpponentTeamName, page.OpponentLogoUrl, page.OpponentShirtType) = (Sample.Flames.Name, $"logo_{Sample.Flames.Crest}", "11");
+        (page.OpponentBattingOrder, page.OpponentBowlingOrder) = ([.. Flames], [.. FlamesBowlers]);
         (page.MatchType, page.StadiumName, page.Advice) = ("League match", "Lightning Bolts Cricket Ground", "Dilan Wickrama is better than Noor Zadran");
-        page.Missed = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
-        (page.OpponentMatchPowerplayString, page.TimeLeftToSetMatchOrder) = ("Powerplay: overs 1 to 5", 6127);
-        foreach (var order in new[] { page.MatchOrder, page.SecondBattingMatchOrder }) order.BowlingPositions.RemoveAll(over => free.Contains(over.OverNumber));
+        page.MissingPlayerIds = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
+        (page.OpponentPowerplayText, page.TimeLeftToSetLineup) = ("Powerplay: overs 1 to 5", 6127);
+        foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder }) order.PlannedOvers.RemoveAll(over => free.Contains(over.OverNumber));
         return page;
     }
 
     /// <summary>A line-up in which the best bowler has no overs, because a batsman bowls instead.</summary>
-    public static SetOrderPageData WithIdleBowler
+    public static LineupPage WithIdleBowler
     {
         get
         {
             var page = Page();
             var eleven = page.Players.Take(LineupRules.Eleven).OrderBy(player => player.BowlingStars).ToList();
-            var batsman = eleven.Find(player => player.Id != page.MatchOrder.WicketKeeperId)!;
-            foreach (var over in page.MatchOrder.BowlingPositions.Concat(page.SecondBattingMatchOrder.BowlingPositions))
+            var batsman = eleven.Find(player => player.Id != page.BatFirstOrder.WicketKeeperId)!;
+            foreach (var over in page.BatFirstOrder.PlannedOvers.Concat(page.BowlFirstOrder.PlannedOvers))
                 if (over.PlayerId == eleven[^1].Id) over.PlayerId = batsman.Id;
             return page;
         }
     }
 
     /// <summary>The first line-up of a new manager, with one place free in the batting order.</summary>
-    public static SetOrderPageData NewcomerPage
+    public static LineupPage NewcomerPage
     {
         get
         {
             var page = Page();
-            (page.Student, page.Advice, page.OpponentTeamName, page.PitchType) = ("", "", "Saint Bartholomew & Saint Christopher Wanderers", "Normal");
+            (page.StudentName, page.Advice, page.OpponentTeamName, page.PitchType) = ("", "", "Saint Bartholomew & Saint Christopher Wanderers", "Normal");
             (page.BattingBoostPercentage, page.SeamBoostPercentage, page.SpinBoostPercentage) = (0, 0, 0);
-            (page.CanChooseSecondaryAggressionValue, page.ShowLoadFromDefaultOptions) = (false, false);
-            foreach (var order in new[] { page.MatchOrder, page.SecondBattingMatchOrder }) order.BattingPositions.RemoveAll(place => place.PlayerId == 4);
+            (page.CanChooseExtremeAggression, page.CanLoadDefaultLineups) = (false, false);
+            foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder }) order.BattingPositions.RemoveAll(place => place.PlayerId == 4);
             return page;
         }
     }
 
     /// <summary>Returns the batting or the bowling statistics, whichever the request asks for.</summary>
-    public static PlayerStatisticsData Statistics(ApiRequest request) => new()
+    public static SquadFiguresData Statistics(ApiRequest request) => new()
     {
         Seasons = [.. new[] { 12, 11, 10 }.Select(id => new Season { Id = id, Name = $"Season {id}" })], SeasonId = 12,
-        PlayerStats = request.Parameters.Any(parameter => parameter.Value == "batting")
+        Players = request.Parameters.Any(parameter => parameter.Value == "batting")
             ? [.. BattingFigures.OrderByDescending(stats => stats.Runs)] : [.. BowlingFigures.OrderByDescending(stats => stats.Wickets)],
     };
 
@@ -175,7 +175,7 @@ static class SampleLineup
         {
             CaptainId = 1, WicketKeeperId = 5, PowerplayOver = powerplay,
             BattingPositions = [.. Enumerable.Range(1, 11).Select(id => BattingPosition.Create(id, id))],
-            BowlingPositions = [.. overs.Select((id, over) => BowlingPosition.Create(over + 1, id))],
+            PlannedOvers = [.. overs.Select((id, over) => PlannedOver.Create(over + 1, id))],
         };
         order.SetAggressionValues([.. levels]);
         return order;
@@ -184,38 +184,38 @@ static class SampleLineup
     /// <summary>The responses to the requests that a line-up page sends after it has opened: the players' league ranks, and who has trained.</summary>
     public static CannedAnswer[] RankingAnswers =>
     [
-        (ApiHelper.GetPlayerStatsForSetOrder(), new PlayerStatsData()),
-        (ApiHelper.GetPlayerLeagueRank(), new PlayerRankData
+        (ApiHelper.GetPlayerStatsForLineup(), new SeasonFiguresData()),
+        (ApiHelper.GetPlayerLeagueRank(), new LeagueRanksData
         {
-            PlayerRanks = [.. Hawks.Select(player => new RankData
+            PlayerRanks = [.. Hawks.Select(player => new PlayerLeagueRanks
             {
-                Id = player.Id, BattingRank = player.Id % 6 == 0 ? $"{player.Id}" : "-", BowlingRank = player.Id % 5 == 0 ? $"{player.Id}" : "-",
+                PlayerId = player.Id, BattingRank = player.Id % 6 == 0 ? $"{player.Id}" : "-", BowlingRank = player.Id % 5 == 0 ? $"{player.Id}" : "-",
                 IsTrained = player.Id % 7 == 0,
             })],
         }),
     ];
 
-    static SkillCharacteristics Trait(string title, string tree, string type, string effect, int percent) => new()
+    static PlayerTrait Trait(string title, string tree, string type, string effect, int percent) => new()
     {
-        Title = title, TreeType = tree, Type = type, Tier = 1, Level = 2, SubDescription = [new() { Property = effect, Value = percent }],
+        Title = title, TreeType = tree, Type = type, Tier = 1, Level = 2, Effects = [new() { Description = effect, Value = percent }],
     };
 
     static Player Make(
         int id, string name, string country, string role, float batting, float bowling, float keeping, string bats, string bowls,
-        params SkillCharacteristics[] traits)
+        params PlayerTrait[] traits)
     {
         var (form, fitness) = (FormScale.Levels[(id * 5 + 3) % 6], FormScale.Levels[5 - id % 3]);
         return new()
         {
-            Id = id, TeamId = 1, Name = name, Country = country, Age = 1330 + id * 61 % 900, ClassificationImageName = role, Region = "Coast",
+            Id = id, TeamId = 1, Name = name, Country = country, Age = 1330 + id * 61 % 900, RoleImageName = role, Region = "Coast",
             BattingStars = batting, BowlingStars = bowling, WicketKeepingStars = keeping, BattingStyle = bats, BowlingStyle = bowls,
-            JerseyType = 4, JerseyNumber = 1 + id * 7 % 98, SkillIndex = 900 + (int)(Math.Max(batting, bowling) * 160), Salary = id * 8_400,
+            ShirtType = 4, AssignedShirtNumber = 1 + id * 7 % 98, SkillIndex = 900 + (int)(Math.Max(batting, bowling) * 160), Salary = id * 8_400,
             Form = form.Name, Fitness = fitness.Name, FormBoost = form.FormEffect, FitnessBoost = fitness.FitnessEffect,
             SeasonRuns = (int)(batting * 24), SeasonAverage = MathF.Round(batting * 1.9f, 1),
             SeasonWickets = (int)(bowling * 1.1f), SeasonEconomy = $"{11 - bowling * .18f:0.0}",
             SeasonBattingRank = id < 4 ? $"{id * 3}" : "-", SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
-            Experience = Skill(Math.Max(batting, bowling) * .6f), PlayerCharacteristics = [.. traits], IsEligibleToUnlockCharacteristic = id < FirstOpponentId,
-            PlayerSubSkills = new()
+            Experience = Skill(Math.Max(batting, bowling) * .6f), Traits = [.. traits], CanLearnTrait = id < FirstOpponentId,
+            SubLevels = new()
             {
                 BattingSeam = id % 4, BattingSpin = (id + 1) % 4, BowlingMain = (id + 2) % 4, BowlingVariation = (id + 3) % 4,
                 Fielding = id % 3, WicketKeeping = 1,

@@ -31,15 +31,15 @@ sealed class SampleBroadcast
     {
         int from = sentEvents.Count;
         bool hasMore = PlayNextEvent();
-        game.Server.Receive(Rooms.OfMatch(match.Id), new() { From = from, Events = sentEvents[from..], HasEnded = !hasMore });
+        game.Server.Receive(Rooms.OfMatch(match.Id), new() { FirstEventIndex = from, Events = sentEvents[from..], HasEnded = !hasMore });
     }
 
     public CannedAnswer[] Answers =>
     [
-        new(ApiHelper.MatchView(0).Path, _ =>
+        new(ApiHelper.GetMatch(0).Path, _ =>
         {
-            (match.HasMatchStarted, match.LoadedTillTimestamp) = (true, sentEvents.Count);
-            return new MatchViewPage { Match = match, BatSecondAggressionOrderGroup5 = Aggression.Aggressive, HomeTeamMatchBoost = 4 };
+            (match.HasMatchStarted, match.LoadedEventCount) = (true, sentEvents.Count);
+            return new MatchViewPage { Match = match, BatSecondAggressionInPhase5 = Aggression.Aggressive, HomeTeamPreparationBoost = 4 };
         }),
         new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
         {
@@ -47,7 +47,7 @@ sealed class SampleBroadcast
             bool hasMore = to > 0 || PlayNextEvent();
             while (to == 0 && AtOnce && hasMore) hasMore = PlayNextEvent();
             if (to == 0) to = sentEvents.Count;
-            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedTillTimestamp = to, HasMatchEnded = !hasMore };
+            return new MatchEventsData { Events = sentEvents.GetRange(from, to - from), LoadedEventCount = to, HasMatchEnded = !hasMore };
         }),
     ];
 

@@ -9,7 +9,7 @@ static class SampleProfile
         get
         {
             var manager = SampleGame.Manager;
-            (manager.IsCorvalant, manager.DaysLeftForCorvExpiry) = (true, 143);
+            (manager.IsCorvalant, manager.MembershipDaysLeft) = (true, 143);
             return manager;
         }
     }
@@ -41,27 +41,28 @@ static class SampleProfile
         [
             (ApiHelper.GetPlayerProfile(0, false), new PlayerProfileData
             {
-                Player = player, Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam, Players = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
-                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0, RenameCreditsCost = 50,
-                RenameCreditsCustomaryMessage = "A player can be renamed while he is new to your club.",
-                ShowRegionChangeButton = own,
-                DurationHrsOptions = [IntKeyValPair.Create("15 minutes", 24), IntKeyValPair.Create("30 minutes", 48), IntKeyValPair.Create("45 minutes", 72)],
-                AgentFeeMsg24 = Fee(2), AgentFeeMsg48 = Fee(4), AgentFeeMsg72 = Fee(6), ShowPlayersSoldCount = true, CountOfPlayersSold = 7,
+                Player = player, Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam, Squad = own ? [.. SampleSquad.Players] : [], BookmarkId = -1,
+                CanBeRenamed = own, TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0, GlintcoinsToRename = 50,
+                RenameNote = "A player can be renamed while he is new to your club.",
+                CanChangeRegion = own,
+                AuctionHoursOptions =
+                    [IntKeyValuePair.Create("15 minutes", 24), IntKeyValuePair.Create("30 minutes", 48), IntKeyValuePair.Create("45 minutes", 72)],
+                AgentFeeFor24Hours = Fee(2), AgentFeeFor48Hours = Fee(4), AgentFeeFor72Hours = Fee(6), ShowSoldPlayerCount = true, SoldPlayerCount = 7,
                 LowerPrice = player.RecommendedPrice * 6L / 10,
                 WhyLowerPrice = "He was a bargain: full price after 14 more league matches.",
                 WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
-                PlayerStatisticsOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
-                CanUseTimeMachine = own, SortedSkillToBeDisplayed = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
-                SortedSkillToBeDisplayedForDropDown = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
+                FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
+                CanUseTimeMachine = own, TimeMachineSkillKeys = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
+                TimeMachineSkillNames = ["Bowling Main", "Bowling Variation", "Fielding", "Wicket-Keeping", "Batting vs Spin"],
             }),
             .. Career,
-            (ApiHelper.GetPlayerMarketPriceData(0), SampleMarket.Research(player)),
+            (ApiHelper.GetMarketPrices(0), SampleMarket.Research(player)),
             .. SampleAcademy.Answers(player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
             (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
-            new(ApiHelper.GetTimeMachineSkillBumpData(0, "").Path,
+            new(ApiHelper.GetTimeMachineLevels(0, "").Path,
                 request => TimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)),
-            (ApiHelper.BumpSkillThroughTimeMachine(0, "", 0), new TimeMachineBumpResponseData()),
-            (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { CreditsRequired = 50, Countries = [.. Countries.Create()] }),
+            (ApiHelper.UseTimeMachine(0, "", 0), new TimeMachineResult()),
+            (ApiHelper.GetPlayerRegionChangeData(0), new PlayerRegionChangeData { GlintcoinsRequired = 50, Countries = [.. Countries.Create()] }),
         ];
 
         static string Fee(int part) => $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
@@ -70,25 +71,25 @@ static class SampleProfile
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>
     public static IEnumerable<CannedAnswer> Career =>
     [
-        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Statistics = SampleRecords.Figures }),
+        (ApiHelper.GetPlayerStatistics(0, "", 0), new PlayerProfileData { Figures = SampleRecords.Figures }),
         (ApiHelper.GetPlayerTransferHistoryData(0), new PlayerProfileData { Transfers = [.. SampleMarket.Transfers] }),
-        (ApiHelper.GetPlayerTrainingHistoryData(0), new PlayerProfileData { Logs = [.. SampleMarket.Trainings] }),
+        (ApiHelper.GetPlayerTrainingHistoryData(0), new PlayerProfileData { LevelLogs = [.. SampleMarket.Trainings] }),
         (ApiHelper.GetPerformanceHistory(0, 0), new MatchPerformanceData { LeaguePerformances = [.. SampleRecords.Played] }),
     ];
 
-    static NewTimeMachinePopupData TimeMachineOffer(Player player, string skill)
+    static TimeMachineLevelsData TimeMachineOffer(Player player, string skill)
     {
         if (player == SampleMarket.LongNamePlayer)
-            return new() { ErrMessage = "Another level would take more years than he has left. Try somebody younger." };
+            return new() { WhyNoLevels = "Another level would take more years than he has left. Try somebody younger." };
         int current = SkillScale.Value(player.GetSkillLevelName(skill));
         return new()
         {
-            SkillBumpingData =
+            Levels =
             [
-                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - current)).Select(step => new NewTimeMachineSkillBumpData
+                .. Enumerable.Range(1, Math.Min(7, SkillScale.Max - current)).Select(step => new TimeMachineLevel
                 {
-                    BumpingSkillLevel = current + step, BumpingSkillLevelName = Player.GetLevelName(current + step), BumpingAge = player.Age + 55 * step,
-                    BumpingCreditsRequired = 5 * step * (step + 1),
+                    Level = current + step, LevelName = Player.GetLevelName(current + step), ResultingAge = player.Age + 55 * step,
+                    GlintcoinsRequired = 5 * step * (step + 1),
                 }),
             ],
         };

@@ -3,16 +3,16 @@ namespace Vantrel.Game;
 /// <summary>Sample data for chats.</summary>
 static class SampleChats
 {
-    static ConversationChatBox Chat(int id, string title, string kind, string last, string time, bool news = false, int face = 0) => new()
+    static ChatSummary Chat(int id, string title, string kind, string last, string time, bool news = false, int face = 0) => new()
     {
-        Id = id, Title = title, ActionType = kind, SenderProfilePic = $"portrait_{face}", ShowRedDot = news,
-        LastMessage = new() { Message = last, CreationTimeString = time },
+        Id = id, Title = title, ChatType = kind, ProfilePictureUrl = $"portrait_{face}", HasUnreadMessages = news,
+        LastMessage = new() { Message = last, CreationTimeText = time },
     };
 
-    public static readonly ConversationsRightMenuResponse Chats = new()
+    public static readonly ChatListPage Chats = new()
     {
-        AllianceChatBoxId = 1, GlobalChatBoxId = 2, LeagueChatBoxId = 3, LeagueName = "III.42", ShowAllianceRedDot = true,
-        ChatBoxDataList =
+        AllianceChatBoxId = 1, GlobalChatBoxId = 2, LeagueChatBoxId = 3, LeagueName = "III.42", HasUnreadAllianceMessages = true,
+        Chats =
         [
             Chat(3, "III.42", "LEAGUE", "", ""),
             Chat(10, "Dev Kapoor (Millbrook Flames)", "UserUserChat", "Your keeper saved us. Dinner is on me!", "2 min", news: true, face: 4),
@@ -25,18 +25,18 @@ static class SampleChats
         ],
     };
 
-    static LeagueMessage Say(int id, int manager, string words, string time, LeagueMessage? quoted = null) => new()
+    static ChatEntry Say(int id, int manager, string words, string time, ChatEntry? quoted = null) => new()
     {
-        Id = id, Sender = SampleAlliances.Manager(manager), Message = words, CreationTimeString = time, ShowReportAbuse = true,
-        ShowMessageRight = SampleAlliances.Manager(manager).TeamId == SampleAlliances.OwnTeam,
-        ReplyMessage = quoted?.Message ?? "", ReplyTitle = quoted?.Sender.UserName ?? "",
+        Id = id, Sender = SampleAlliances.Manager(manager), Message = words, CreationTimeText = time, CanReportAbuse = true,
+        IsOwn = SampleAlliances.Manager(manager).TeamId == SampleAlliances.OwnTeam,
+        QuotedMessage = quoted?.Message ?? "", QuotedSender = quoted?.Sender.UserName ?? "",
     };
 
-    static readonly LeagueMessage wonder =
+    static readonly ChatEntry wonder =
         Say(1, 1, "Did anybody see this? Twelve to win off the last over, and he hits the second ball into the car park", "Yesterday, 21:14");
 
     /// <summary>The messages of a league's chat.</summary>
-    public static GlobalChatResponse League => new()
+    public static ChatPage League => new()
     {
         HasMoreMessages = true,
         Messages =
@@ -45,16 +45,16 @@ static class SampleChats
             Say(3, 3, "We practised that all week", "08:12", wonder),
             new()
             {
-                Id = 2, ChatBoxActionType = "LeagueActivity", Message = "Harbour Hawks are through to the semi-final!", CreationTimeString = "today, 08:00",
+                Id = 2, ChatType = "LeagueActivity", Message = "Harbour Hawks are through to the semi-final!", CreationTimeText = "today, 08:00",
             },
             wonder,
         ],
     };
 
     /// <summary>The messages of the global chat, which the home page shows.</summary>
-    public static GlobalChatResponse GlobalChat => new()
+    public static ChatPage GlobalChat => new()
     {
-        Room = "Global chat",
+        RoomName = "Global chat",
         Messages =
         [
             new() { Id = 3, Sender = SampleAlliances.Manager(4), Message = "Anybody for a friendly on a green wicket? I'll bring tea." },

@@ -35,11 +35,11 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
     {
         var page = SampleMatch.Page(PlayersASide);
         var match = page.Match;
-        (match.Type, match.MaxNumberOfWickets, match.ShowOnlyOffSideBall) = (Match.Chase, PlayersASide - 1, false);
-        (match.UseScriptedRunsForFirstF5, match.ShowLongOverMatch, match.MakeUserWin, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
-        match.AwayTeamMatchOrder.BowlingPositions =
-            [.. Enumerable.Range(0, Overs).Select(over => BowlingPosition.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
-        (page.Seed, page.CountOfCompletedF5PoolMatches) = (8, isFirst ? 0 : 1);
+        (match.Type, match.MaxWickets, match.HasOnlyOffSideBalls) = (Match.Chase, PlayersASide - 1, false);
+        (match.IsFirstChase, match.ManagerBatsWholeOvers, match.HelpsManager, match.FirstInningsExpectedScore) = (isFirst, !isFirst, true, 120);
+        match.AwayTeamMatchOrder.PlannedOvers =
+            [.. Enumerable.Range(0, Overs).Select(over => PlannedOver.Create(over + 1, match.AwayTeamPlayers[^(1 + over % Bowlers)].Id))];
+        (page.Seed, page.FiveOverMatchCount) = (8, isFirst ? 0 : 1);
         return page;
     }
 

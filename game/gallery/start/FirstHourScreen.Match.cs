@@ -6,13 +6,13 @@ public sealed partial class FirstHourScreen
     /// <summary>Shows the check list and the league, where the assistant guides the manager from one button to the next.</summary>
     async Task FollowCheckList()
     {
-        var vessi = new AssistantRemark("", Mood.Pointing);
+        var assistant = new AssistantRemark("", Mood.Pointing);
         var stage = new Column { Grow = 1, Justify = .5f };
         var clubs = Sample.Clubs.Where(club => club != Sample.Hawks);
         var ground = new GroundView { Framed = false };
         var (ok, join, play) = (MainButton("OK", Icon.Check), MainButton("Join", Icon.Trophy), MainButton("Play a five-over match", Icon.Cricket));
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
-        ShowPage(new Node { Clips = true, Children = [new DrawnNode(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, vessi)] });
+        ShowPage(new Node { Clips = true, Children = [new DrawnNode(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, assistant)] });
         await Ask("Press the checklist in the bar above.", tasks);
         await Ask("", ok, "Your first hour", Step("Form a team", true), Step("Build a stadium", true), Step("Join the league", false));
         await Ask("Now open the menu, top left: that's where the league is.", bar.BackButton);
@@ -22,7 +22,7 @@ public sealed partial class FirstHourScreen
         async Task Ask(string text, Pressable button, string title = "", params Node[] lines)
         {
             stage.DestroyChildren();
-            (vessi.Text, vessi.Active) = (text, text != "");
+            (assistant.Text, assistant.Active) = (text, text != "");
             if (title == "") Screen!.TopLayer.Add(new HandPointer(button, Direction.Up));
             else stage.Add(new Panel { Children = [new Heading(title), .. lines, button] });
             await WaitForPress(button);
@@ -51,7 +51,7 @@ public sealed partial class FirstHourScreen
         await search.StopAtOpponent(new()
         {
             OpponentTeamName = opponent.Name, OpponentUserName = "Tobias Quill", OpponentClubLogoUrl = $"logo_{opponent.Crest}",
-            OpponentTeamBattingStars = Bowling, OpponentTeamBowlingStars = Batting, TimeLeftToSetOrder = UntilMatch,
+            OpponentTeamBattingStars = Bowling, OpponentTeamBowlingStars = Batting, TimeLeftToSetLineup = UntilMatch,
         });
         await Delay(1);
         search.PlayButton.Active = true;

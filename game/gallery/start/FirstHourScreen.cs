@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed partial class FirstHourScreen : GalleryScreen
 {
-    const string Team = "TeamName", ManagerKey = "ManagerName", Logo = "LogoNo", Region = "RegionNo", JerseyKey = "JerseyNo";
+    const string Team = "TeamName", ManagerKey = "ManagerName", Logo = "LogoNo", Region = "RegionNo", ShirtKey = "JerseyNo";
 
     static readonly string[] countries = [.. Flag.Countries];
 
@@ -22,7 +22,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
     string TeamName => Preferences.GetString(Team);
     int LogoNumber => Preferences.GetInt(Logo, 4);
     int RegionNumber => Preferences.GetInt(Region, 3);
-    Kit Kit => Jersey.Kits[Preferences.GetInt(JerseyKey)];
+    Shirt Kit => Shirts.All[Preferences.GetInt(ShirtKey)];
 
     protected override Node Build()
     {
@@ -86,21 +86,21 @@ public sealed partial class FirstHourScreen : GalleryScreen
     {
         var form = new SignupView();
         (form.MusicButton.Active, form.SuggestNameButton.Active, form.RegionField.Active) = (false, false, false);
-        (form.TeamName.Text, form.UserName.Text) = (Sample.Hawks.Name, SampleGame.Manager.UserName);
+        (form.TeamName.Text, form.ManagerName.Text) = (Sample.Hawks.Name, SampleGame.Manager.UserName);
         form.Bar.BackButton.Pressed = () => Back();
         form.TeamName.Changed += _ => Update();
-        form.UserName.Changed += _ => Update();
+        form.ManagerName.Changed += _ => Update();
         form.Logos.Changed += number => Choose(Logo, number);
-        form.Jerseys.Changed += number => Choose(JerseyKey, number);
+        form.ShirtPicker.Changed += number => Choose(ShirtKey, number);
         form.AllLogos.Pressed = () => Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
-        form.AllJerseys.Pressed = () => Pick("Select team jersey", JerseyKey, form.Jerseys.Count, form.Jerseys.SelectedIndex, SignupView.DrawJersey);
+        form.AllShirts.Pressed = () => Pick("Select team jersey", ShirtKey, form.ShirtPicker.Count, form.ShirtPicker.SelectedIndex, SignupView.DrawShirt);
         form.CountryField.Pressed = () =>
             Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) => SignupView.DrawCountry(canvas, countries[i], r));
         ShowPage(form);
         Update();
         await WaitForPress(form.NextButton);
         Preferences.SetString(Team, form.TeamName.Text.Trim());
-        Preferences.SetString(ManagerKey, form.UserName.Text.Trim());
+        Preferences.SetString(ManagerKey, form.ManagerName.Text.Trim());
 
         void Pick(string title, string key, int count, int chosen, Action<SKCanvas, int, SKRect> draw) =>
             Screen!.TopLayer.Add(new SelectionPopup(title, count, chosen, draw, number => Choose(key, number)));
@@ -113,10 +113,10 @@ public sealed partial class FirstHourScreen : GalleryScreen
 
         void Update()
         {
-            (form.Logos.SelectedIndex, form.Jerseys.SelectedIndex) = (LogoNumber, Preferences.GetInt(JerseyKey));
-            (form.Preview.Logo, form.Preview.Jersey, form.Preview.TeamName) = (form.Logos.SelectedIndex, form.Jerseys.SelectedIndex, form.TeamName.Text);
+            (form.Logos.SelectedIndex, form.ShirtPicker.SelectedIndex) = (LogoNumber, Preferences.GetInt(ShirtKey));
+            (form.Preview.Logo, form.Preview.Shirt, form.Preview.TeamName) = (form.Logos.SelectedIndex, form.ShirtPicker.SelectedIndex, form.TeamName.Text);
             form.CountryField.Value = form.CountryField.Flag = form.Preview.Location = countries[RegionNumber];
-            form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.UserName.Text.Trim() != "";
+            form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.ManagerName.Text.Trim() != "";
         }
     }
 

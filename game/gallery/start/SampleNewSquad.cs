@@ -22,7 +22,7 @@ static class SampleNewSquad
     static Player Make(int id, string name, string country, float batting, float bowling, float keeping, string bats, string bowls) => new()
     {
         Id = id, Name = name, Country = country, BattingStars = batting, BowlingStars = bowling, WicketKeepingStars = keeping,
-        BattingStyle = bats, BowlingStyle = bowls, JerseyType = 4, JerseyNumber = id * 7 % 99,
-        ClassificationImageName = keeping > 2 ? "4" : batting > bowling ? "1" : "2",
+        BattingStyle = bats, BowlingStyle = bowls, ShirtType = 4, AssignedShirtNumber = id * 7 % 99,
+        RoleImageName = keeping > 2 ? "4" : batting > bowling ? "1" : "2",
     };
 }

@@ -23,14 +23,14 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
     void Refresh(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
     {
         View.Show(data);
-        Game.Home.Patch(home => home.ShowRewardedVideo = data.IsWatchVideoCreditsAllowed);
+        Game.Home.Patch(home => home.CanWatchRewardedVideo = data.CanWatchVideo);
         View.Clip.Pressed = () =>
         {
-            if (data.IsWatchVideoCreditsAllowed) Run(PlayClip);
+            if (data.CanWatchVideo) Run(PlayClip);
             else
             {
-                Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WatchVideoCreditsDisabledReason);
-                Game.Dialogs.ShowToast(data.WatchVideoCreditsDisabledReason);
+                Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
+                Game.Dialogs.ShowToast(data.WhyNoVideo);
             }
         };
         then?.Invoke();
@@ -43,11 +43,11 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver) return;
-        double before = Game.Manager.Credits;
-        if (await Request(ApiHelper.CollectRewardsOfRewardedVideoInMyTask()) is { } answer)
+        double before = Game.Manager.Glintcoins;
+        if (await Request(ApiHelper.CollectClipReward()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer);
-            Game.Rewards.AnimateGlintcoins(View.Clip, before, Game.Manager.Credits);
+            Game.Rewards.AnimateGlintcoins(View.Clip, before, Game.Manager.Glintcoins);
         }
         Refresh();
     }

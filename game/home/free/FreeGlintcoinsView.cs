@@ -25,6 +25,6 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     };
 
     public void Show(FreeGlintcoinsData data) =>
-        (Clip.Alpha, Clip.Subtitle) = data.IsWatchVideoCreditsAllowed ? (1, $"{Quantity.Of(data.WatchVideoCredits, "Glintcoin")} for a short clip")
-            : (.5f, data.WatchVideoCreditsDisabledReason);
+        (Clip.Alpha, Clip.Subtitle) = data.CanWatchVideo ? (1, $"{Quantity.Of(data.GlintcoinsPerVideo, "Glintcoin")} for a short clip")
+            : (.5f, data.WhyNoVideo);
 }

@@ -16,12 +16,12 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
 
     protected override void OnResumed() => Refresh();
 
-    void Refresh() => Load(View, ApiHelper.GetCheckListItems(), data =>
+    void Refresh() => Load(View, ApiHelper.GetFirstSteps(), data =>
     {
         View.Show(data.ChecklistData);
         foreach (var step in View.Rows)
-            if (step.Item is { ShouldBeLocked: false, PrefabPath: not "" }) step.Pressed = () => Game.Go(step.Item.PrefabPath, step.Item.BundleData);
-        if (View.Rows.FirstOrDefault(step => step.Item is { IsCompleted: false, ShouldBeLocked: false }) is not { } next) return;
+            if (step.Item is { IsLocked: false, PageName: not "" }) step.Pressed = () => Game.Go(step.Item.PageName, step.Item.PageArguments);
+        if (View.Rows.FirstOrDefault(step => step.Item is { IsCompleted: false, IsLocked: false }) is not { } next) return;
         View.Screen!.Defer(() => next.ScrollIntoView());
         if (Args.IsIntroduced) next.Run(next.HighlightTitle);
     });

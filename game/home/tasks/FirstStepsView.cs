@@ -10,7 +10,7 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
 
     public IEnumerable<FirstStepRow> Rows => list.Children.OfType<FirstStepRow>();
 
-    public void Show(List<CheckListItem> steps)
+    public void Show(List<ChecklistItem> steps)
     {
         list.DestroyChildren();
         int level = 0;
@@ -28,26 +28,26 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
 
 public sealed class FirstStepRow : PressableArea
 {
-    public readonly CheckListItem Item;
+    public readonly ChecklistItem Item;
 
     readonly Paragraph title;
 
-    public FirstStepRow(CheckListItem item)
+    public FirstStepRow(ChecklistItem item)
     {
         (Item, Corner) = (item, Space.SmallCorner);
-        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.ShouldBeLocked ? (Icon.Lock, Palette.Disabled)
+        var (icon, color) = item.IsCompleted ? (Icon.CheckCircle, Palette.Lime) : item.IsLocked ? (Icon.Lock, Palette.Disabled)
             : (Icon.CircleOutline, Palette.Muted);
-        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.ShouldBeLocked ? Palette.Muted : Palette.Text)) {
+        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text)) {
             Grow = 1, MaxLines = 2, HasMarkup = true };
         Add(new Panel
         {
-            Tone = item.IsCompleted || item.ShouldBeLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
+            Tone = item.IsCompleted || item.IsLocked ? Tone.Well : Tone.Normal, Padding = Space.Medium,
             Children =
             [
                 new Row
                 {
                     Gap = Space.Medium,
-                    Children = [new IconView(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Mrp}")],
+                    Children = [new IconView(icon, color, 44), title, new Amount(Currency.Reputation, $"{item.Reputation}")],
                 },
             ],
         });

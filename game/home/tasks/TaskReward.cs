@@ -5,11 +5,11 @@ static class TaskReward
     /// <summary>Collects the reward for a finished task, and shows it flying to the header.</summary>
     /// <param name="coin">The node from which the reward flies.</param>
     /// <param name="paid">Called when the server has granted the reward, before the animation.</param>
-    public static void CollectReward(this BaseController page, DashboardUrgentTask task, Node coin, Action paid) => page.Run(async () =>
+    public static void CollectReward(this BaseController page, DashboardTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
         // this request writes "SET_LINE_UP" as "setlineup"
-        var answer = await page.Request(ApiHelper.CollectQuestPoints(task.Type.Replace("_", "").ToLowerInvariant()));
+        var answer = await page.Request(ApiHelper.CollectGoalPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {
             // the task may have expired at the end of the day
@@ -18,7 +18,7 @@ static class TaskReward
         }
         paid();
         var after = page.Game.Manager;
-        if (task.Cash > 0) page.Game.Rewards.AnimateMoney(coin, before.CurrentBalance, after.CurrentBalance, page.Game.Home.Invalidate);
-        else page.Game.Rewards.AnimateGlintcoins(coin, before.Credits, after.Credits, page.Game.Home.Invalidate);
+        if (task.Money > 0) page.Game.Rewards.AnimateMoney(coin, before.Money, after.Money, page.Game.Home.Invalidate);
+        else page.Game.Rewards.AnimateGlintcoins(coin, before.Glintcoins, after.Glintcoins, page.Game.Home.Invalidate);
     });
 }

@@ -8,11 +8,11 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
     const int AboutAchievements = 3;
 
-    List<UserMatchStats> achievements = [];
+    List<AchievementProgress> achievements = [];
 
     protected override void OnStart()
     {
-        Game.Events.LogNewUser("DASHBOARD_TASKS_CLICKED");
+        Game.Events.LogForNewManager("DASHBOARD_TASKS_CLICKED");
         View.CloseButton.Pressed = Close;
         View.First.Pressed = View.First.GoButton.Pressed = () => OpenOrCollect(View.First.Task, View.First.GoButton, View.First.MarkCollected);
         Wire(View.RenewButton, new ToShop("TASKS_CORVY", ToShop.Membership));
@@ -36,7 +36,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     async Task LoadAchievements()
     {
         if (await Request(ApiHelper.GetActiveAchievements(), quiet: true) is not { } page) return;
-        achievements = page.UserAchievements;
+        achievements = page.ActiveAchievements;
         Show();
     }
 
@@ -52,7 +52,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
-        (View.ClipButton.Active, View.ClipButton.Text) = Game.Home.Data is { ShowRewardedVideo: true } home ? (true, home.RewardText) : (false, "");
+        (View.ClipButton.Active, View.ClipButton.Text) = Game.Home.Data is { CanWatchRewardedVideo: true } home ? (true, home.RewardedVideoText) : (false, "");
         foreach (var row in View.Rows) row.Pressed = row.CollectButton.Pressed = () => OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
         foreach (var goal in View.AchievementCards)
         {
@@ -61,7 +61,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         }
     }
 
-    void OpenOrCollect(DashboardUrgentTask task, Node coin, Action paid)
+    void OpenOrCollect(DashboardTask task, Node coin, Action paid)
     {
         if (task.IsDone()) this.CollectReward(task, coin, paid);
         else Game.OpenTask(task);

@@ -39,7 +39,7 @@ public sealed class BattingPlanner : Node
         Add(confetti);
     }
 
-    public Kit Shirt { set { foreach (var (phase, shot) in shots.Index()) shot.Appearance = value.Appearance(phase); } }
+    public Shirt Shirt { set { foreach (var (phase, shot) in shots.Index()) shot.Appearance = value.Appearance(phase); } }
 
     /// <summary>Whether the manager may choose the two extreme levels.</summary>
     public bool HasExtremes

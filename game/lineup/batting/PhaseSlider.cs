@@ -23,7 +23,7 @@ public sealed class PhaseSlider : Slider
         };
     }
 
-    public PlayerAppearance Appearance { get; set { field = value; Invalidate(); } } = Jersey.Of(0).Appearance();
+    public PlayerAppearance Appearance { get; set { field = value; Invalidate(); } } = Shirts.Of(0).Appearance();
 
     /// <summary>The x-coordinate at which the ball's track begins. The batsman is left of it.</summary>
     public float BallStart { set => TrackLeft = value; }

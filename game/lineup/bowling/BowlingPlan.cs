@@ -18,13 +18,13 @@ public sealed class BowlingPlan
     }
 
     /// <summary>The assigned overs in the form that a <see cref="MatchOrder"/> uses.</summary>
-    public List<BowlingPosition> Positions =>
-        [.. Enumerable.Range(1, Overs).Where(over => this[over] != null).Select(over => BowlingPosition.Create(over, this[over]!.Id))];
+    public List<PlannedOver> Positions =>
+        [.. Enumerable.Range(1, Overs).Where(over => this[over] != null).Select(over => PlannedOver.Create(over, this[over]!.Id))];
 
     public void SetOvers(MatchOrder order, Func<int, Player?> playerOf)
     {
         Clear();
-        foreach (var over in order.BowlingPositions) this[over.OverNumber] = playerOf(over.PlayerId);
+        foreach (var over in order.PlannedOvers) this[over.OverNumber] = playerOf(over.PlayerId);
     }
 
     public IEnumerable<int> FreeOvers => Enumerable.Range(1, Overs).Where(over => this[over] == null);
@@ -75,7 +75,7 @@ public sealed class BowlingPlan
         foreach (int early in free.Where(over => this[over]?.BoostIn(over) < 0))
         {
             int late = Array.Find(free, over =>
-                over > MatchInning.NewBallOvers && this[over]?.IsSpinner() == false && MayHave(over, early) && MayHave(early, over));
+                over > MatchInnings.NewBallOvers && this[over]?.IsSpinner() == false && MayHave(over, early) && MayHave(early, over));
             if (late > 0) (this[early], this[late]) = (this[late], this[early]);
         }
 

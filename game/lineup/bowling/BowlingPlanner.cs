@@ -106,14 +106,14 @@ public sealed class BowlingPlanner : Node
         protected override void Draw(SKCanvas canvas)
         {
             float stripe = H / OverStripes.Overs, beside = OverStripes.RulerWidth - 17;
-            var ball = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, MatchInning.NewBallOvers * stripe - 6);
+            var ball = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, MatchInnings.NewBallOvers * stripe - 6);
             canvas.Box(ball, 12, Fill.Vertical(leather.Lighter(.18f), leather, leather.Darker(.35f)));
             canvas.Outline(ball, 12, SKColors.White.Opacity(.35f), 1.5f);
             using (canvas.Transform(14, ball.MidY, turn: -90)) canvas.Text("New ball helps seam", 0, 0, TextStyles.Label.Sized(15).In(SKColors.White), .5f);
             for (int over = 1; over <= OverStripes.Overs; over++)
             {
                 // the first numbers leave room for the text about the new ball
-                var (x, half, left) = over <= MatchInning.NewBallOvers ? (beside, 10, OverStripes.RulerWidth) : (OverStripes.RulerWidth / 2, 16, 0);
+                var (x, half, left) = over <= MatchInnings.NewBallOvers ? (beside, 10, OverStripes.RulerWidth) : (OverStripes.RulerWidth / 2, 16, 0);
                 float y = (over - .5f) * stripe;
                 if (planner.Plan[over] is { } bowler) DrawName(canvas, bowler, over, y);
                 else

@@ -10,9 +10,9 @@ static class OverEffects
     public static int BoostIn(this Player bowler, int over) => bowler.GetBowlingStyleShortForm() switch
     {
         "" => 0,
-        _ when bowler.GetEliteBoostData(over, -1).HasBoost => 1,
-        "Spin" when over <= MatchInning.NewBallOvers => -1,
-        "Seam" when over <= MatchInning.NewBallOvers => 1,
+        _ when bowler.GetTraitBoost(over, -1).HasBoost => 1,
+        "Spin" when over <= MatchInnings.NewBallOvers => -1,
+        "Seam" when over <= MatchInnings.NewBallOvers => 1,
         _ => 0,
     };
 
@@ -20,9 +20,9 @@ static class OverEffects
     public static IEnumerable<string> EffectsIn(this Player bowler, int over)
     {
         string style = bowler.GetBowlingStyleShortForm();
-        if (style != "" && over <= MatchInning.NewBallOvers)
-            yield return $"{style} {(bowler.IsSpinner() ? "suffers" : "gains")} in the first {MatchInning.NewBallOvers} overs";
-        if (bowler.GetEliteBoostData(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
+        if (style != "" && over <= MatchInnings.NewBallOvers)
+            yield return $"{style} {(bowler.IsSpinner() ? "suffers" : "gains")} in the first {MatchInnings.NewBallOvers} overs";
+        if (bowler.GetTraitBoost(over, -1) is { HasBoost: true } trait) yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 
     /// <param name="boost">The result of <see cref="BoostIn"/>. Nothing is drawn for 0.</param>

@@ -41,9 +41,9 @@ public static class LineupThumbnail
 
     static void PaintBowling(SKCanvas canvas, SKRect r, MatchOrder order, Func<int, bool> spins, float stripe)
     {
-        var bowlers = order.BowlingPositions.OrderBy(position => position.OverNumber).Select(position => position.PlayerId).Distinct().ToList();
+        var bowlers = order.PlannedOvers.OrderBy(position => position.OverNumber).Select(position => position.PlayerId).Distinct().ToList();
         float column = r.Width / Math.Max(Columns, bowlers.Count + 1), size = Math.Min(stripe * .44f, column * .46f);
-        foreach (var position in order.BowlingPositions)
+        foreach (var position in order.PlannedOvers)
         {
             float x = r.Left + (bowlers.IndexOf(position.PlayerId) + 1) * column, y = r.Top + (position.OverNumber - .5f) * stripe;
             canvas.Disc(x + size * .2f, y + size * .3f, size, Palette.Night.Opacity(.35f));

@@ -15,7 +15,7 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
 {
     protected override void OnStart()
     {
-        View.Photo.Shirt = Jersey.Of(Args.Shirt).DistinctFrom(Game.Kit);
+        View.Photo.Shirt = Shirts.Of(Args.Shirt).DistinctFrom(Game.Shirt);
         View.Show(Args.Name, Args.Logo, Args.Powerplay, Args.Batting, Args.Bowling);
         var (strength, theirs) = (View.Photo.Strength, SideStrength.Of(Args.Batting));
         strength.ShowClubs(Args.Own == null ? Args.Logo : Game.Manager.ClubLogoUrl, Args.Logo);

@@ -89,7 +89,7 @@ public sealed class LampScoreboard : Node
                 color.Opacity(.28f));
         }
         float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        canvas.Text(text, r.MidX, r.MidY, new TextStyle(Face.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f)), .5f);
+        canvas.Text(text, r.MidX, r.MidY, new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f)), .5f);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)
@@ -98,7 +98,7 @@ public sealed class LampScoreboard : Node
         Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
         var (side, name) = Texts.Fit(TeamName, TextStyles.Label.Sized(21).In(Palette.Muted), split - r.Left - 110);
         canvas.Text(side, r.Left + 94, r.Top + 23, name);
-        var (score, style) = Texts.Fit(Score, new TextStyle(Face.Numbers, 98, SKColors.White), split - r.Left - 104);
+        var (score, style) = Texts.Fit(Score, new TextStyle(FontFace.Numbers, 98, SKColors.White), split - r.Left - 104);
         canvas.Text(score, r.Left + 92, r.Top + 84, style);
 
         canvas.Box(new SKRect(split, r.Top, r.Right, low), 0, Fill.Vertical(Palette.LimeDeep.Opacity(.3f), Palette.LimeDeep.Opacity(.08f)));
@@ -108,11 +108,11 @@ public sealed class LampScoreboard : Node
         if (won) canvas.Icon(Icon.Trophy, (split + r.Right) / 2, r.Top + 82, 84, Palette.Gold);
         else
         {
-            var (_, big) = Texts.Fit(needed, new TextStyle(Face.Numbers, needed.Length > 2 ? 82 : 98, Palette.Lime), 134);
+            var (_, big) = Texts.Fit(needed, new TextStyle(FontFace.Numbers, needed.Length > 2 ? 82 : 98, Palette.Lime), 134);
             canvas.Text(needed, split + 18, r.Top + 84, big);
             float right = split + 30 + Texts.Width(needed, big);
             canvas.Text("from", right, r.Top + 62, TextStyles.Label.Sized(21).In(Palette.LimeLight));
-            canvas.Text(BallsLeft.ToString(), right, r.Top + 97, new TextStyle(Face.Numbers, 46, SKColors.White));
+            canvas.Text(BallsLeft.ToString(), right, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
         }
 
         canvas.Box(new SKRect(r.Left, low, r.Right, feet), 0, Rgb.Of(0x0F1C4C));

@@ -5,7 +5,7 @@ public static class ArtSamples
 {
     public delegate void Sample(SKCanvas canvas, SKRect area, int look);
 
-    static readonly Kit kit = new(JerseyPattern.Chevron, Rgb.Of(0x2F62E8), Palette.Lime);
+    static readonly Shirt kit = new(ShirtPattern.Chevron, Rgb.Of(0x2F62E8), Palette.Lime);
     static readonly PlayerAppearance blue = kit.Appearance();
 
     static readonly Action<SKCanvas, float, float, float>[] coins = [Coins.DrawMoney, Coins.DrawGlintcoin, Coins.DrawReputation];
@@ -27,19 +27,19 @@ public static class ArtSamples
     public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<string, (int, Sample)>
     {
         ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["Jersey"] = (16, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (JerseyPattern)look }, $"{look * 7 + 3}")),
-        ["ClubJersey"] = (Jersey.Kits.Length, (canvas, r, look) => Jersey.Draw(canvas, r.MidX, r.MidY, r.Width, Jersey.Kits[look], $"{look + 7}")),
+        ["Jersey"] = (16, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (ShirtPattern)look }, $"{look * 7 + 3}")),
+        ["ClubJersey"] = (Shirts.All.Length, (canvas, r, look) => Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, Shirts.All[look], $"{look + 7}")),
         ["Pennant"] = (Pennant.Count, (canvas, r, look) => Pennant.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
         ["Flag"] = (countries.Length, (canvas, r, look) => Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, countries[look])),
         ["Land"] = (lands.Length, (canvas, r, look) => Landscape.Of(lands[look]).DrawView(canvas, r, r.Height * .66f, r.Width / 260)),
         ["Island"] = (lands.Length, (canvas, r, look) => Landscape.Of(lands[look]).DrawIsland(canvas, r.MidX, r.Bottom - r.Height * .3f, r.Width / 400)),
         ["Coin"] = (coins.Length, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
         ["ScoutPoints"] = (3, (canvas, r, look) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, look + 1)),
-        ["ScoutJersey"] = (3, (canvas, r, look) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, look + 1)),
+        ["ScoutJersey"] = (3, (canvas, r, look) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, look + 1)),
         ["Trophy"] = (trophies.Length + 1, (canvas, r, look) =>
             Trophy.Draw(canvas, r.MidX, r.MidY, r.Width, trophies[look % trophies.Length], won: look < trophies.Length)),
         ["Medal"] = (3, (canvas, r, look) => Trophy.DrawMedal(canvas, r.MidX, r.MidY, r.Width, medals[look], $"{look + 1}")),
-        ["RewardKit"] = (10, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (Tier)(look / 2), look % 2)),
+        ["RewardKit"] = (10, (canvas, r, look) => RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (KitTier)(look / 2), look % 2)),
         ["AchievementBadge"] = (AchievementBadge.Kinds.Count, (canvas, r, look) =>
             AchievementBadge.Draw(canvas, r.MidX, r.MidY, r.Width, AchievementBadge.Kinds.ElementAt(look), look % 5 + 1)),
         ["PowerUp"] = (2, (canvas, r, look) => PowerUp.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
@@ -49,7 +49,7 @@ public static class ArtSamples
         ["PracticeNote"] = (1, (canvas, r, look) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, r.Width)),
         ["LevelBadge"] = (LevelBadge.RankCount, (canvas, r, look) => LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")),
         ["PointingHand"] = (8, (canvas, r, look) => PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)),
-        ["Vessi"] = (7, (canvas, r, look) => Vessi.DrawBust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
+        ["Vessi"] = (7, (canvas, r, look) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
         ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, kit)),
         ["PortraitOfMan"] = (24, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Man(look), look, kit)),
         ["PortraitOfWoman"] = (24, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Woman(look), look, kit)),

@@ -164,7 +164,7 @@ public static partial class TraitPicture
         int left = Math.Max(0, 6 - (int)(play * 8));
         using (canvas.Transform(board.MidX, board.MidY))
         using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters mustn't be mirrored
-            canvas.Text(left == 0 ? "WON" : $"{left}", 0, 0, new TextStyle(Face.Numbers, 50, left == 0 ? Palette.Lime : Palette.Gold), .5f);
+            canvas.Text(left == 0 ? "WON" : $"{left}", 0, 0, new TextStyle(FontFace.Numbers, 50, left == 0 ? Palette.Lime : Palette.Gold), .5f);
         for (int i = 0; i < 4; i++)
         {
             float x = -70 - (play * 260 + i * 47) % 90;

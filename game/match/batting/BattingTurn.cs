@@ -36,9 +36,9 @@ sealed class BattingTurn
         (this.view, this.match, this.game) = (view, match, game);
         porthole = view.BattingLayer.Add(new CircularReveal { Middle = pitchCenter, OpenProgress = 0, Children = [batting] });
         var stage = batting.Stage;
-        var bowlers = MatchKits.Of(match, Craft.Bowling);
+        var bowlers = MatchShirts.Of(match, Craft.Bowling);
         var bowler = match.CurrentBowler!;
-        ball = new(stage, stage.Add(MatchKits.AppearanceOf(match, Craft.Bowling, bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
+        ball = new(stage, stage.Add(MatchShirts.AppearanceOf(match, Craft.Bowling, bowler.PlayerId), new(Headgear.Cap), default), game.Audio.PlayOneShot)
         {
             Striker = Batter(match.Striker!), Partner = Batter(match.NonStriker!),
             FlightSeconds = bowler.IsSpinner() ? SpinFlightSeconds : PaceFlightSeconds,
@@ -54,7 +54,7 @@ sealed class BattingTurn
         ball.ResetPositions();
         (stage.Scoreboard.TeamName, stage.Scoreboard.LampCount) = (match.HomeTeamName, match.CountManagerBalls());
         if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest)) stage.Scoreboard.Crest = crest;
-        if (match.ShowOnlyOffSideBall) batting.LeftArrow.Active = false;
+        if (match.HasOnlyOffSideBalls) batting.LeftArrow.Active = false;
         // the game may have been closed during this turn, after some of its runs had been made
         RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
         ShowScore();
@@ -72,8 +72,8 @@ sealed class BattingTurn
 
     PitchPerson Batter(MatchBattingRecord record)
     {
-        string shirt = $"{match.GetPlayer(record.PlayerId)?.JerseyNumber ?? 0}";
-        var batter = batting.Stage.Add(MatchKits.AppearanceOf(match, Craft.Batting, record.PlayerId),
+        string shirt = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
+        var batter = batting.Stage.Add(MatchShirts.AppearanceOf(match, Craft.Batting, record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()), default);
         batter.LeftHanded = record.IsLeftHanded();
         return batter;
@@ -133,10 +133,10 @@ sealed class BattingTurn
 
     /// <summary>Bowls a ball to the manager, who has one shot at it.</summary>
     /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
-    public async Task PlayBall(MatchEvent next, Action<Bundle> settle)
+    public async Task PlayBall(MatchEvent next, Action<NamedValues> settle)
     {
         var side = ManagerBall.SideOf(next);
-        Bundle? tap = null;
+        NamedValues? tap = null;
         bool isResultShown = false, isTooEarly = false;
         (ball.Speed, ball.IsDecisive) = (1, match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6);
         batting.LeftArrow.Pressed = () => Answer(BattingSide.Left);

@@ -15,7 +15,7 @@ public sealed class WinnersCelebration
 
     /// <param name="cup">The prize code of the cup.</param>
     /// <param name="play">Plays a sound, given by its name.</param>
-    public WinnersCelebration(PitchView stage, PitchPerson hero, Kit kit, string cup, Action<string> play)
+    public WinnersCelebration(PitchView stage, PitchPerson hero, Shirt shirt, string cup, Action<string> play)
     {
         (this.stage, this.play) = (stage, play);
         // hides everybody else near the pitch
@@ -23,7 +23,7 @@ public sealed class WinnersCelebration
         (hero.Spot, hero.PlayDirection, hero.Posture, hero.TrophyCode, hero.Outfit) =
             (new(0, 2.1f), 180, Posture.HoldUp, cup, hero.Outfit with { Head = Headgear.Hair, Face = Expression.Happy });
         team = [.. places.Select(
-            (place, i) => stage.Add(kit.Appearance(i), new(i % 3 == 1 ? Headgear.Hair : Headgear.Cap, Face: Expression.Happy), place, 180))];
+            (place, i) => stage.Add(shirt.Appearance(i), new(i % 3 == 1 ? Headgear.Hair : Headgear.Cap, Face: Expression.Happy), place, 180))];
         stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), .79f, 2.2f);
         stage.AnimateDecoration(AnimateTeam);
         stage.Run(LaunchFireworks);

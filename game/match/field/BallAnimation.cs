@@ -12,7 +12,7 @@ sealed class BallAnimation(
     static readonly SKPoint batSpot = new(0, -.19f), behindStumps = new(0, -.42f);
 
     readonly Ground ground = people.Ground;
-    readonly FieldingSide side = people.Fielding;
+    readonly FieldersOnGround side = people.Fielding;
     readonly GroundPerson bowler = people.Fielding.Bowler;
     readonly GroundPerson? striker = people.Batsmen.Striker;
 
@@ -78,7 +78,7 @@ sealed class BallAnimation(
         if (ball.Runs == 6) await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
         {
-            int bounces = Math.Max(1, ball.BouncesCount);
+            int bounces = Math.Max(1, ball.BounceCount);
             var down = Geometry.Lerp(batSpot, rope, .9f - .1f * bounces);
             await Loft(down, 90, .95f);
             for (int left = bounces; left > 0; left--)
@@ -118,7 +118,7 @@ sealed class BallAnimation(
         var spot = Geometry.Lerp(batSpot, rope, ball.Runs switch { 1 => .62f, 2 => .8f, _ => .93f });
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
-        var fielder = FieldingSide.Nearest([side.Keeper, .. side.Fielders], spot);
+        var fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Fielders], spot);
         var back = ThrowIn(fielder, fielder.RunTo(spot, rollSeconds + .05f));
         await people.Batsmen.Run(ball.Runs);
         seen(fielder);
@@ -128,7 +128,7 @@ sealed class BallAnimation(
     async Task ThrowIn(GroundPerson fielder, Tween arrives)
     {
         await arrives.UntilEnded();
-        fielder.FaceTowards(FieldingSide.Wicket);
+        fielder.FaceTowards(FieldersOnGround.Wicket);
         await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .5f).UntilEnded();
         play(Sounds.BallTip);
         ground.Ball.Hide();
@@ -149,10 +149,10 @@ sealed class BallAnimation(
     async Task PlayDotBall()
     {
         var rope = Sector.RopeSpotTowards(sector, side.Close);
-        var fielder = FieldingSide.Nearest(side.Close, Geometry.Lerp(batSpot, rope, .6f));
+        var fielder = FieldersOnGround.Nearest(side.Close, Geometry.Lerp(batSpot, rope, .6f));
         bool isInSector = Sector.At(fielder.Home) == sector;
         var spot = isInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
-        if (!isInSector) fielder = FieldingSide.Nearest([side.Keeper, .. side.Close], spot);
+        if (!isInSector) fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Close], spot);
         fielder.RunTo(spot, .5f);
         await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
         seen(fielder);
@@ -183,7 +183,7 @@ sealed class BallAnimation(
         people.Signal(ball);
         people.Cheer(hero.Spot, !people.IsFavouriteBatting, .8f);
         play(people.IsFavouriteBatting ? Sounds.Groan : Sounds.CheerForWicket);
-        people.Batsmen.Dismiss(ball.RunoutBatsmanId != 0 ? ball.RunoutBatsmanId : ball.BatsmanId);
+        people.Batsmen.Dismiss(ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId);
         side.Celebrate(hero);
     }
 

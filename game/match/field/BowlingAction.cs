@@ -13,7 +13,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
     /// <param name="style">A bowling style, as named in players' records. Empty for a right-arm fast bowler.</param>
     public static BowlingAction Of(string style)
     {
-        string code = BowlingStyles.Code(style);
+        string code = BowlingStyles.CodeOf(style);
         bool left = code is "LF" or "LFM" or "LM" or "SLA";
         float side = left ? 1 : -1;
         return code switch

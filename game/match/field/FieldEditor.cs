@@ -82,7 +82,7 @@ sealed class FieldEditor : Node
         {
             var from = person.Spot;
             person.Animate("Spot", 0, 1, MoveSeconds, part => person.Spot = Geometry.Lerp(from, position.Spot, part))
-                .Then(() => person.FaceTowards(FieldingSide.Wicket));
+                .Then(() => person.FaceTowards(FieldersOnGround.Wicket));
         }
     }
 

@@ -8,7 +8,7 @@ sealed class FirstInningsAnimation
     static readonly SKPoint[] ends = [new(.055f, -.2f), new(-.14f, .23f)];
 
     readonly Ground ground;
-    readonly FieldingSide fielding;
+    readonly FieldersOnGround fielding;
     readonly GroundPerson[] batsmen;
     int turn;
 
@@ -17,12 +17,12 @@ sealed class FirstInningsAnimation
         this.ground = ground;
         ground.Clear();
         // the side that bats now bowled in the first innings
-        fielding = new(ground, MatchKits.Of(match, Craft.Batting), match.GetCurrentInnings().WicketKeeperId);
-        var shirt = MatchKits.Of(match, Craft.Bowling);
+        fielding = new(ground, MatchShirts.Of(match, Craft.Batting), match.GetCurrentInnings().WicketKeeperId);
+        var shirt = MatchShirts.Of(match, Craft.Bowling);
         batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Appearance(i), end))];
         batsmen[0].FaceTowards(BowlingAction.Crease);
-        batsmen[1].FaceTowards(FieldingSide.Wicket);
-        ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldingSide.Wicket);
+        batsmen[1].FaceTowards(FieldersOnGround.Wicket);
+        ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldersOnGround.Wicket);
     }
 
     /// <summary>Shows the result of an over: the batsmen run, the fielders celebrate a wicket, and the crowd cheers for wickets or many runs.</summary>
@@ -34,6 +34,6 @@ sealed class FirstInningsAnimation
             turn++;
             foreach (var (i, person) in batsmen.Index()) person.RunTo(ends[(i + turn) % 2], Running).Then(() => person.FaceTowards(ends[(i + turn + 1) % 2]));
         }
-        if (wickets > 0 || runs >= Exciting) ground.Crowd.Cheer(FieldingSide.Wicket, .5f);
+        if (wickets > 0 || runs >= Exciting) ground.Crowd.Cheer(FieldersOnGround.Wicket, .5f);
     }
 }

@@ -30,8 +30,8 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     {
         ground.Clear();
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
-        ground.Add(GroundRole.Fielder, MatchKits.Of(match, home: true).Appearance(), new(-.11f, .04f)).FaceTowards(default);
-        ground.Add(GroundRole.Fielder, MatchKits.Of(match, home: false).Appearance(2), new(.11f, .04f)).FaceTowards(default);
+        ground.Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).Appearance(), new(-.11f, .04f)).FaceTowards(default);
+        ground.Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).Appearance(2), new(.11f, .04f)).FaceTowards(default);
     }
 
     /// <summary>Brings both sides onto the ground for a new innings.</summary>
@@ -49,7 +49,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         if (people == null) return;
         var bowler = match.CurrentBowler;
         string style = bowler?.BowlingStyleFullName ?? "";
-        if (bowler != null) people.Fielding.Bowler.Appearance = MatchKits.AppearanceOf(match, Craft.Bowling, bowler.PlayerId);
+        if (bowler != null) people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Craft.Bowling, bowler.PlayerId);
         if (bowling != BowlingAction.Of(style))
         {
             bowling = BowlingAction.Of(style);
@@ -60,7 +60,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         {
             Spins = BowlingStyles.IsSpin(style),
             LeftHanded = match.Striker?.IsLeftHanded() == true,
-            IsPowerplay = match.GetCurrentInnings().PowerplayStart,
+            IsPowerplay = match.GetCurrentInnings().IsPowerplay,
         });
     }
 
@@ -105,7 +105,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
                 LastFielderPosition = fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector ? fielder.Label.ToLowerInvariant() : "";
                 seen();
             })
-            { IsLofted = ball.IsLofty, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
+            { IsLofted = ball.IsLofted, Bounce = Aim?.Bounce, UsedGaps = gaps }.Play();
         isPlayingBall = false;
         // the manager may have changed the field while the fielders went back
         if (people is { Fielding: { HasNewPositions: true } side }) side.ReturnToPositions();

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 sealed class PeopleOnGround
 {
     public readonly Ground Ground;
-    public readonly FieldingSide Fielding;
+    public readonly FieldersOnGround Fielding;
     public readonly Batsmen Batsmen;
     public readonly GroundPerson Umpire;
 
@@ -16,8 +16,8 @@ sealed class PeopleOnGround
         var innings = match.GetCurrentInnings();
         (Ground, IsFavouriteBatting) = (ground, favouritesBat);
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
-        Fielding = new(ground, MatchKits.Of(match, Craft.Bowling), otherInnings.WicketKeeperId);
-        Batsmen = new(ground, MatchKits.Of(match, Craft.Batting));
+        Fielding = new(ground, MatchShirts.Of(match, Craft.Bowling), otherInnings.WicketKeeperId);
+        Batsmen = new(ground, MatchShirts.Of(match, Craft.Batting));
         Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
         SetRunUp(BowlingAction.Of(""));
     }
@@ -29,7 +29,7 @@ sealed class PeopleOnGround
         Fielding.ReturnToPosition(Fielding.Bowler, .8f);
         Batsmen.SetRunUp(bowling);
         Umpire.Spot = new(MathF.Sign(bowling.Mark.X) * -.05f, .42f);
-        Umpire.FaceTowards(FieldingSide.Wicket);
+        Umpire.FaceTowards(FieldersOnGround.Wicket);
     }
 
     /// <summary>Makes the crowd cheer: loudly if the favourites do well, faintly if the other side does.</summary>

@@ -31,7 +31,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         Run(PlayOver);
     }
 
-    void Log(string step) => Game.Events.LogNewUser(step);
+    void Log(string step) => Game.Events.LogForNewManager(step);
 
     void Track(string action) => Game.Events.Log($"ftue {action}");
 

@@ -9,7 +9,7 @@ sealed class TutorialOver
 
     const string Bowler = "Varga";
 
-    static readonly Kit own = Jersey.Kits[4], others = Jersey.Kits[12];
+    static readonly Shirt own = Shirts.All[4], others = Shirts.All[12];
 
     public static readonly BatterCandidate[] Candidates =
     [

@@ -26,7 +26,7 @@ sealed record MatchHighlight(
                 ball.Runs == 6 ? "Six!" : "Four!", Figures(innings, ball.BatsmanId), ball.Runs == 6 ? Palette.Violet : Palette.Blue,
                 Batsman(match, innings, ball.BatsmanId, ball.Runs == 6 ? Pose.Pull : Pose.CoverDrive));
 
-        int batsman = ball.RunoutBatsmanId != 0 ? ball.RunoutBatsmanId : ball.BatsmanId;
+        int batsman = ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId;
         if (match.IsHatTrick(ball))
             return new(
                 "Hat-trick!", $"{Name(match, ball.BowlerId)}, three in a row", Palette.Gold, Bowler(match, innings, ball.BowlerId), Long, Sounds.LevelUp);
@@ -56,7 +56,7 @@ sealed record MatchHighlight(
             new($"{bowler.Wickets} wickets!", $"{bowler.PlayerName} {bowler.Figures}", Palette.Gold, Bowler(match, match.InningsOf(feat), feat.BowlerId),
                 TimeToShare, Sounds.LevelUp,
                 ("WICKETS HAUL", $"That's a {bowler.Wickets}-wicket haul for {bowler.PlayerName}! Brilliant stuff", match.GetPlayer(feat.BowlerId))),
-        _ when match.GetPartnershipMilestone(feat) is > 0 and var runs => OfPartnership(match, match.GetCurrentInnings().Partnership[^1], runs),
+        _ when match.GetPartnershipMilestone(feat) is > 0 and var runs => OfPartnership(match, match.GetCurrentInnings().Partnerships[^1], runs),
         _ => null,
     };
 
@@ -94,7 +94,7 @@ sealed record MatchHighlight(
             MatchOutcome.Watched => ("It's over!", Palette.Cyan, 1.8f, Sounds.Chime),
             _ => ("You lose", Palette.Muted, 1.8f, Sounds.Groan),
         };
-        PlayerAppearance home = MatchKits.Of(match, home: true).Appearance(), away = MatchKits.Of(match, home: false).Appearance(1);
+        PlayerAppearance home = MatchShirts.Of(match, home: true).Appearance(), away = MatchShirts.Of(match, home: false).Appearance(1);
         return new(
             words, Format.Capitalized(match.ResultMessage), color,
             match.WinnerTeamId == Match.NoTeam ? (canvas, r) => AfterMatchPlayers.ShakeHands(canvas, r.MidX - r.Height * .1f, r.Bottom, r.Height, home, away)
@@ -113,21 +113,21 @@ sealed record MatchHighlight(
 
     static string Name(Match match, int playerId) => match.GetPlayer(playerId)?.Name ?? "";
 
-    static string Figures(MatchInning innings, int batsmanId) =>
+    static string Figures(MatchInnings innings, int batsmanId) =>
         innings.BattingScoreCard.Find(record => record.PlayerId == batsmanId) is { } record
             ? $"{(record.PlayerName.Length > MaxNameLength ? record.GetLastName() : record.PlayerName)} {record.RunsScored} ({record.BallsFaced})" : "";
 
     /// <summary>Draws a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for the bat.</summary>
-    static Sprites.Sprite Batsman(Match match, MatchInning innings, int playerId, Pose pose)
+    static Sprites.Sprite Batsman(Match match, MatchInnings innings, int playerId, Pose pose)
     {
         bool leftHanded = match.GetPlayer(playerId)?.BatsLeftHanded() == true;
-        var look = MatchKits.Of(match, home: innings.IsHomeTeam).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
+        var look = MatchShirts.Of(match, home: innings.IsHomeTeam).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
         return (canvas, r) => Athlete.Draw(canvas, r.MidX + (leftHanded ? r.Height * .15f : 0), r.Bottom, r.Height, look, pose);
     }
 
-    static Sprites.Sprite Bowler(Match match, MatchInning innings, int playerId)
+    static Sprites.Sprite Bowler(Match match, MatchInnings innings, int playerId)
     {
-        var look = MatchKits.Of(match, home: !innings.IsHomeTeam).Appearance(playerId, age: match.AgeOf(playerId));
+        var look = MatchShirts.Of(match, home: !innings.IsHomeTeam).Appearance(playerId, age: match.AgeOf(playerId));
         return (canvas, r) => Athlete.Draw(canvas, r.MidX, r.Bottom, r.Height, look, Pose.Celebrate);
     }
 }

@@ -39,8 +39,8 @@ sealed class TermExplainer(MatchView view, GameManager game)
         { EventType: EventKind.Out, ModeOfDismissal: Dismissal.LegBefore } => "LBW",
         { EventType: EventKind.Out } => "Wicket",
         { EventType: EventKind.Runs, Runs: 1 or 3 } => "On strike",
-        { EventType: EventKind.Runs } when match is { ShowElixirInF5: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
-        { EventType: EventKind.OverStart } => match.GetCurrentInnings().PowerplayStart ? "Powerplay" : "Over",
+        { EventType: EventKind.Runs } when match is { HasElixir: true } && match.GetCurrentInnings() is { IsHomeTeam: true, ElixirLevel: > 0 } => "Elixir",
+        { EventType: EventKind.OverStart } => match.GetCurrentInnings().IsPowerplay ? "Powerplay" : "Over",
         _ => null,
     };
 }

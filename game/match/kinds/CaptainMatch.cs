@@ -34,8 +34,8 @@ public class CaptainMatch
     /// <summary>The request that loads a match and its players. Null if the kind of match is unknown.</summary>
     public static ApiRequest<MatchViewPage>? RequestFor(ToMatchScene route) => route.MatchSimulationType switch
     {
-        ToMatchScene.ByOvers => ApiHelper.GetF5Match(route.Id),
-        ToMatchScene.ByBalls => ApiHelper.GetF5Match(route.Id, isAimed: true),
+        ToMatchScene.ByOvers => ApiHelper.GetFiveOverMatch(route.Id),
+        ToMatchScene.ByBalls => ApiHelper.GetFiveOverMatch(route.Id, isAimed: true),
         ToMatchScene.WarmUp => ApiHelper.StartWarmUpMatch(),
         _ => null,
     };
@@ -80,12 +80,12 @@ public class CaptainMatch
     public virtual float? DefaultSpeed => null;
 
     /// <summary>How boldly the opponent sets the field, as in <see cref="Aggression"/>.</summary>
-    public virtual int OpponentAggression => Match.GetCurrentInnings().PowerplayStart ? Aggression.Aggressive : Aggression.Neutral;
+    public virtual int OpponentAggression => Match.GetCurrentInnings().IsPowerplay ? Aggression.Aggressive : Aggression.Neutral;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
     /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
     /// <returns>The manager's decision about the ball, or null if there was none to make.</returns>
-    public virtual async Task<Bundle?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
+    public virtual async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         if (IsSkipping)
         {
@@ -114,16 +114,16 @@ public class CaptainMatch
     }
 
     /// <summary>Stores a decision before its outcome is shown, so that the manager can't take it back.</summary>
-    public void Commit(Bundle decision) => savedMatch.AddPending(Captained.CreateAnswer(decision));
+    public void Commit(NamedValues decision) => savedMatch.AddPending(Captained.CreateAnswer(decision));
 
     /// <summary>Called when an event has been shown, with the manager's decision, if there was one.</summary>
-    public void Answer(MatchEvent matchEvent, Bundle? decision) => savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
+    public void Answer(MatchEvent matchEvent, NamedValues? decision) => savedMatch.Add(Captained.Answer(matchEvent, decision), matchEvent.Commentary);
 
     /// <summary>Shows the target between the innings. A manager who has taken over the match at half-time also learns what their side has to do.</summary>
     public virtual async Task ShowTarget()
     {
         await Client.ShowTarget();
-        if (Match.WorldTourFirstInningsData is { HasSeenCurrentMatchVessi: false, WorldTourTeamNumber: var team })
+        if (Match.TourFirstInnings is { HasWonBefore: false, WorldTourTeamNumber: var team })
             await Client.Explain(MatchLessons.HalfTime(team, Client.Opponent.Name, Match.FirstInnings.TotalRuns), (MatchView)Client.RootView);
     }
 

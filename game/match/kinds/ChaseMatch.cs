@@ -32,14 +32,14 @@ public sealed class ChaseMatch : CaptainMatch
     }
 
     /// <summary>False in the first match, in which the runs of the manager's side are scripted.</summary>
-    public override bool HasTactics => !Match.UseScriptedRunsForFirstF5;
+    public override bool HasTactics => !Match.IsFirstChase;
 
     public override bool IsBrief => true;
 
     GameManager Game => Client.Game;
 
     /// <summary>1 in the manager's first match, 2 in the second, and so on.</summary>
-    int Number => Client.MatchData.CountOfCompletedF5PoolMatches + 1;
+    int Number => Client.MatchData.FiveOverMatchCount + 1;
 
     int OverNumber => Match.SecondInnings.TotalBalls / 6 + 1;
 
@@ -55,7 +55,7 @@ public sealed class ChaseMatch : CaptainMatch
     /// <summary>Shows the opponent's innings before the target. In the first match, the assistant explains the chase instead.</summary>
     public override async Task ShowTarget()
     {
-        if (Match.UseScriptedRunsForFirstF5)
+        if (Match.IsFirstChase)
         {
             Log("BATTING_SIM_START_VESSI_SEEN");
             await Client.Explain(MatchLessons.Chase, view);
@@ -71,10 +71,10 @@ public sealed class ChaseMatch : CaptainMatch
         var field = new FirstInningsAnimation(view.Ground, Match);
         Log($"BOWLING_ANIMATION_STARTED_MN_{Number}");
         var shown = view.QuestionLayer.Add(new OpponentInningsView(
-            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, MatchKits.GraphColorOf(Match, home: false),
-                [.. innings.OverData.Select(over => (over.Runs, over.Wickets))],
-            innings.OverData.Select(over => over.BowlerId).Distinct()
-                .Select(id => Match.GetPlayer(id)!), MatchKits.Of(Match, home: true), Game.Audio.PlayOneShot)
+            Match.AwayTeamName, Match.AwayTeamClubLogoUrl, MatchShirts.GraphColorOf(Match, home: false),
+                [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
+            innings.Overs.Select(over => over.BowlerId).Distinct()
+                .Select(id => Match.GetPlayer(id)!), MatchShirts.Of(Match, home: true), Game.Audio.PlayOneShot)
         {
             Balls = innings.TotalBalls,
             Explanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key) ? MatchLessons.OpponentsInnings.Message : "",
@@ -91,7 +91,7 @@ public sealed class ChaseMatch : CaptainMatch
         Client.SetUpInnings();
     }
 
-    public override async Task<Bundle?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
+    public override async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         track.OversBowled = Match.SecondInnings.TotalBalls / 6f;
         var decision = ball.Runs == BallOutcome.ManagerBats ? await PlayOwnBall(ball, onOutcomeVisible) : await PlayQuickly(ball, onOutcomeVisible);
@@ -100,7 +100,7 @@ public sealed class ChaseMatch : CaptainMatch
     }
 
     /// <summary>Plays a ball that the manager doesn't bat: wickets and boundaries at normal speed, all others faster.</summary>
-    async Task<Bundle?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
+    async Task<NamedValues?> PlayQuickly(MatchEvent ball, Action onOutcomeVisible)
     {
         Client.Speed.RushFactor = ball.EventType == EventKind.Out || ball.Runs >= 4 ? 1 : QuickSpeed;
         await base.PlayBall(ball, onOutcomeVisible);
@@ -108,7 +108,7 @@ public sealed class ChaseMatch : CaptainMatch
         return null;
     }
 
-    async Task<Bundle?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
+    async Task<NamedValues?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
     {
         if (turn == null && (declinedOver == OverNumber || IsSkipping && Match.IsDecided || !await OfferTurn()))
         {
@@ -118,7 +118,7 @@ public sealed class ChaseMatch : CaptainMatch
         }
         // read before the ball is played: after the last ball of an over, the over number is one higher
         (int over, ballNumber) = (OverNumber, Match.SecondInnings.TotalBalls + 1);
-        Bundle? decision = null;
+        NamedValues? decision = null;
         await turn!.PlayBall(ball, tap =>
         {
             Commit(tap);
@@ -166,7 +166,7 @@ public sealed class ChaseMatch : CaptainMatch
         if (!Match.HasInningsEnded()) await Client.Explain(HasTactics ? MatchLessons.BoldChase : MatchLessons.MatchControls, view);
     }
 
-    void Log(string what) => Game.Events.LogNewUser(what);
+    void Log(string what) => Game.Events.LogForNewManager(what);
 
     /// <summary>Logs the score after each over except the first, and at the end.</summary>
     void LogScore(MatchEvent ball)

@@ -19,11 +19,11 @@ public sealed class CheerPanel : Panel
 
     public void Show(MatchViewPage page)
     {
-        var (match, home, away) = (page.Match, page.HomeTeamCheerCounter, page.AwayTeamCheerCounter);
-        Active = page.CanShowCheerButton || home + away > 0;
-        cheers.Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false));
+        var (match, home, away) = (page.Match, page.HomeTeamCheerCount, page.AwayTeamCheerCount);
+        Active = page.CanCheer || home + away > 0;
+        cheers.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
         cheers.Compare(home, away);
-        buttons.Active = page.CanShowCheerButton;
+        buttons.Active = page.CanCheer;
         chosen.Active = page.CheeredTeamId != 0;
         chosen.Text = $"You cheered for {match.Side(page.CheeredTeamId == match.HomeTeamId).Name}";
     }

@@ -34,9 +34,9 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         (card.Status, card.WinnerTeamId, card.RecentEvents) = (Match.Status, Match.WinnerTeamId, Match.RecentBallsOf(Match.Events));
         foreach (var innings in Match.BothInnings)
         {
-            var (score, overs) = innings.Started ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
-            if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamPerformance, card.HomeTeamOvers) = (score, overs);
-            else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamPerformance, card.AwayTeamOvers) = (score, overs);
+            var (score, overs) = innings.HasStarted ? (innings.Score, Format.Overs(innings.TotalBalls)) : ("", "");
+            if (innings.BattingTeamId == card.HomeTeamId) (card.HomeTeamScore, card.HomeTeamOvers) = (score, overs);
+            else if (innings.BattingTeamId == card.AwayTeamId) (card.AwayTeamScore, card.AwayTeamOvers) = (score, overs);
         }
     }
 
@@ -83,14 +83,14 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
         while (!HasEnded)
         {
             await LoadNewEvents();
-            await RealSeconds(Math.Max(1, MatchData.BallEventTime / 100));
+            await RealSeconds(Math.Max(1, MatchData.PollInterval / 100));
         }
     }
 
     void OnNews(MatchNews news)
     {
-        if (news.HasEnded || news.From > Match.LoadedTillTimestamp) Run(LoadNewEvents);
-        else EnqueueEvents(news.From, news.Events, news.From + news.Events.Count, ends: false);
+        if (news.HasEnded || news.FirstEventIndex > Match.LoadedEventCount) Run(LoadNewEvents);
+        else EnqueueEvents(news.FirstEventIndex, news.Events, news.FirstEventIndex + news.Events.Count, ends: false);
     }
 
     protected override void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)

@@ -20,10 +20,10 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
         View.ShareButton.Active = Game.Manager.ManagerLevel >= MinSharingLevel;
         View.Tabs.Changed += part =>
         {
-            foreach (string what in isNew && isRequested ? loggedNames[part] : []) Game.Events.LogNewUser($"SUMMARY_{what}_CLICKED");
+            foreach (string what in isNew && isRequested ? loggedNames[part] : []) Game.Events.LogForNewManager($"SUMMARY_{what}_CLICKED");
             isRequested = true;
         };
-        Load(View, ApiHelper.MatchView(Args.Id), page =>
+        Load(View, ApiHelper.GetMatch(Args.Id), page =>
         {
             var match = page.Match;
             View.Show(page, Game.Manager.ClubId);
@@ -42,6 +42,6 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
     protected override void OnResumed()
     {
         if (View.Part.HasContents)
-            Load(View, ApiHelper.MatchView(Args.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
+            Load(View, ApiHelper.GetMatch(Args.Id), page => WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId));
     }
 }

@@ -63,7 +63,7 @@ public sealed class MatchResultView : LoadedView
         (SummaryButton.Active, ChallengeButton.Active) = (isOwn, !isOwn && match.WinnerTeamId > 0);
         WatchButton.Grow = SummaryButton.Active || ChallengeButton.Active ? 0 : 1;
         // the summary explains why the match was lost
-        if (!match.MatchDataDeleted && match.OutcomeFor(clubId) == MatchOutcome.Lost)
+        if (!match.AreScorecardsDeleted && match.OutcomeFor(clubId) == MatchOutcome.Lost)
             (SummaryButton.Text, SummaryButton.Icon) = ("How to do better", Icon.TrendingUp);
         // the name and round of a cup leave no room for the stadium
         Subtitle = Format.Facts(match.Occasion, match.GetDate(), match.Occasion == "" ? match.StadiumName : "");
@@ -71,9 +71,9 @@ public sealed class MatchResultView : LoadedView
         InfoButton.Tip = () => new Hint(match.GetInformation());
         Result.Show(match);
         BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
-        (Tabs.Active, WatchButton.Active) = (!match.MatchDataDeleted, !match.MatchDataDeleted);
+        (Tabs.Active, WatchButton.Active) = (!match.AreScorecardsDeleted, !match.AreScorecardsDeleted);
         deck.DestroyChildren();
-        if (match.MatchDataDeleted)
+        if (match.AreScorecardsDeleted)
         {
             deck.Add(new EmptyList(match.GetReasonForNoScorecard()));
             return;

@@ -24,9 +24,9 @@ public sealed class MomentumChart : Node
     public void Show(Match match)
     {
         (home.Source, away.Source, overs) = (match.HomeTeamClubLogoUrl, match.AwayTeamClubLogoUrl, match.TotalOvers);
-        (up, down) = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false));
-        var all = match.BothInnings.SelectMany(innings => innings.OverData.Select(over => (innings, over))).ToArray();
-        firstBars = match.FirstInnings.OverData.Count;
+        (up, down) = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
+        var all = match.BothInnings.SelectMany(innings => innings.Overs.Select(over => (innings, over))).ToArray();
+        firstBars = match.FirstInnings.Overs.Count;
         wickets = [.. all.Select(one => one.over.Wickets)];
         float[] from = [.. shown];
         wanted = [.. all.Select((one, i) => DifferenceOf(one.innings, one.over, isInProgress: i == all.Length - 1))];
@@ -48,7 +48,7 @@ public sealed class MomentumChart : Node
     float XOf(int bar) => PlotLeft + ((bar < firstBars ? bar : bar - firstBars + overs) + .5f) * BarDistance;
 
     /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
-    static float DifferenceOf(MatchInning innings, OverData over, bool isInProgress)
+    static float DifferenceOf(MatchInnings innings, OverFigures over, bool isInProgress)
     {
         float part = isInProgress && innings.TotalBalls % 6 != 0 ? innings.TotalBalls % 6 / 6f : 1;
         float swing = Math.Clamp(over.Runs - AverageRuns * part - RunsPerWicket * over.Wickets, -MaxDifference, MaxDifference);

@@ -28,7 +28,7 @@ public sealed class RacePanel : Panel
         }
         sides.Add(new Heading("The race") { Grow = 1 });
         sides.Add(MatchStory.CreateLegend(match, match.FirstInnings));
-        if (match.SecondInnings.Started) sides.Add(MatchStory.CreateLegend(match, match.SecondInnings));
+        if (match.SecondInnings.HasStarted) sides.Add(MatchStory.CreateLegend(match, match.SecondInnings));
         graph.Add(new RaceGraph(match, isLive: true));
     }
 
@@ -45,8 +45,10 @@ public sealed class RacePanel : Panel
 
         ComparisonBars Duel(string name, float ours, float theirs)
         {
-            var bar =
-                new ComparisonBars(name) { TextWidth = 64, Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false)) };
+            var bar = new ComparisonBars(name)
+            {
+                TextWidth = 64, Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
+            };
             bar.Compare(ours, theirs);
             return bar;
         }

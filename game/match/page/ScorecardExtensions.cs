@@ -8,7 +8,7 @@ static class ScorecardExtensions
         public async Task LoadScorecards(Match match)
         {
             if (!match.MustLoadScorecards
-                || await page.Request(ApiHelper.GetMatchInnings(match.Id), quiet: true) is not { InningsData: var inningsData }) return;
+                || await page.Request(ApiHelper.GetMatchInnings(match.Id), quiet: true) is not { Innings: var inningsData }) return;
             (match.FirstInnings, match.SecondInnings) = (inningsData.FirstInnings, inningsData.SecondInnings);
             if (match.IsMatchEnded() && match.Events.Count == 0)
                 match.Events = (await page.Request(ApiHelper.GetMatchEvents(match.Id, 0, 0), quiet: true))?.Events ?? [];

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, ToMatch>
 {
-    const int WarmUpTextSeconds = 3, FtueStep = 3;
+    const int WarmUpTextSeconds = 3, TutorialStep = 3;
 
     /// <summary>No news is shown in the last seconds before the first ball, because it would still cover the match when it begins.</summary>
     const int NoNewsSeconds = 15;
@@ -42,7 +42,7 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     protected override void OnResumed() => Load();
 
-    void Load() => Load(View, ApiHelper.MatchView(Args.Id), page =>
+    void Load() => Load(View, ApiHelper.GetMatch(Args.Id), page =>
     {
         var match = page.Match;
         hasBegun = match.HasMatchStarted;
@@ -80,12 +80,12 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
         chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
         View.InfoButton.Tip = () => new Hint(match.GetInformation());
-        foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrderData), (View.AwayLineup, page.AwayTeamBowlingOrderData) })
+        foreach (var (lineup, bowlers) in new[] { (View.HomeLineup, page.HomeTeamBowlingOrder), (View.AwayLineup, page.AwayTeamBowlingOrder) })
             lineup.OrderButton.Pressed =
                 () => Show(new BowlingOrderPopup(lineup == View.HomeLineup ? match.HomeTeamName : match.AwayTeamName, bowlers, match.TotalOvers));
         View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
         View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
-        if (match.CanSetOrder && ShowsHints) Run(() => Explain(match.TimeLeft));
+        if (match.CanSetLineup && ShowsHints) Run(() => Explain(match.TimeLeft));
         beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
         waiting?.Stop();
         waiting = Run(() => WaitForStart(match.TimeLeft));
@@ -101,26 +101,26 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
 
     async Task Explain(int timeLeft)
     {
-        Teach(MatchLessons.NextMatch, View, () => Game.Events.MarkFtueStep(FtueStep));
+        Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
         // managers who have been to the coach know how to get there, and without a card there is nothing to do there
         if (Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key)
             || Game.LockedUntilLevel(Feature.PersonalCoach) != null
             || timeLeft < CoachVisitSeconds) return;
-        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Pcc.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
+        if (await Request(ApiHelper.GetCoachCards(), quiet: true) is { Cards.Count: > 0 }) Teach(MatchLessons.BetterPlayers, View, PointAtCoach);
     }
 
     void PointAtCoach()
     {
         if (Game.Frame is { IsMenuOpen: false } frame)
             Game.Assistant.PointAt(
-                frame.ShowMenuTile<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogNewUser("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
+                frame.ShowMenuTile<ToPersonalCoach>(), Direction.Up, () => Game.Events.LogForNewManager("FTUE_LEFT_MENU_PERSONAL_COACH_CLICKED"));
     }
 
     async Task WaitForStart(int seconds)
     {
         await Countdown(seconds);
         if (View.IsVisible && Game.IsOccupied) Game.Dialogs.ShowToast("The match begins!");
-        Game.Events.LogNewUser("MATCH_TIMER_VISITED");
+        Game.Events.LogForNewManager("MATCH_TIMER_VISITED");
         for (int i = 0; ; i++)
         {
             View.Scene.ShowWarmUpText(warmUp[i % warmUp.Length]);

@@ -77,7 +77,7 @@ public sealed class UpcomingMatchView : LoadedView
         var match = page.Match;
         Subtitle = $"{match.StadiumName} · {match.GetDate()}";
         Scene.Show(match, ownTeamId, match.TimeLeft);
-        batting.Colors = bowling.Colors = chance.Colors = (MatchKits.GraphColorOf(match, home: true), MatchKits.GraphColorOf(match, home: false));
+        batting.Colors = bowling.Colors = chance.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
         batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
         bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
         float odds = MathF.Round(page.HomeTeamChance, 2);
@@ -87,11 +87,11 @@ public sealed class UpcomingMatchView : LoadedView
         Pitch.Show(match);
         Toss.Show(match, page.HomeTeamTossPreference, page.AwayTeamTossPreference);
         lineups.Active = lineupsTitle.Active = match.HomeTeamPlayers.Count > 0;
-        lineupsTitle.Note = page.HomeTeamBowlingOrderData.Count + page.AwayTeamBowlingOrderData.Count > 0 ? "When batting first" : "";
-        HomeLineup.Show(match.Side(home: true), ownTeamId, hasOrder: page.HomeTeamBowlingOrderData.Count > 0);
-        AwayLineup.Show(match.Side(home: false), ownTeamId, hasOrder: page.AwayTeamBowlingOrderData.Count > 0);
+        lineupsTitle.Note = page.HomeTeamBowlingOrder.Count + page.AwayTeamBowlingOrder.Count > 0 ? "When batting first" : "";
+        HomeLineup.Show(match.Side(home: true), ownTeamId, hasOrder: page.HomeTeamBowlingOrder.Count > 0);
+        AwayLineup.Show(match.Side(home: false), ownTeamId, hasOrder: page.AwayTeamBowlingOrder.Count > 0);
         BookmarkButton.Icon = page.BookmarkId == -1 ? Icon.BookmarkOutline : Icon.Bookmark;
-        state.Active = foot.Active = HasFooter = match.CanSetOrder;
+        state.Active = foot.Active = HasFooter = match.CanSetLineup;
         state.Show(match);
         LineupButton.Text = match.HasSetLineup ? "Change line-up" : "Set line-up";
     }

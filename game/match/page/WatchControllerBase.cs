@@ -36,7 +36,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     protected bool HasEnded { get; private set; }
 
     /// <summary>Whether the server has to be polled for events. Such a server gives positions in time, others as a number of events.</summary>
-    protected bool IsPolled => MatchData.BallEventTime > 0;
+    protected bool IsPolled => MatchData.PollInterval > 0;
 
     /// <summary>
     /// The pages that the manager had open before the match. Pages of this match are left out, since they would only lead back here, and so are the
@@ -68,11 +68,11 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     {
         (animator, Speed) = (new(View.Ground, Game), new(View.Screen!.Time));
         View.EscapePressed = View.ExitButton.Pressed = LeaveMatch;
-        View.MuteButton.WireSoundSwitch(Game, () => Game.Events.LogNewUser("MUTE_SOUND_CLICKED"));
+        View.MuteButton.WireSoundSwitch(Game, () => Game.Events.LogForNewManager("MUTE_SOUND_CLICKED"));
         View.ScoreCards.Pressed = () =>
         {
             MatchLog.LogButton(Game, "SCORECARD");
-            book = Show(new MatchBook(Match, Match.SecondInnings.Started ? MatchBookTab.SecondInnings : MatchBookTab.FirstInnings, MatchData)
+            book = Show(new MatchBook(Match, Match.SecondInnings.HasStarted ? MatchBookTab.SecondInnings : MatchBookTab.FirstInnings, MatchData)
             {
                 CommentaryOpened = () => MatchLog.LogButton(Game, "COMMENTARY"),
                 GraphOpened = graph => MatchLog.LogButton(Game, graph),
@@ -107,10 +107,10 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             LeaveMatch();
             return;
         }
-        Game.Events.LogNewUser("LIVE_MATCH_VISITED");
+        Game.Events.LogForNewManager("LIVE_MATCH_VISITED");
         while (waitingEvents.Count > 0 || !HasEnded)
             if (!waitingEvents.TryDequeue(out var step)) await RealSeconds(CheckInterval);
-            else if (step is { EventType: EventKind.InningsStart, Inning: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await ReloadMatch();
+            else if (step is { EventType: EventKind.InningsStart, InningsNumber: 2 } && Match.SecondInnings.BattingScoreCard.Count == 0) await ReloadMatch();
             else await ShowNext(step, waiting: waitingEvents.Count(one => one.IsDelivery()));
         Game.CloseHints();
         // a manager who is reading the scorecards, or writing in a chat, isn't interrupted
@@ -123,8 +123,8 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     /// <summary>Loads the match as it is now or, if <paramref name="till"/> isn't 0, as it was after that many events.</summary>
     protected async Task<bool> LoadMatch(int till = 0, bool quiet = false)
     {
-        if (await Request(ApiHelper.MatchView(Args.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } serverPage) return false;
-        int position = serverPage.Match.LoadedTillTimestamp;
+        if (await Request(ApiHelper.GetMatch(Args.Id, till), quiet: quiet) is not { Match.HasMatchStarted: true } serverPage) return false;
+        int position = serverPage.Match.LoadedEventCount;
         if (serverPage.Match.Status != MatchStatus.Ended)
         {
             if (await Request(ApiHelper.GetMatchEvents(Args.Id, 0, position), quiet: quiet) is not { Events: var events }) return false;
@@ -159,7 +159,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             await RealSeconds(1);
         }
         await LoadNewEvents();
-        if (Match.SecondInnings.Started) await View.ShowBanner(MatchBanner.OfTarget(Match));
+        if (Match.SecondInnings.HasStarted) await View.ShowBanner(MatchBanner.OfTarget(Match));
     }
 
     /// <summary>
@@ -169,10 +169,10 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     {
         while (!HasEnded)
         {
-            int from = Match.LoadedTillTimestamp;
+            int from = Match.LoadedEventCount;
             if (await Request(ApiHelper.GetMatchEvents(Args.Id, from, 0), quiet: true) is { } response)
             {
-                EnqueueEvents(from, response.Events, response.LoadedTillTimestamp, response.HasMatchEnded);
+                EnqueueEvents(from, response.Events, response.LoadedEventCount, response.HasMatchEnded);
                 return;
             }
             await RealSeconds(1);
@@ -184,14 +184,14 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     protected virtual void EnqueueEvents(int from, List<MatchEvent> events, int till, bool ends)
     {
         // the match may have been reloaded since the request; if the server is polled, the next request returns the missing events
-        if (HasEnded || from > Match.LoadedTillTimestamp || IsPolled && from < Match.LoadedTillTimestamp) return;
+        if (HasEnded || from > Match.LoadedEventCount || IsPolled && from < Match.LoadedEventCount) return;
         foreach (var step in events.Where(step => receivedIds.Add(step.Id)))
         {
             // some servers don't say where a ball went
             step.FieldSegment = Math.Max(1, step.FieldSegment);
             waitingEvents.Enqueue(step);
         }
-        (Match.LoadedTillTimestamp, HasEnded) = (Math.Max(Match.LoadedTillTimestamp, till), ends);
+        (Match.LoadedEventCount, HasEnded) = (Math.Max(Match.LoadedEventCount, till), ends);
     }
 
     /// <param name="isPlayed">Whether a ball is animated on the ground before its outcome is shown.</param>
@@ -210,7 +210,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         {
             ApplyEvent(step);
             if (step.IsWicketOrBoundary()) View.Celebrate(MatchHighlight.OfBall(Match, step));
-            else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().OverData.Count > 0) View.ShowBanner(MatchBanner.OfOver(Match));
+            else if (step.EventType == EventKind.OverEnd && Match.GetCurrentInnings().Overs.Count > 0) View.ShowBanner(MatchBanner.OfOver(Match));
         }
     }
 

@@ -68,10 +68,10 @@ sealed class AggressionSelector : ToggleRow
     string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
     /// <summary>Updates each level: its chances for the two players who face each other, and whether it can be selected.</summary>
-    /// <param name="extraBatPower">Stars that the batsman is about to get.</param>
-    public void UpdateChances(float extraBatPower = 0)
+    /// <param name="extraStars">Stars that the batsman is about to get.</param>
+    public void UpdateChances(float extraStars = 0)
     {
-        float stars = client.Match.GetStarDifference(extraBatPower);
+        float stars = client.Match.GetStarDifference(extraStars);
         for (int i = 0; i < Children.Count; i++)
         {
             var level = (AggressionButton)Children[i];

@@ -8,7 +8,7 @@ sealed class BowlerTile : Toggle
     readonly string style;
 
     /// <param name="boost">How much form and fitness change the player's stars, in percent.</param>
-    public BowlerTile(Player player, Kit shirt, MatchBowlingRecord record, int boost)
+    public BowlerTile(Player player, Shirt shirt, MatchBowlingRecord record, int boost)
     {
         (this.record, this.boost, style) = (record, boost, player.GetBowlingStyleShortForm());
         (Name, Width, IsCached, Bleed) = (player.Name, 236, true, Space.Medium);
@@ -45,7 +45,7 @@ sealed class BowlerTile : Toggle
             record.GetLastName(), TextStyles.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 }, W - Left - 12);
         canvas.Text(last, Left, 28, fitted);
         canvas.Icon(Icon.Star, Left + 11, 58, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        string power = $"{record.BallPower:0.#}";
+        string power = $"{record.CurrentStars:0.#}";
         canvas.Text(power, Left + 28, 58, TextStyles.SmallFigure);
         if (boost != 0) canvas.Text($"{boost:+0;-0}%", Left + 34 + Texts.Width(power, TextStyles.SmallFigure), 59, PlayerTile.StyleOf(boost).Sized(18));
         canvas.Text(style, Left, 87, small);

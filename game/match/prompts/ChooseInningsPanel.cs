@@ -5,7 +5,7 @@ sealed class ChooseInningsPanel(MatchClient client, MatchEvent question) : TwoCh
 {
     protected override string Title => "You have won the toss";
     protected override string Note => "What will you do first?";
-    protected override Bundle Choice => FirstToBat.CreateAnswer(isUserFirst: Selected);
+    protected override NamedValues Choice => FirstToBat.CreateAnswer(isManagerFirst: Selected);
 
     protected override AnswerButton[] Buttons =>
     [

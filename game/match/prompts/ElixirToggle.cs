@@ -12,11 +12,11 @@ sealed class ElixirToggle : Toggle
 
     public ElixirToggle(MatchClient client)
     {
-        Stars = client.Match.GetCurrentInnings().ElixirStarValue;
+        Stars = client.Match.GetCurrentInnings().ElixirStars;
         title = "+" + Quantity.Of(Stars, "star");
         (Name, Width, Height, Bleed) = ("Elixir", BoostButtonPainter.Width(title, Note), Space.MainButton, Space.Large);
         Active = client.Elixir.IsAllowed && client.Elixir.CanBeUsed;
-        IsOn = Active && Stars == MatchInning.ElixirSteps.Length;
+        IsOn = Active && Stars == MatchInnings.ElixirSteps.Length;
     }
 
     public int Stars { get; }

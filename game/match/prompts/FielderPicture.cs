@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>A picture of a fielder who dives for the ball.</summary>
 sealed class FielderPicture : Node
 {
-    readonly Kit shirt;
+    readonly Shirt shirt;
     int skin;
 
-    public FielderPicture(Kit shirt) => (this.shirt, Width, Height, IsCached, Bleed) = (shirt, 286, 250, true, Space.Shadow);
+    public FielderPicture(Shirt shirt) => (this.shirt, Width, Height, IsCached, Bleed) = (shirt, 286, 250, true, Space.Shadow);
 
     public void Show(int skin)
     {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows that the opponent is deciding something, and then the decision.</summary>
-sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, string deciding, string decided, Bundle choice) : PromptPanel(client, question)
+sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, string deciding, string decided, NamedValues choice) : PromptPanel(client, question)
 {
     const int MaxSeconds = 2;
 
@@ -9,16 +9,16 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     /// How long the opponent seems to think: as long as a person would, if a computer manager passes for one, and otherwise just long enough for the
     /// manager to read the panel.
     /// </summary>
-    float Seconds { get; init; } = client.Match.IsF5WithFakeMultiplayer ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
+    float Seconds { get; init; } = client.Match.SimulatesLiveOpponent ? question.TimeAllocated : Math.Min(question.TimeAllocated, MaxSeconds);
 
-    float ResultSeconds => decided == "" ? 0 : Match.IsF5WithFakeMultiplayer ? 2 : 1;
+    float ResultSeconds => decided == "" ? 0 : Match.SimulatesLiveOpponent ? 2 : 1;
 
     readonly Label message = new(deciding, TextStyles.BigTitle) { Align = .5f, Height = 60 };
 
     protected override string Title => Client.Opponent.Name;
     protected override string Note => Client.Opponent.ManagerName;
     protected override int? TimeLimit => null;
-    protected override Bundle Choice => choice;
+    protected override NamedValues Choice => choice;
 
     protected override Node[] BuildBody() =>
     [
@@ -47,7 +47,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     {
         int call = TossCall.ReadProposal(question);
         string name = CoinFace.Name(call).ToUpperInvariant();
-        return client.Match.IsF5WithFakeMultiplayer
+        return client.Match.SimulatesLiveOpponent
             ? new(client, question, "Opponent is calling the toss", $"Opponent has chosen {name}", TossCall.CreateAnswer(call))
             : new(client, question, "Opponent is calling the toss", $"Opponent has called {name}", TossCall.CreateAnswer(call));
     }
@@ -55,9 +55,9 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     public static OpponentDecisionPanel ForInnings(MatchClient client, MatchEvent question)
     {
         // in matches in which every ball is aimed, the opponent bats first, as the match proposes
-        bool userBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
-        return new(client, question, "Opponent is choosing", $"Opponent has chosen to {(userBats ? "bowl" : "bat")}",
-            FirstToBat.CreateAnswer(userBats));
+        bool managerBats = client.Match.Type != Match.Aimed && client.Game.Dice.Chance(.5f);
+        return new(client, question, "Opponent is choosing", $"Opponent has chosen to {(managerBats ? "bowl" : "bat")}",
+            FirstToBat.CreateAnswer(managerBats));
     }
 
     /// <summary>
@@ -65,7 +65,7 @@ sealed class OpponentDecisionPanel(MatchClient client, MatchEvent question, stri
     /// </summary>
     public static OpponentDecisionPanel? ForSelection(MatchClient client, MatchEvent question)
     {
-        if (!client.Match.IsF5WithFakeMultiplayer) return null;
+        if (!client.Match.SimulatesLiveOpponent) return null;
         string what = question.EventType == EventKind.OpponentChoosesBowler ? "Opponent is choosing a bowler"
             : client.Match.GetCurrentInnings().TotalBalls == 0 ? "Opponent is choosing openers"
             : "Opponent is choosing the next batsman";

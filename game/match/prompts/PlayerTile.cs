@@ -12,7 +12,7 @@ sealed class PlayerTile : Pressable
     readonly Candidate candidate;
     readonly Craft craft;
 
-    public PlayerTile(Candidate candidate, Craft craft, Kit shirt, bool isBest)
+    public PlayerTile(Candidate candidate, Craft craft, Shirt shirt, bool isBest)
     {
         (this.candidate, this.craft, IsBest) = (candidate, craft, isBest);
         (Name, IsCached, Bleed) = (Player.Name, true, Space.Medium);

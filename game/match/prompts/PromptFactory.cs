@@ -26,6 +26,6 @@ static class PromptFactory
     };
 
     /// <summary>The answer to a question that isn't shown to the manager.</summary>
-    public static Bundle? DefaultAnswer(MatchClient client, MatchEvent question) =>
+    public static NamedValues? DefaultAnswer(MatchClient client, MatchEvent question) =>
         question.EventType == EventKind.ChooseAggression ? AggressionPanel.CreateAnswer(client) : null;
 }

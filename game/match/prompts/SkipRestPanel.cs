@@ -22,7 +22,7 @@ sealed class SkipRestPanel(MatchClient client, MatchEvent ball) : TwoChoicePanel
     }
 
     protected override int? TimeLimit => 10;
-    protected override Bundle Choice => new();
+    protected override NamedValues Choice => new();
 
     protected override AnswerButton[] Buttons =>
     [

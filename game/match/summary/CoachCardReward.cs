@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>A coach card among the rewards of a match.</summary>
 sealed class CoachCardReward : PressableArea
 {
-    public CoachCardReward(PersonalCoachCardDetailsData card)
+    public CoachCardReward(CoachCardDetails card)
     {
         (Name, Grow, Corner) = ("Coach card", 1, Space.Corner);
         Child = new Panel

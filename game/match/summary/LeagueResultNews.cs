@@ -7,24 +7,24 @@ sealed class LeagueResultNews : News
 
     public override NewsPriority Priority => NewsPriority.Result;
 
-    public override StoryLine GetStoryLine(UniversalPopup popup) =>
+    public override StoryLine GetStoryLine(NewsPopup popup) =>
         new(Icon.Cricket, Palette.Cyan, $"League result: {popup.LeagueMatchResultData.Match.ResultMessage}", "match");
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var (game, data) = (controller.Game, popup.LeagueMatchResultData);
         int read = game.Page?.Route switch { ToWatch route => route.Id, ToPlayedMatch route => route.Id, ToMatchSummary route => route.Id, _ => 0 };
         if (read == data.Match.Id) return;
-        game.Events.LogNewUser("MATCH_SUMMARY_POPUP_SEEN");
+        game.Events.LogForNewManager("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
         await controller.Show(view);
-        game.Events.LogNewUser($"MATCH_SUMMARY_POPUP_{view.LoggedChoice}");
+        game.Events.LogForNewManager($"MATCH_SUMMARY_POPUP_{view.LoggedChoice}");
         if (view.NextRoute is { } next) game.Go(next);
-        if (view.OpensKit && await controller.RedeemKit(data.ChestId, data.ShowWarningForInventoryLimitReached) is { } kit) await game.OpenKit(kit);
+        if (view.OpensKit && await controller.RedeemKit(data.KitId, data.IsCoachCardLimitReached) is { } kit) await game.OpenKit(kit);
     }
 
     /// <summary>Lets the home page request newer data, since it shows the match until the manager knows the result.</summary>
-    public override void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) => controller.Game.Home.Invalidate();
+    public override void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) => controller.Game.Home.Invalidate();
 }
 
 /// <summary>Sums up the result of a league match: the scores, the club's place in the table, the income and the rewards.</summary>
@@ -50,19 +50,19 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     };
 
     /// <summary>Keyboard navigation starts with the kit if it can be opened, and otherwise with the buttons at the bottom.</summary>
-    protected override Node? TabStartsAfter => data.CanRedeemChest ? details : contents;
+    protected override Node? TabStartsAfter => data.CanOpenKit ? details : contents;
 
     protected override Node Build()
     {
         var match = data.Match;
         var (own, other) = match.SidesOf(ownTeamId);
-        var go = new Button("The match", data.CanRedeemChest ? ButtonKind.Secondary : ButtonKind.Primary)
+        var go = new Button("The match", data.CanOpenKit ? ButtonKind.Secondary : ButtonKind.Primary)
         {
-            Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.RedirectToMatchPage,
+            Icon = Icon.ClipboardText, Grow = 1.3f, Active = data.HasMatchPage,
             Pressed = OpenAction(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
         var revenge = ResultParts.CreateRevengeButton(data);
-        revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanRedeemChest: false, GlintcoinsForRevenge: >= 1 };
+        revenge.Active = match.OutcomeFor(ownTeamId) == MatchOutcome.Lost && data is { CanOpenKit: false, GlintcoinsForRevenge: >= 1 };
         revenge.Pressed = () =>
         {
             LoggedChoice = "REVENGE_BUTTON_CLICKED";
@@ -77,10 +77,10 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         kit.CoachButton.Active = false;
         var achievements = new PressableArea
         {
-            Name = "Achievements", Active = data.MatchAchievementsData.Count > 0, Pressed = OpenAction(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
+            Name = "Achievements", Active = data.AchievementGains.Count > 0, Pressed = OpenAction(new ToReputation(), "GO_TO_MRP_PAGE_CLICKED"),
             Child = new Column
             {
-                Gap = Space.Medium, Children = [.. data.MatchAchievementsData.Take(MaxAchievements).Select(gain => new AchievementGain(gain))],
+                Gap = Space.Medium, Children = [.. data.AchievementGains.Take(MaxAchievements).Select(gain => new AchievementGain(gain))],
             },
         };
         details = new()
@@ -97,7 +97,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         };
         contents = new() { Gap = Space.Medium, Children = [details, kit, revenge] };
         var ok =
-            new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.RedirectToMatchPage ? ClosePopup : OpenAction(new ToHome(), LoggedChoice) };
+            new Button("OK", ButtonKind.Secondary) { Grow = .8f, Pressed = data.HasMatchPage ? ClosePopup : OpenAction(new ToHome(), LoggedChoice) };
         return new Dialog(contents, ok, go);
     }
 
@@ -122,7 +122,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Gap = Space.Tiny, Align = Align.Center,
             Children =
             [
-                new ClubCrest(side.Logo, 92), new Label(side.Performance, TextStyles.Score.In(side.HasLost ? Palette.Muted : Palette.Text)),
+                new ClubCrest(side.Logo, 92), new Label(side.RawScore, TextStyles.Score.In(side.HasLost ? Palette.Muted : Palette.Text)),
                 new Label($"{side.Overs} overs", TextStyles.SmallNote) { Active = side.Overs != "" },
                 new Label(side.Name, TextStyles.SmallName.In(isOwn ? Palette.Lime : Palette.Text)) { Width = 280, Align = .5f },
             ],
@@ -131,13 +131,13 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 
     IEnumerable<Node> Facts()
     {
-        if (data.LeagueRank > 0)
+        if (data.LeaguePosition > 0)
             yield return Fact(
-                Ordinal.Of(data.LeagueRank), "in the table",
-                data.ChangeInRank == 0 ? null
-                    : new IconView(data.ChangeInRank < 0 ? Icon.MenuUp : Icon.MenuDown, data.ChangeInRank < 0 ? Palette.Lime : Palette.Red, 40));
+                Ordinal.Of(data.LeaguePosition), "in the table",
+                data.PositionChange == 0 ? null
+                    : new IconView(data.PositionChange < 0 ? Icon.MenuUp : Icon.MenuDown, data.PositionChange < 0 ? Palette.Lime : Palette.Red, 40));
         yield return Income(
-            data.Match.MatchWinAmount, "win bonus",
+            data.Match.PrizeMoney, "win bonus",
             data.Match.OutcomeFor(ownTeamId) == MatchOutcome.Lost
                 ? "Losses don't give any win bonuses." : "Winning League Matches grants us a win bonus!");
         yield return data.Match.HomeTeamId == ownTeamId

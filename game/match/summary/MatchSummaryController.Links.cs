@@ -12,8 +12,8 @@ public sealed partial class MatchSummaryController
         if (View.RevengeButton is { } revenge)
             Wire(revenge, new ToRevenge(match.Id, "challenge_from_match_summary_revenge"), "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED", onlyNew: true);
         View.LinkPressed = route => OpenFromSummary(() => Game.Go(route));
-        var cup = summary.TournamentMatchData;
-        View.CupPanel?.Pressed = () => LeaveSummary(() => Game.Go(cup.Page, cup.BundleData));
+        var cup = summary.Consequences;
+        View.CupPanel?.Pressed = () => LeaveSummary(() => Game.Go(cup.PageName, cup.PageArguments));
         if (View.KitButton is { } kit) kit.Pressed = () => Run(OpenKit);
         if (View.CoachButton is { } coach) Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.Preparation is { } preparation) WirePreparation(preparation);
@@ -21,41 +21,42 @@ public sealed partial class MatchSummaryController
 
     void WirePreparation(PreparationPanel preparation)
     {
-        int next = summary.PreparationBarData.CorrespondingMatchId;
+        int next = summary.Preparation.MatchId;
         preparation.LeagueButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToLeague()));
         preparation.MatchButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToMatch(next)));
         preparation.InfoButton.Tip = () =>
         {
-            Game.Events.LogNewUser("F5_PREP_TOOLTIP");
+            Game.Events.LogForNewManager("F5_PREP_TOOLTIP");
             return new Hint(PreparationNews.Explanation);
         };
         foreach (var task in preparation.Tasks) task.Pressed = () => OpenTask(task.Data);
         // when the next match is over, there is another one to prepare for
         SubscribeToScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => LoadSummary());
         // managers who have played enough matches are shown the next task
-        if (summary.IsF5PoolMatch && preparation.NextTask is { } toDo && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true }))
+        if (summary.IsFiveOverMatch && preparation.NextTask is { } toDo
+            && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true }))
             Game.Assistant.PointAt(toDo, Direction.Down);
     }
 
-    void OpenTask(PreparationToolTipsData task)
+    void OpenTask(MatchPreparationTask task)
     {
-        Game.Events.LogNewUser($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
+        Game.Events.LogForNewManager($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
         if (task.BrowserLink != "") Game.Server.OpenLink(task.BrowserLink);
-        else if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) LeaveSummary(() => Game.Go(NextMatchRoute));
-        else if (task.PrefabPath != "") OpenFromSummary(() => Game.Go(task.PrefabPath, task.BundleData));
+        else if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase)) LeaveSummary(() => Game.Go(NextMatchRoute));
+        else if (task.PageName != "") OpenFromSummary(() => Game.Go(task.PageName, task.PageArguments));
     }
 
-    void OpenImprovement(LossReasonDataRow reason)
+    void OpenImprovement(LossReason reason)
     {
         Game.Events.Log($"SUMMARY_REASONS_FOR_LOSS_{reason.ButtonText}_CLICKED");
-        OpenFromSummary(() => Game.Go(reason.PrefabPath, reason.BundleData));
+        OpenFromSummary(() => Game.Go(reason.PageName, reason.PageArguments));
     }
 
     /// <summary>Leads to the page on which the manager starts the next match, and which shows the progress made with this one.</summary>
     void OpenNextMatch()
     {
         if (summary.IsWorldTourMatch)
-            Game.Events.LogNewUser($"{Args.CountOfCompletedF5PoolMatches + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
+            Game.Events.LogForNewManager($"{Args.FiveOverMatchCount + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED");
         if (WonWarmUpRound is { } round and not "FINAL") Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
         LeaveSummary(() => Game.Go(NextMatchRoute));
     }
@@ -66,16 +67,16 @@ public sealed partial class MatchSummaryController
     bool IsNewResult => Args.Data != null || hasCollected;
 
     Route NextMatchRoute =>
-        summary.ShouldRedirectToCountriesPage ? new ToWorldTour()
+        summary.HasConqueredCountry ? new ToWorldTour()
         : summary.IsWorldTourMatch ? new ToWorldTourRoute(summary.WorldTourCountryId)
-        : summary.TournamentMatchData.Page == PageNames.WarmUp ? new ToWarmUpMatches()
-        : summary.Match.IsF5PoolMatch ? new ToF5Pool(ShowLeaderboardAnimation: IsWon && IsNewResult)
-        : !summary.IsF5PoolMatch || !IsNewResult ? new ToF5Ladder()
-        : new ToF5Ladder(summary.Match.Id)
+        : summary.Consequences.PageName == PageNames.WarmUp ? new ToWarmUpMatches()
+        : summary.Match.IsPoolMatch ? new ToFiveOverPool(ShowLeaderboardAnimation: IsWon && IsNewResult)
+        : !summary.IsFiveOverMatch || !IsNewResult ? new ToFiveOverLadder()
+        : new ToFiveOverLadder(summary.Match.Id)
         {
-            ChallengerTeamOldTierId = summary.ChallengerTeamOldTierId, ChallengerTeamNewTierId = summary.ChallengerTeamNewTierId,
-            AnimationImagePath = summary.AnimationImagePath, GroupName = summary.GroupName, GroupLevel = summary.GroupLevel,
-            HasRecievedRewardsForMatch = hasCollected,
+            OldTierId = summary.OldTierId, NewTierId = summary.NewTierId,
+            NewTierGroup = summary.NewTierGroup, NewTierName = summary.NewTierName, NewTierMessage = summary.NewTierMessage,
+            HasReceivedRewards = hasCollected,
         };
 
     /// <summary>

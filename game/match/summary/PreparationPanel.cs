@@ -16,14 +16,14 @@ sealed class PreparationPanel : Panel
     readonly Bar bar;
     readonly float filled;
 
-    public PreparationPanel(PreparationBarData data, Kit shirt)
+    public PreparationPanel(MatchPreparation data, Shirt shirt)
     {
-        filled = data.PreparationBarFillPercentage;
+        filled = data.Progress;
         // in a season's first two matches the bar fills by a step when it appears, to show what it is for
         bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
-        Node reward = data.StopGivingCreditForPreparationBarCompletion
+        Node reward = data.IsRewardPaid
             ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
-            : new Amount(Currency.Glintcoins, $"+{data.CreditsToBeGivenAfterCompletion}");
+            : new Amount(Currency.Glintcoins, $"+{data.GlintcoinReward}");
         Add(new Row
         {
             Gap = Space.Medium,
@@ -38,12 +38,12 @@ sealed class PreparationPanel : Panel
         progress.Add(new Column { Grow = 1, Children = [bar] });
         progress.Add(reward);
         Add(tasks);
-        foreach (var task in data.ToolTipList) tasks.Add(new PreparationTile(task, shirt));
+        foreach (var task in data.Tasks) tasks.Add(new PreparationTile(task, shirt));
         NextTask = Tasks.FirstOrDefault(task => !task.IsDone);
         NextTask?.IsHighlighted = true;
-        timer.TimeLeft = data.TimeLeftForCorrespondingMatch;
+        timer.TimeLeft = data.SecondsUntilMatch;
         timer.TimerCompleteCallback = () => ShowState(isLive: true);
-        ShowState(isLive: data.TimeLeftForCorrespondingMatch < 1);
+        ShowState(isLive: data.SecondsUntilMatch < 1);
     }
 
     /// <summary>The first task that isn't done. Null if all are.</summary>

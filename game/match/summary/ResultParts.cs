@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 static class ResultParts
 {
     public static Button CreateRevengeButton(PostMatchActions match) =>
-        new(match.OffOnGlintcoin < 0 ? "Take revenge" : $"Take revenge · {match.OffOnGlintcoin}% off", ButtonKind.Secondary)
+        new(match.RevengeDiscount < 0 ? "Take revenge" : $"Take revenge · {match.RevengeDiscount}% off", ButtonKind.Secondary)
         {
             Tip = match.RevengeMessage == "" ? null : () => new Hint(SimpleHtml.ToPlainText(match.RevengeMessage)),
             Icon = Icon.Sword, Height = Space.MainButton,

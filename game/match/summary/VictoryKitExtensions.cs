@@ -9,7 +9,7 @@ static class VictoryKitExtensions
     /// <param name="isCoachFull">Whether the coach has no room for more cards. If so, the manager is asked first, as the kit's cards would be
     /// lost.</param>
     /// <param name="gone">Called if the kit has expired, or has been opened elsewhere.</param>
-    public static async Task<ChestRewardsData?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
+    public static async Task<KitRewards?> RedeemKit(this BaseController page, int kit, bool isCoachFull, Action? gone = null)
     {
         var game = page.Game;
         if (isCoachFull && !await game.Dialogs.Confirm("INVENTORY LIMIT REACHED", InventoryFullMessage, "Continue", "Cancel", loses: true)) return null;

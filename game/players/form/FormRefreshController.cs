@@ -12,23 +12,23 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
 {
     int TeamId => Game.Manager.ClubId;
 
-    protected override void OnStart() => Load(View, ApiHelper.GetResetFormPopupData(TeamId), data =>
+    protected override void OnStart() => Load(View, ApiHelper.GetFormRefresh(TeamId), data =>
     {
-        if (data.ShowBuyCorvalant)
+        if (data.ShowMembershipOffer)
         {
             Close();
             Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
             Game.OfferMembership(4, "form-refresh");
             return;
         }
-        View.Show(data.DisplayString, Args.IsTrial ? "" : $"{data.RefreshLimitString}\nWeek Duration: {data.WeekStart} To {data.WeekEnd}",
-            data.ShowResetButton ? "Refresh Form" : "");
+        View.Show(data.Description, Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nWeek Duration: {data.WeekStartText} To {data.WeekEndText}",
+            data.CanRefresh ? "Refresh Form" : "");
         View.RefreshButton.Pressed = () => Run(RefreshForm);
     });
 
     async Task RefreshForm()
     {
-        if (await Request(ApiHelper.ResetPlayersForm(TeamId)) is not { } answer) return;
+        if (await Request(ApiHelper.RefreshForm(TeamId)) is not { } answer) return;
         Args.Refreshed?.Invoke();
         Close();
         if (Args.IsTrial) Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));

@@ -12,10 +12,10 @@ public sealed class GrowthLevelPicker : Row
     /// <summary>Raised with the index of the chosen level.</summary>
     public event Action<int>? Changed;
 
-    public void Show(IReadOnlyList<NewTimeMachineSkillBumpData> levels)
+    public void Show(IReadOnlyList<TimeMachineLevel> levels)
     {
         DestroyChildren();
-        stairs = [.. levels.Select((level, i) => Add(new Stair(this, i, level) { Name = level.BumpingSkillLevelName, Pressed = () => Select(i) }))];
+        stairs = [.. levels.Select((level, i) => Add(new Stair(this, i, level) { Name = level.LevelName, Pressed = () => Select(i) }))];
         SelectedIndex = 0;
     }
 
@@ -51,20 +51,20 @@ public sealed class GrowthLevelPicker : Row
         return true;
     }
 
-    sealed class Stair(GrowthLevelPicker all, int number, NewTimeMachineSkillBumpData level) : Pressable
+    sealed class Stair(GrowthLevelPicker all, int number, TimeMachineLevel level) : Pressable
     {
         protected override void Draw(SKCanvas canvas)
         {
             bool chosen = all.SelectedIndex == number, below = number < all.SelectedIndex;
             var r = new SKRect(2, 0, W - 2, H);
-            var color = Palette.HexToColor(SkillScale.Color(level.BumpingSkillLevelName.Replace('_', ' ')));
+            var color = Palette.HexToColor(SkillScale.Color(level.LevelName.Replace('_', ' ')));
             var top = chosen ? color.Lighter(.35f) : below ? color.Mix(Palette.PanelTop, .45f) : Palette.RaisedLow;
             canvas.Box(r, 10, Fill.Vertical(top, top.Darker(.55f)));
             canvas.Box(new SKRect(r.Left, 0, r.Right, 9), 4, SKColors.White.Opacity(chosen ? .75f : .25f));
             if (IsHovered && !chosen) canvas.Box(r, 10, SKColors.White.Opacity(.08f));
             if (chosen) canvas.Outline(r, 10, Palette.Lime, 4);
-            canvas.Text($"{level.BumpingSkillLevel}", W / 2, 32, TextStyles.Figure.In(chosen || below ? Palette.Text : Palette.Muted), .5f);
-            string price = $"{level.BumpingCreditsRequired}";
+            canvas.Text($"{level.Level}", W / 2, 32, TextStyles.Figure.In(chosen || below ? Palette.Text : Palette.Muted), .5f);
+            string price = $"{level.GlintcoinsRequired}";
             float wide = Texts.Width(price, TextStyles.SmallFigure.Sized(21)), left = (W - wide - 28) / 2;
             Coins.DrawGlintcoin(canvas, left + 12, H - 24, 25);
             canvas.Text(price, left + 28, H - 24, TextStyles.SmallFigure.Sized(21).In(chosen ? Palette.Text : Palette.Muted));

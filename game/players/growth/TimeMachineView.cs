@@ -24,7 +24,7 @@ public sealed class TimeMachineView : PopupView
     readonly Node skills = new();
     readonly Panel levelsPanel, noLevelsPanel;
     readonly Paragraph limit = new("", TextStyles.Body) { Align = .5f };
-    IReadOnlyList<NewTimeMachineSkillBumpData> levels = [];
+    IReadOnlyList<TimeMachineLevel> levels = [];
     Player player = new();
     string[] skillKeys = [];
     TilePicker? skillPicker;
@@ -106,20 +106,20 @@ public sealed class TimeMachineView : PopupView
     public string SelectedSkill { set => skillPicker?.SelectedIndex = Array.IndexOf(skillKeys, value); }
 
     /// <summary>Shows the levels to which a skill can be raised.</summary>
-    public void Show(string key, NewTimeMachinePopupData data)
+    public void Show(string key, TimeMachineLevelsData data)
     {
         SelectedSkill = key;
-        levels = data.SkillBumpingData;
+        levels = data.Levels;
         string currentLevel = player.GetSkillLevelName(key);
         (before.Text, before.Style) = (currentLevel, TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel)));
         (levelsPanel.Active, noLevelsPanel.Active, GrowButton.Enabled) = (levels.Count > 0, levels.Count == 0, levels.Count > 0);
         if (levels.Count == 0) GrowButton.Cost = null;
-        limit.Text = data.ErrMessage != "" ? data.ErrMessage : "He has reached the highest level the time machine knows. Try another skill.";
+        limit.Text = data.WhyNoLevels != "" ? data.WhyNoLevels : "He has reached the highest level the time machine knows. Try another skill.";
         Levels.Show(levels);
         UpdatePreview();
     }
 
-    public NewTimeMachineSkillBumpData? SelectedLevel => levels.ElementAtOrDefault(Levels.SelectedIndex);
+    public TimeMachineLevel? SelectedLevel => levels.ElementAtOrDefault(Levels.SelectedIndex);
 
     /// <summary>Plays the animation of the time machine. Completes when the new level has been shown.</summary>
     public async Task AnimateTravel()
@@ -132,17 +132,17 @@ public sealed class TimeMachineView : PopupView
         GrowButton.Locked = false;
     }
 
-    static string LevelNameOf(NewTimeMachineSkillBumpData level) => level.BumpingSkillLevelName.Replace('_', ' ');
+    static string LevelNameOf(TimeMachineLevel level) => level.LevelName.Replace('_', ' ');
 
     void UpdatePreview()
     {
-        int age = SelectedLevel?.BumpingAge ?? player.Age;
+        int age = SelectedLevel?.ResultingAge ?? player.Age;
         (currentAge.Text, newAge.Text) = (FormatAge(player.Age), FormatAge(age));
         arrow.Active = newAge.Active = age != player.Age;
         dial.ShowNewAge(age);
         if (SelectedLevel is not { } wanted) return;
         (after.Text, after.Style) = (LevelNameOf(wanted), TextStyles.Title.In(PlayerSkill.ColorOf(LevelNameOf(wanted))));
-        GrowButton.Cost = (Currency.Glintcoins, $"{wanted.BumpingCreditsRequired}");
+        GrowButton.Cost = (Currency.Glintcoins, $"{wanted.GlintcoinsRequired}");
     }
 
     static string FormatAge(int days) => new Player { Age = days }.GetDisplayAgeShortForm();

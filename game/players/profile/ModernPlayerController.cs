@@ -28,11 +28,11 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
     protected override void ShowProfile(PlayerProfileData data)
     {
         View.Show(Player, IsOwn);
-        View.SellButton.SetEnabled(data.CannotSellMsg == "", data.CannotSellMsg);
-        View.Contract.FireButton.SetEnabled(data.CannotFireMsg == "", data.CannotFireMsg);
+        View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
+        View.Contract.FireButton.SetEnabled(data.WhyNotFire == "", data.WhyNotFire);
         View.Contract.HasLocks = !IsMember;
-        View.Header.HasOtherPlayers = data.Players.Count > 1;
-        View.Contract.RegionButton.Active &= data.ShowRegionChangeButton;
+        View.Header.HasOtherPlayers = data.Squad.Count > 1;
+        View.Contract.RegionButton.Active &= data.CanChangeRegion;
         View.Contract.NameButton.Active &= data.CanBeRenamed;
         View.Subtitle = $"Player ID: {Player.Id}{(IsOwn ? "" : $" · {ClubText}")}";
     }

@@ -5,17 +5,18 @@ public abstract partial class ProfileControllerBase<TView>
 {
     protected void OfferForSale()
     {
-        if (Profile.ActiveTransfer.Id > 0)
+        if (Profile.Auction.Id > 0)
         {
             OpenAuction();
             return;
         }
         var sale = Show(new SellView());
-        int duration = Math.Max(0, Profile.DurationHrsOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultDurationHrs));
+        int duration = Math.Max(0, Profile.AuctionHoursOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultAuctionHours));
         sale.Show(
-            Player, (Profile.LowerPrice, Profile.WhyLowerPrice), Profile.WhoCantBuy, Profile.ShowPlayersSoldCount ? Profile.CountOfPlayersSold : null);
+            Player, (Profile.LowerPrice, Profile.WhyLowerPrice), Profile.WhoCantBuy, Profile.ShowSoldPlayerCount ? Profile.SoldPlayerCount : null);
         sale.ShowDurations(
-            [.. Profile.DurationHrsOptions.Select(option => option.Key)], [Profile.AgentFeeMsg24, Profile.AgentFeeMsg48, Profile.AgentFeeMsg72], duration);
+            [.. Profile.AuctionHoursOptions.Select(option => option.Key)],
+            [Profile.AgentFeeFor24Hours, Profile.AgentFeeFor48Hours, Profile.AgentFeeFor72Hours], duration);
         sale.DurationChosen = chosen => duration = chosen;
         sale.KeepButton.Pressed = sale.ClosePopup;
         sale.SellButton.Pressed = () => Run(async () =>
@@ -27,7 +28,7 @@ public abstract partial class ProfileControllerBase<TView>
                 Game.Dialogs.ShowToast(whyNot);
                 return;
             }
-            int hours = Profile.DurationHrsOptions[duration].Value;
+            int hours = Profile.AuctionHoursOptions[duration].Value;
             string question = $"Are you sure you want to list this player for sale for {Format.Number(price)}?";
             if (await Game.Dialogs.Confirm("Sell", question, no: "Cancel", loses: true))
                 await SendAndClose(sale, ApiHelper.StartAuction(Args.Id, price, hours));
@@ -43,13 +44,13 @@ public abstract partial class ProfileControllerBase<TView>
             Game.Dialogs.ShowToast(Refusals.RenameNotAllowed);
             return;
         }
-        if (!Game.CheckGlintcoins(Profile.RenameCreditsCost, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")) return;
+        if (!Game.CheckGlintcoins(Profile.GlintcoinsToRename, "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS", "Rename_player_buy_button")) return;
         var names = Show(new RenameView());
-        names.Show(Player, Profile.RenameCreditsCost, Profile.RenameCreditsCustomaryMessage);
+        names.Show(Player, Profile.GlintcoinsToRename, Profile.RenameNote);
         names.SaveButton.Pressed = () =>
         {
             if (WarnIfEmpty(names.FirstName, "Please Enter First Name!") || WarnIfEmpty(names.LastName, "Please Enter Last Name!")) return;
-            Run(() => SendAndClose(names, ApiHelper.CreateRenameRequest(Args.Id, names.FirstName.Text, names.LastName.Text)));
+            Run(() => SendAndClose(names, ApiHelper.RenamePlayer(Args.Id, names.FirstName.Text, names.LastName.Text)));
         };
     }
 
@@ -58,7 +59,7 @@ public abstract partial class ProfileControllerBase<TView>
         if (!CheckMembership("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number")) return;
         var numbers = Show(new ShirtNumberView());
         numbers.Show(Player);
-        numbers.SaveButton.Pressed = () => Run(() => SendAndClose(numbers, ApiHelper.UpdateJerseyNumber(Args.Id, numbers.SelectedNumber)));
+        numbers.SaveButton.Pressed = () => Run(() => SendAndClose(numbers, ApiHelper.UpdateShirtNumber(Args.Id, numbers.SelectedNumber)));
     }
 
     protected void ChooseColours()
@@ -69,7 +70,7 @@ public abstract partial class ProfileControllerBase<TView>
     protected async Task ChooseRegion()
     {
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer) return;
-        if (offer.CreditsRequired == -1)
+        if (offer.GlintcoinsRequired == -1)
         {
             Game.Dialogs.ShowMessage("New home", "Not eligible to change region. A player only moves once in his life.");
             return;
@@ -77,7 +78,7 @@ public abstract partial class ProfileControllerBase<TView>
         var countries = offer.Countries;
         var view = Show(new PlayerRegionView());
         int own = Math.Max(0, countries.FindIndex(country => country.Name == Player.Country)), chosen = own;
-        view.Show(Player, [.. countries.Select(country => country.Name)], own, offer.CreditsRequired);
+        view.Show(Player, [.. countries.Select(country => country.Name)], own, offer.GlintcoinsRequired);
         view.Countries.Changed += country =>
         {
             chosen = country;
@@ -87,7 +88,7 @@ public abstract partial class ProfileControllerBase<TView>
         ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
         view.MoveButton.Pressed = () =>
         {
-            if (Game.Manager.Credits >= offer.CreditsRequired) Run(() => ChangeRegion(view, Region().Id));
+            if (Game.Manager.Glintcoins >= offer.GlintcoinsRequired) Run(() => ChangeRegion(view, Region().Id));
             else if (view.OffersGlintcoins) Game.Go(new ToGlintcoins("PlayerProfile"));
             else
             {

@@ -7,7 +7,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     protected string ClubText => (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
 
     /// <summary>The traits that the player has learnt, and can learn.</summary>
-    SkillTreeData skillTrees = new();
+    TraitTreesData skillTrees = new();
 
     /// <summary>Refreshes the popup that shows a trait. Null until one has been opened.</summary>
     Action? refreshTrait;
@@ -28,10 +28,10 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += tree => View.Traits.Show(Player, skillTrees, bowling: tree == 1);
         View.Traits.Tree.Changed += ShowTrait;
-        if (Args.ComingFromAuctionListPage) Game.Events.LogNewUser("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Args.ComingFromAuctionListPage) Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
         if (Args.Section > 0) View.Section = Args.Section;
         if (Args.OpenAcademyPage) View.OpenTraits();
-        if (Args.FromMyTask) Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
+        if (Args.IsFromTask) Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
         // the player may play a match, or come back from a loan, while the page is open
         AutoRefresh(Refresh);
     }
@@ -41,7 +41,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         Profile = data;
         ShowProfile(data);
         UpdateBookmark();
-        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.RenameCreditsCost);
+        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
         string closed = Player.IsLoanPlayer ? "He is on loan. The Elite Academy must wait until he's home again."
             : !IsOwn ? "Only Owner of this Player can access this"
             : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level ? $"Elite Academy is unlocked at Level {level}" : "";
@@ -55,14 +55,14 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     }, refused: OnRefused);
 
     /// <summary>Leaves the page if the player doesn't exist any more, for instance because nobody has bid for him.</summary>
-    void OnRefused(ResponseDataModel refusal)
+    void OnRefused(ApiResponse refusal)
     {
         if (!View.Part.HasContents || refusal.Status != ResponseStatus.Error) return;
         Game.Dialogs.ShowToast(refusal);
         GoBack();
     }
 
-    void LoadTraits() => Load(View.Traits, ApiHelper.GetPlayerSkillTree(Args.Id), data =>
+    void LoadTraits() => Load(View.Traits, ApiHelper.GetTraitTrees(Args.Id), data =>
     {
         // the selected tree stays, because the manager may just have changed one of its traits
         bool bowls = skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
@@ -81,7 +81,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     {
         if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents) return;
         if (skillTrees.TraitInTraining is { } studied && refreshTrait == null) View.Traits.Tree.Select(studied);
-        else if (Player.IsEligibleToUnlockCharacteristic && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey)) Game.Assistant.Advise(PlayerLessons.Specialist);
+        else if (Player.CanLearnTrait && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey)) Game.Assistant.Advise(PlayerLessons.Specialist);
     }
 
     protected void OnBookmarkPressed() => Run(async () =>
@@ -90,7 +90,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         UpdateBookmark();
     });
 
-    void ShowTrait(SkillCharacteristics trait)
+    void ShowTrait(PlayerTrait trait)
     {
         var popup = Show(new TraitPopup());
         popup.Trait.StudyCompleted = Refresh;
@@ -106,14 +106,14 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ChooseOtherPlayer()
     {
-        if (Profile.Players.Count < 2) return;
+        if (Profile.Squad.Count < 2) return;
         Game.Dialogs.ChoosePlayer(
-            Profile.Players, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
-            Profile.Players.Find(player => player.Id == Player.Id));
+            Profile.Squad, player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
+            Profile.Squad.Find(player => player.Id == Player.Id));
     }
 
     /// <summary>Sends the request of a popup, closes the popup, and shows the player's new data.</summary>
-    async Task SendAndClose(PopupView popup, ApiRequest<ResponseDataModel> request)
+    async Task SendAndClose(PopupView popup, ApiRequest<ApiResponse> request)
     {
         if (await Request(request) is not { } answer) return;
         popup.ClosePopup();
@@ -124,7 +124,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     protected void ShowImprovements()
     {
         // a player on sale still trains with the others, but his club can't spend anything on him any more
-        if (Profile.ActiveTransfer.Id > 0)
+        if (Profile.Auction.Id > 0)
         {
             var training = new ToTraining(Args.Id);
             if (Game.CheckUnlocked(training)) Game.Go(training);

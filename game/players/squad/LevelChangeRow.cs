@@ -14,19 +14,19 @@ public sealed class LevelChangeRow : Node
         ["form"] = ("Form", Icon.TrendingUp),
     };
 
-    readonly SquadUpdatePage change;
+    readonly SquadChangeRow change;
     readonly string name, oldLevel, newLevel;
     readonly Icon icon;
     readonly SKColor before, after;
 
-    public LevelChangeRow(SquadUpdatePage change)
+    public LevelChangeRow(SquadChangeRow change)
     {
         (this.change, Height) = (change, RowHeight);
-        string key = change.SkillName.ToLowerInvariant().Replace("_", "").Replace(" ", "");
+        string key = change.SkillOrTraining.ToLowerInvariant().Replace("_", "").Replace(" ", "");
         (name, icon) = skillLabels.GetValueOrDefault(key, ("", Icon.Whistle));
         IsCondition = key is "fitness" or "form";
         (oldLevel, newLevel) = IsCondition
-            ? (Player.GetSecondarySkillsName(change.FromLevel), Player.GetSecondarySkillsName(change.ToLevel))
+            ? (Player.GetSecondarySkillLevelName(change.FromLevel), Player.GetSecondarySkillLevelName(change.ToLevel))
             : (Player.GetLevelName(change.FromLevel), Player.GetLevelName(change.ToLevel));
         (before, after) = IsCondition ? (Palette.Muted, Palette.Text) : (PlayerSkill.ColorOf(oldLevel), PlayerSkill.ColorOf(newLevel));
     }

@@ -7,9 +7,9 @@ sealed class RetirementNews : News
 
     public override NewsPriority Priority => NewsPriority.Achievement;
 
-    public override StoryLine GetStoryLine(UniversalPopup popup) => new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
+    public override StoryLine GetStoryLine(NewsPopup popup) => new(Icon.AccountMultiple, Palette.Orange, popup.Message, "farewell");
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var view =
             new AnnouncementView("Farewell!", popup.Message, AnnouncementView.CreateMedal(Icon.AccountMultiple, Palette.Orange), "Our squad", later: "OK");

@@ -8,7 +8,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
     readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -12) };
     readonly GroundPanel bestPanel;
     IReadOnlyList<Season> seasons = [];
-    PlayerStats? bestPlayer;
+    PlayerFiguresRow? bestPlayer;
 
     public SeasonFiguresView(Craft craft)
     {
@@ -39,7 +39,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public LoadedPart Part { get; }
 
-    public Kit ClubKit { get; set { field = value; bestPanel.Invalidate(); } } = Jersey.Of(0);
+    public Shirt ClubKit { get; set { field = value; bestPanel.Invalidate(); } } = Shirts.Of(0);
 
     public DropdownField Season { get; }
 
@@ -49,14 +49,14 @@ public sealed class SeasonFiguresView : Column, ILoaded
     public Rows<FiguresRow> Rows { get; } = new() { Name = nameof(Rows), Gap = Space.Tiny, WhenEmpty = new EmptyList("Nobody has played this season yet.") };
 
     /// <param name="data">The figures. The players are listed in the given order.</param>
-    public void Show(PlayerStatisticsData data)
+    public void Show(SquadFiguresData data)
     {
         seasons = data.Seasons;
         Season.Options = [.. data.Seasons.Select(season => season.Name)];
         Season.SelectedIndex = data.Seasons.FindIndex(season => season.Id == data.SeasonId);
-        var stats = data.PlayerStats;
+        var stats = data.Players;
         bool bats = craft == Craft.Batting;
-        int Value(PlayerStats of) => bats ? of.Runs : of.Wickets;
+        int Value(PlayerFiguresRow of) => bats ? of.Runs : of.Wickets;
         bestPlayer = stats.MaxBy(Value);
         bestPanel.Active = bestPlayer != null;
         bestPanel.Invalidate();
@@ -67,7 +67,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
         {
             if (bats) row.ShowBatting(player, number + 1, most);
             else row.ShowBowling(player, number + 1, most);
-            (row.Enabled, row.Pressed) = (player.Id > 0, () => row.Go(new ToPlayer(player.Id)));
+            (row.Enabled, row.Pressed) = (player.PlayerId > 0, () => row.Go(new ToPlayer(player.PlayerId)));
         });
     }
 }

@@ -1,9 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
 /// <param name="Id">The club's ID; 0 for the manager's own club.</param>
-/// <param name="ShowTrialCorvyFeatureFormRefreshVessi">Whether to point out the form refresh, which managers who aren't members can use once.</param>
+/// <param name="PointsOutFormRefresh">Whether to point out the form refresh, which managers who aren't members can use once.</param>
 [Page(PageNames.Players, "Squad", Icon.AccountGroup, Tab = Tab.Squad)]
-public sealed record ToSquad(int Id = 0, int RedirectToTabNumber = 0, bool ShowTrialCorvyFeatureFormRefreshVessi = false) : Route;
+public sealed record ToSquad(
+    int Id = 0, [property: JsonPropertyName("redirect_to_tab_number")] int TabNumber = 0,
+    [property: JsonPropertyName("show_trial_corvy_feature_form_refresh_vessi")] bool PointsOutFormRefresh = false) : Route;
 
 public sealed class SquadController : BaseController<SquadView, ToSquad>
 {
@@ -17,7 +21,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
     protected override void OnStart()
     {
         if (IsFirstTime("first_visit_to_squad_page")) Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
-        View.ClubKit = Game.Kit;
+        View.ClubKit = Game.Shirt;
         View.PlayerPressed = player =>
         {
             Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
@@ -32,7 +36,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         // players may play, join or leave while the page is open
         if (IsOwn) Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
         else RefreshAll();
-        if (Args.RedirectToTabNumber > 0) View.Tabs.Select(Args.RedirectToTabNumber);
+        if (Args.TabNumber > 0) View.Tabs.Select(Args.TabNumber);
     }
 
     /// <summary>Reloads everything, as the players may have played while another page was open.</summary>
@@ -52,10 +56,10 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         {
             squadPage = data;
             if (data.SortOptionsValues.Contains(order)) View.SortButton.Text = data.NameOfOrder(order);
-            View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanUseFormRefreshAsATrialCorvyFeature;
+            View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanTryFormRefresh;
             View.FormRefresh.Enabled = !data.HasRefreshedForm;
             View.Show(data.Players, data.Order);
-            if (Args.ShowTrialCorvyFeatureFormRefreshVessi && data.CanUseFormRefreshAsATrialCorvyFeature) Teach(PlayerLessons.FormRefresh, View);
+            if (Args.PointsOutFormRefresh && data.CanTryFormRefresh) Teach(PlayerLessons.FormRefresh, View);
         });
     }
 
@@ -68,7 +72,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
 
     void LoadFigures(SeasonFiguresView table, string kind) => Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.SelectedSeasonId), table.Show);
 
-    void RefreshForm() => Game.OpenPopup(new ToFormRefresh(Args.ShowTrialCorvyFeatureFormRefreshVessi && squadPage.CanUseFormRefreshAsATrialCorvyFeature)
+    void RefreshForm() => Game.OpenPopup(new ToFormRefresh(Args.PointsOutFormRefresh && squadPage.CanTryFormRefresh)
     {
         Refreshed = LoadPlayers,
     });

@@ -13,7 +13,7 @@ public sealed class SquadDayChanges : Column
         Add(players);
     }
 
-    public void Show(string date, IEnumerable<SquadUpdatePage> changes, Action<Player> open)
+    public void Show(string date, IEnumerable<SquadChangeRow> changes, Action<Player> open)
     {
         heading.Text = date;
         players.DestroyChildren();
@@ -28,7 +28,7 @@ public sealed class SquadDayChanges : Column
         heading.Note = gained > 0 ? $"+{Format.Number(gained)} skill index" : players.Children.Count == 0 ? "nothing has changed" : "";
     }
 
-    static int SkillIndexGain(IEnumerable<SquadUpdatePage> changes) => changes.Where(change => change.ShowSkillIndex).Sum(change => change.SkillIncrease);
+    static int SkillIndexGain(IEnumerable<SquadChangeRow> changes) => changes.Where(change => change.IsTraining).Sum(change => change.SkillIndexIncrease);
 
     static PressableArea CreateCard(Player player, int gain, Node[] changes)
     {
@@ -53,13 +53,13 @@ public sealed class SquadDayChanges : Column
     /// Creates the lines about a player's day: his training, and how each skill has changed. Skills that are back at their old level are left out. If a
     /// skill has lost a level, a line explains that he is past his best.
     /// </summary>
-    static IEnumerable<Node> CreateFacts(IEnumerable<SquadUpdatePage> changes)
+    static IEnumerable<Node> CreateFacts(IEnumerable<SquadChangeRow> changes)
     {
-        foreach (string focus in changes.Where(change => change.ShowSkillIndex).Select(change => change.SkillName).Distinct())
+        foreach (string focus in changes.Where(change => change.IsTraining).Select(change => change.SkillOrTraining).Distinct())
             yield return CreateCause(TrainingNameOf(focus));
         // changes are listed from the newest to the oldest
-        var levels = changes.Where(change => !change.ShowSkillIndex).GroupBy(change => change.SkillName)
-            .Select(skill => new LevelChangeRow(new() { SkillName = skill.Key, FromLevel = skill.Last().FromLevel, ToLevel = skill.First().ToLevel }))
+        var levels = changes.Where(change => !change.IsTraining).GroupBy(change => change.SkillOrTraining)
+            .Select(skill => new LevelChangeRow(new() { SkillOrTraining = skill.Key, FromLevel = skill.Last().FromLevel, ToLevel = skill.First().ToLevel }))
             .Where(level => level.LevelsGained != 0).ToList();
         if (levels.Exists(level => level.LevelsGained < 0 && !level.IsCondition)) yield return CreateCause("Past his best: each new season takes its toll");
         foreach (var level in levels) yield return level;

@@ -7,7 +7,7 @@ sealed class PlayerFiguresLoader
 {
     readonly BaseController page;
     readonly PlayerMatchList matches;
-    readonly Action<PlayerStatistics, LatestMatches> show;
+    readonly Action<PlayerFigures, LatestMatches> show;
     readonly Dropdown[] seasons;
     PlayerProfileData data = new();
     MatchPerformanceData played = new();
@@ -18,7 +18,7 @@ sealed class PlayerFiguresLoader
 
     /// <param name="show">Called with the figures and the latest matches when they have been loaded.</param>
     /// <param name="seasons">The dropdowns in which the manager selects a season. All of them show the same selection.</param>
-    public PlayerFiguresLoader(BaseController page, PlayerMatchList matches, Action<PlayerStatistics, LatestMatches> show, params Dropdown[] seasons)
+    public PlayerFiguresLoader(BaseController page, PlayerMatchList matches, Action<PlayerFigures, LatestMatches> show, params Dropdown[] seasons)
     {
         (this.page, this.matches, this.show, this.seasons) = (page, matches, show, seasons);
         foreach (var season in seasons) season.Changed += SelectSeason;
@@ -29,11 +29,11 @@ sealed class PlayerFiguresLoader
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {
-        string? chosen = this.data.PlayerStatisticsOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
+        string? chosen = this.data.FiguresOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
         (this.data, shownOption) = (data, -1);
         foreach (var season in seasons)
-            (season.Options, season.Active) = ([.. data.PlayerStatisticsOptions.Select(option => option.Label)], data.PlayerStatisticsOptions.Count > 0);
-        SelectSeason(Math.Max(0, data.PlayerStatisticsOptions.FindIndex(option => option.Label == chosen)));
+            (season.Options, season.Active) = ([.. data.FiguresOptions.Select(option => option.Label)], data.FiguresOptions.Count > 0);
+        SelectSeason(Math.Max(0, data.FiguresOptions.FindIndex(option => option.Label == chosen)));
         return showing!.UntilEnded();
     }
 
@@ -47,8 +47,8 @@ sealed class PlayerFiguresLoader
     async Task LoadSeason(int chosen)
     {
         ShowSelection(chosen);
-        if (data.PlayerStatisticsOptions.ElementAtOrDefault(chosen) is not { } option
-            || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.ActionItemType, option.ActionId)) is not { } figures
+        if (data.FiguresOptions.ElementAtOrDefault(chosen) is not { } option
+            || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId)) is not { } figures
             || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played)
         {
             // selects the season that is still shown, so that the manager can try the other one again
@@ -58,11 +58,11 @@ sealed class PlayerFiguresLoader
         bool isSame = played.SeasonId == this.played.SeasonId;
         (this.played, shownOption) = (played, chosen);
         ShowMatches(keepPlace: isSame);
-        show(figures.Statistics, new(played, data.Player));
+        show(figures.Figures, new(played, data.Player));
     }
 
     /// <summary>The ID of the option's season. 0 for other options, for which the server returns the latest matches of any season.</summary>
-    static int SeasonIdOf(PlayerStatisticsOption option) => option.ActionItemType == PlayerStatisticsOption.SeasonType ? option.ActionId : 0;
+    static int SeasonIdOf(PlayerFiguresOption option) => option.Type == PlayerFiguresOption.SeasonType ? option.SeasonId : 0;
 
     void ShowSelection(int chosen)
     {

@@ -34,9 +34,9 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 
     void Refresh() => Load(View, ApiHelper.GetAchievementsPage(), data =>
     {
-        if (data.TrackNewAchievement) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
+        if (data.TrackPageVisit) Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
         View.Show(data, Game.Manager);
-        foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.UserAchievements))
+        foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.ActiveAchievements))
         {
             row.Collect.Pressed = () => Run(() => CollectReward(row, achievement));
             row.Swap.Pressed = () => Run(() => ShowSwapOptions(row, achievement));
@@ -49,7 +49,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             keys.MoveTo(reached.Collect);
     });
 
-    async Task CollectReward(AchievementRow row, UserMatchStats achievement)
+    async Task CollectReward(AchievementRow row, AchievementProgress achievement)
     {
         var before = Game.Manager;
         string status = "";
@@ -65,18 +65,18 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (status != ResponseStatus.Processed) return;
         Game.Audio.PlayOneShot(Sounds.Coins);
         var after = Game.Manager;
-        if (achievement.PointsAward > 0)
+        if (achievement.ReputationAward > 0)
             Game.Rewards.AnimateReputation(
-                row.Collect, before.PercentageForNextMrpLevel, after.ManagerLevel > before.ManagerLevel ? 100 : after.PercentageForNextMrpLevel);
-        if (achievement.CreditsAward > 0) Game.Rewards.AnimateGlintcoins(row.Collect, before.Credits, after.Credits);
-        if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.CurrentBalance, after.CurrentBalance);
+                row.Collect, before.LevelProgressPercentage, after.ManagerLevel > before.ManagerLevel ? 100 : after.LevelProgressPercentage);
+        if (achievement.GlintcoinsAward > 0) Game.Rewards.AnimateGlintcoins(row.Collect, before.Glintcoins, after.Glintcoins);
+        if (achievement.MoneyAward > 0) Game.Rewards.AnimateMoney(row.Collect, before.Money, after.Money);
         await RealSeconds(1.2);
         Refresh();
         // shown last, as the assistant would hide the purses while coins fly to them
-        if (achievement.PccReward.ShowReward) Game.Dialogs.ShowAssistantToast($"{achievement.PccReward.TooltipData}: check your card inventory!");
+        if (achievement.CoachCardAward.HasCards) Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
     }
 
-    async Task ShowSwapOptions(AchievementRow row, UserMatchStats achievement)
+    async Task ShowSwapOptions(AchievementRow row, AchievementProgress achievement)
     {
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
@@ -92,11 +92,11 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements)) option.Take.Pressed = () => Run(() => Swap(achievement, next));
     }
 
-    async Task Swap(UserMatchStats from, UserMatchStats to)
+    async Task Swap(AchievementProgress from, AchievementProgress to)
     {
         Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
         Game.Dialogs.HideToast();
-        bool isStreak = from.Title == UserMatchStats.Juggernaut;
+        bool isStreak = from.Title == AchievementProgress.Juggernaut;
         string words = isStreak ? "Your winning streak will be reset if you swap the Juggernaut Achievement."
             : $"\"{to.Title}\" takes the place of \"{from.Title}\", which keeps its progress.";
         if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))

@@ -7,18 +7,18 @@ sealed class DailyPowerUpNews : News
 
     public override NewsPriority Priority => NewsPriority.Reward;
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var (game, view) = (controller.Game, new DailyPowerUpView(popup.Message));
         bool takes = false;
         view.LaterButton.Pressed = () =>
         {
-            game.Events.LogNewUser("POWERUP_REDEEM_LATER_CLICKED");
+            game.Events.LogForNewManager("POWERUP_REDEEM_LATER_CLICKED");
             view.ClosePopup();
         };
         view.RedeemButton.Pressed = () =>
         {
-            game.Events.LogNewUser("POWERUP_REDEEM_NOW_CLICKED");
+            game.Events.LogForNewManager("POWERUP_REDEEM_NOW_CLICKED");
             takes = true;
             view.ClosePopup();
         };

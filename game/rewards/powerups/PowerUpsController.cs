@@ -15,16 +15,16 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 {
     PowerUpOverviewData overview = new();
 
-    int PowerUpsLeft => Game.Manager.PowerupsLeft;
+    int PowerUpsLeft => Game.Manager.PowerUpsLeft;
 
     protected override void OnStart()
     {
         if (IsFirstTime("first_visit_to_gacha_page")) Game.Events.LogPurchase("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
         View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(PowerUpsLeft < 10 ? ToPowerUps.MinForMany : 10));
-        View.Stage.ContentsButton.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.RewardsList));
+        View.Stage.ContentsButton.Pressed = () => Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.Rewards));
         Wire(View.ScoutLink, new ToScout(ShowPoints: true));
-        var shop = new ToShop("gacha_page", AutoOpenGetMorePanel: true);
+        var shop = new ToShop("gacha_page", OpensPowerUpPacks: true);
         Wire(View.BuyMoreButton, shop, "GACHA_POWERUP_BUY_MORE", sells: true);
         Wire(View.Stage.MoreButton, shop);
         Refresh();
@@ -65,14 +65,14 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             if (number == 1) Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
             // the home page schedules the reminder again if there are other power-ups
             Game.Reminders.Cancel(ToPowerUps.ReminderType);
-            View.ShowCount(PowerUpsLeft, overview.CurrentPowerupsData);
-            await View.Open(rewards.RewardsValues);
+            View.ShowCount(PowerUpsLeft, overview.Batches);
+            await View.Open(rewards.Rewards);
             View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
             // lets the manager read banners first, such as one about a completed achievement
             await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
             ExplainNewReward(rewards);
             if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer) overview = newer;
-            View.ShowCount(PowerUpsLeft, overview.CurrentPowerupsData);
+            View.ShowCount(PowerUpsLeft, overview.Batches);
         }
         finally
         {
@@ -88,7 +88,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     }
 
     /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
-    void ExplainNewReward(GachaRewardsData rewards)
+    void ExplainNewReward(PowerUpRewardsData rewards)
     {
         int playerId = rewards.PlayerIdForTimeMachineTutorial;
         if (rewards.ShowTimeMachine && playerId != 0

@@ -12,10 +12,10 @@ static class DailyReward
     {
         if (await LoadWeek(controller, today, quiet) is not { } week) return;
         var game = controller.Game;
-        game.Events.LogNewUser("DAILY_LOGIN_PAGE_SEEN");
+        game.Events.LogForNewManager("DAILY_LOGIN_PAGE_SEEN");
         var view = new DailyRewardView(today, week, game.Manager.IsMember)
         {
-            OtherDayPressed = day => game.Events.LogNewUser($"DAILY_LOGIN_INACTIVE_DAY_{day}_CLICKED"),
+            OtherDayPressed = day => game.Events.LogForNewManager($"DAILY_LOGIN_INACTIVE_DAY_{day}_CLICKED"),
         };
         bool hasCollected = false;
         int bonus = 0;
@@ -27,7 +27,7 @@ static class DailyReward
             if (today.BonusPercentage > 0)
             {
                 view.MarkCollected();
-                game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_SEEN");
+                game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_SEEN");
             }
             else view.ClosePopup();
         });
@@ -37,7 +37,7 @@ static class DailyReward
             if (!game.Manager.IsMember && !await HasWatched()) return;
             view.BonusButton.Locked = true;
             var before = game.Manager;
-            if (await controller.Request(ApiHelper.CollectBonusRewards(), loading: "Collecting Bonus Rewards!") is not { } claimed)
+            if (await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting Bonus Rewards!") is not { } claimed)
             {
                 view.BonusButton.Locked = false;
                 // members have had no other button so far: show them the one that closes the popup
@@ -62,7 +62,7 @@ static class DailyReward
             if (view.ClaimButton.Active) view.ClaimButton.Press();
             else
             {
-                game.Events.LogNewUser("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
+                game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
                 view.ClosePopup();
             }
         };
@@ -82,7 +82,7 @@ static class DailyReward
     /// <summary>The manager's balances without today's reward, which the server has already paid.</summary>
     static CurrentUserData BalancesBefore(CurrentUserData manager, DailyLoginRewardData today) => new()
     {
-        CurrentBalance = manager.CurrentBalance - today.FinanceReward, Credits = manager.Credits - today.GlintcoinsReward,
+        Money = manager.Money - today.MoneyReward, Glintcoins = manager.Glintcoins - today.GlintcoinsReward,
         ReputationPoints = manager.ReputationPoints,
     };
 
@@ -90,12 +90,12 @@ static class DailyReward
     static async Task<List<DailyLoginRewardData>?> LoadWeek(BaseController controller, DailyLoginRewardData today, bool quiet)
     {
         var preferences = controller.Game.Preferences;
-        var week = today.UpdateRewards == 1 ? Json.TryFromJson<WeeklyDailyLoginData>(preferences.GetString(WeekKey))?.WeeklyDailyLoginCalendar : null;
+        var week = today.IsStoredWeekValid == 1 ? Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days : null;
         // the stored week may be outdated: the current one may have begun on another machine, and the money depends on the division. Only a day that pays
         // money shows whether it is, so the server is asked on all other days
-        if (today.FinanceReward > 0 && week?.ElementAtOrDefault(today.CurrentDay - 1)?.FinanceReward == today.FinanceReward) return week;
-        if (await controller.Request(ApiHelper.GetWeeklyDailyLoginRewards(), quiet: quiet) is not { Message: { } text }) return null;
+        if (today.MoneyReward > 0 && week?.ElementAtOrDefault(today.Day - 1)?.MoneyReward == today.MoneyReward) return week;
+        if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text }) return null;
         preferences.SetString(WeekKey, text);
-        return Json.TryFromJson<WeeklyDailyLoginData>(text)?.WeeklyDailyLoginCalendar;
+        return Json.TryFromJson<DailyRewardWeek>(text)?.Days;
     }
 }

@@ -8,7 +8,7 @@ public sealed class DailyRewardController : NewsControllerBase<ToDailyReward>
 {
     protected override async Task ShowNews()
     {
-        if (await Request(ApiHelper.GetDailyLoginData(), loading: "Loading..") is { } today)
+        if (await Request(ApiHelper.GetLoginReward(), loading: "Loading..") is { } today)
             await DailyReward.Show(this, today, View.Show);
     }
 }

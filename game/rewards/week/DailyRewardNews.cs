@@ -7,6 +7,6 @@ sealed class DailyRewardNews : News
 
     public override NewsPriority Priority => NewsPriority.Reward;
 
-    public override Task Show(UniversalPopupController controller, UniversalPopup popup) =>
-        DailyReward.Show(controller, popup.CurrentDayWeekBasedLoginReward, controller.Show, quiet: true);
+    public override Task Show(NewsPopupController controller, NewsPopup popup) =>
+        DailyReward.Show(controller, popup.LoginReward, controller.Show, quiet: true);
 }

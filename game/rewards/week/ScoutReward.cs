@@ -6,29 +6,29 @@ static class ScoutReward
     /// <param name="bonus">The collected bonus, in percent of the reward. If the reward itself was collected earlier, only the bonus is shown.</param>
     public static void ShowGain(GameManager game, DailyLoginRewardData today, int bonus)
     {
-        var (scout, gained) = (today.ScoutPageData, (today.AlreadyClaimed ? 0 : 100) + bonus);
-        if (today.JerseyPointsRewards is [var jersey, ..] && scout.JerseysData.Find(shirts => shirts.JerseyLevel == jersey.JerseyLevel) is { } shirts)
+        var (scout, gained) = (today.ScoutJerseys, (today.IsAlreadyClaimed ? 0 : 100) + bonus);
+        if (today.JerseyPointsRewards is [var jersey, ..] && scout.Jerseys.Find(shirts => shirts.Rarity == jersey.Rarity) is { } shirts)
         {
-            int more = DailyLoginRewardData.BonusOn(jersey.JerseyPoints, bonus);
-            shirts.JerseysPoints = (shirts.JerseysPoints + more) % Math.Max(1, shirts.JerseysMaxPoints);
-            game.PopupLayer.Add(ScoutGainPanel.OfJersey(shirts, DailyLoginRewardData.BonusOn(jersey.JerseyPoints, gained)));
+            int more = DailyLoginRewardData.BonusOn(jersey.Points, bonus);
+            shirts.Points = (shirts.Points + more) % Math.Max(1, shirts.PointsPerJersey);
+            game.PopupLayer.Add(ScoutGainPanel.OfJersey(shirts, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
         }
-        else if (today.ScoutPoints is [.., var points] && scout.ScoutPlayersData.Find(level => level.Level == points.Level) is { } level)
+        else if (today.TalentPoints is [.., var points] && scout.Talents.Find(level => level.Rarity == points.Rarity) is { } level)
         {
             int more = DailyLoginRewardData.BonusOn(points.Points, bonus);
-            level.ScoutPoints = Math.Min(level.MaxScoutPoints, level.ScoutPoints + more);
-            if (level.ScoutPoints < level.MaxScoutPoints) game.PopupLayer.Add(
+            level.TalentPoints = Math.Min(level.MaxTalentPoints, level.TalentPoints + more);
+            if (level.TalentPoints < level.MaxTalentPoints) game.PopupLayer.Add(
                 ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained)));
-            else if (!today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowAssistantToast("Your Talent Points are at Max! Scout Youth Player Now");
+            else if (!today.ShowLimitInfo) game.Dialogs.ShowAssistantToast("Your Talent Points are at Max! Scout Youth Player Now");
         }
         // once the youth scout is unlocked, opens his page for the first scout points, and for a jersey, with which he can call a young player
         bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;
-        if (today.ScoutPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout())))
+        if (today.TalentPoints.Count == 0 || !isOpen || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout())))
         {
-            game.Events.LogNewUser("DAILY_LOGIN_CROSS_DISMISSED");
-            if (isOpen && today is { AlreadyClaimed: false, ScoutJersey.Count: > 0 }) game.Go(new ToScout());
+            game.Events.LogForNewManager("DAILY_LOGIN_CROSS_DISMISSED");
+            if (isOpen && today is { IsAlreadyClaimed: false, Jerseys.Count: > 0 }) game.Go(new ToScout());
         }
-        if (today.LimitReachedStatusShouldShowInfo) game.Dialogs.ShowMessage(
-            today.LimitReachedStatusHeading, today.LimitReachedStatusText + string.Concat(today.LimitReachedStatus.Select(limit => $"{limit.Message}\n")));
+        if (today.ShowLimitInfo) game.Dialogs.ShowMessage(
+            today.LimitHeading, today.LimitText + string.Concat(today.ReachedLimits.Select(limit => $"{limit.Message}\n")));
     }
 }

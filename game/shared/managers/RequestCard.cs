@@ -6,7 +6,7 @@ public abstract class RequestCard : Panel
     readonly Row answers;
 
     /// <param name="toAccept">The server request that accepts it; null if the manager has sent it.</param>
-    protected RequestCard(ApiRequest<ChallengeRequestData>? toAccept, ApiRequest<ChallengeRequestData> toDecline, int teamId)
+    protected RequestCard(ApiRequest<MatchCreationResponse>? toAccept, ApiRequest<MatchCreationResponse> toDecline, int teamId)
     {
         (AcceptApiRequest, DeclineApiRequest, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
         Accept = new("Accept", ButtonKind.Secondary) { Name = nameof(Accept), Small = true, Grow = 1 };
@@ -14,8 +14,8 @@ public abstract class RequestCard : Panel
         answers = new Row { Gap = 12, Children = [Decline, Accept] };
     }
 
-    public ApiRequest<ChallengeRequestData>? AcceptApiRequest { get; }
-    public ApiRequest<ChallengeRequestData> DeclineApiRequest { get; }
+    public ApiRequest<MatchCreationResponse>? AcceptApiRequest { get; }
+    public ApiRequest<MatchCreationResponse> DeclineApiRequest { get; }
 
     /// <summary>The ID of the other manager's club, which opens when <see cref="ManagerButton"/> is pressed.</summary>
     public int TeamId { get; }

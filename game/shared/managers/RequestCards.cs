@@ -12,7 +12,7 @@ sealed class ChallengeCard : RequestCard
             isSent ? ApiHelper.WithdrawChallenge(request.Id) : ApiHelper.RejectChallenge(request.Id),
             (isSent ? request.ChallengedTeam : request.ChallengerTeam).User.TeamId)
     {
-        Price = request.BetCredits;
+        Price = request.Stake;
         if (request.BookmarkId != 0) Series = (request.Id, request.BookmarkId);
         var other = isSent ? request.ChallengedTeam : request.ChallengerTeam;
         ShareBar batting = new("Bat") { Grow = 1 }, bowling = new("Bowl") { Grow = 1 };
@@ -31,18 +31,18 @@ sealed class ChallengeCard : RequestCard
                 ],
             },
             Facts(
-                new Pill(request.ShowAsap ? "At once" : request.GetMatchScheduleDate(), Palette.Cyan) { Icon = Icon.ClockOutline },
-                new Pill(SimpleHtml.ToText(request.VenueString, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
+                new Pill(request.StartsImmediately ? "At once" : request.FormatStartTime(), Palette.Cyan) { Icon = Icon.ClockOutline },
+                new Pill(SimpleHtml.ToText(request.VenueText, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
-                request.BetCredits > 0
-                    ? new Pill($"Stake {Quantity.Of(request.BetCredits, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
+                request.Stake > 0
+                    ? new Pill($"Stake {Quantity.Of(request.Stake, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
                 request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
-                request.TakeLoanPlayer ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
+                request.CanUseBorrowedPlayers ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
-        if (isSent) AllowWithdrawal(request.CanSeeWithdrawButton);
+        if (isSent) AllowWithdrawal(request.CanWithdraw);
 
         // the manager's own side is on the left
         void Compare(ShareBar bar, float challenged, float challenger)
@@ -75,10 +75,10 @@ sealed class Quote : Node
 sealed class SeriesCard : RequestCard
 {
     public SeriesCard(BilateralSeries series)
-        : base(ApiHelper.AcceptBilateralSeries(series.Id), ApiHelper.RejectBilateralSeries(series.Id), series.ChallengerTeamModel.Id)
+        : base(ApiHelper.AcceptBilateralSeries(series.Id), ApiHelper.RejectBilateralSeries(series.Id), series.Challenger.Id)
     {
         Series = (series.Id, series.BookmarkId);
-        var team = series.ChallengerTeamModel;
+        var team = series.Challenger;
         Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
             new Row { Gap = Space.Small, Align = Align.Stretch, Children = [.. series.Matches.Select(match => new MatchDay(match))] },
             Facts(series.Bounty > 0 ? Bounty(series.Bounty) : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest }));
@@ -104,24 +104,24 @@ sealed class SeriesCard : RequestCard
 sealed class SwapCard : RequestCard
 {
     public SwapCard(LeagueSwitchRequest request)
-        : base(ApiHelper.AcceptLeagueSwitch(request.Id), ApiHelper.RejectLeagueSwitch(request.Id), request.Team.Id)
+        : base(ApiHelper.AcceptLeagueSwap(request.Id), ApiHelper.RejectLeagueSwap(request.Id), request.Team.Id)
     {
-        Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
+        Fill(request.Team.User.ProfilePictureUrl, request.UserName, request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
             new Row
             {
                 Gap = Space.Small,
                 Children =
                 [
-                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", TextStyles.Body)
+                    new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.UserName} in yours.", TextStyles.Body)
                     {
                         MaxLines = 2, Grow = 1,
                     },
-                    new Amount(Currency.Glintcoins, $"+{request.Credits}", TextStyles.Figure) { Active = request.Credits > 0 },
+                    new Amount(Currency.Glintcoins, $"+{request.Glintcoins}", TextStyles.Figure) { Active = request.Glintcoins > 0 },
                 ],
             });
         Accept.Text = "Swap";
-        Question = request.LeagueSwapReason;
+        Question = request.Consequences;
     }
 }
 
@@ -145,7 +145,7 @@ sealed class PointsCard : RequestCard
                 ],
             });
         Accept.Text = $"Give {half}";
-        Accept.SetEnabled(request.CannotGiveReason == "", request.CannotGiveReason);
+        Accept.SetEnabled(request.WhyNotGive == "", request.WhyNotGive);
     }
 }
 
@@ -153,11 +153,11 @@ sealed class PointsCard : RequestCard
 sealed class SentSwapCard : RequestCard
 {
     public SentSwapCard(LeagueSwitchRequest request)
-        : base(null, ApiHelper.CancelLeagueSwitch(request.Id), request.Team.Id)
+        : base(null, ApiHelper.CancelLeagueSwap(request.Id), request.Team.Id)
     {
-        Fill(request.Team.User.ProfilePictureUrl, request.Username, request.Team.Name,
+        Fill(request.Team.User.ProfilePictureUrl, request.UserName, request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
-            new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.Username} in yours.", TextStyles.Body) { MaxLines = 2 });
+            new Paragraph($"You would play in League {request.Team.League?.Name}, and {request.UserName} in yours.", TextStyles.Body) { MaxLines = 2 });
         AllowWithdrawal();
     }
 }

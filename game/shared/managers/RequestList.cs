@@ -15,13 +15,13 @@ public sealed class RequestList : Column
         RequestCard[] received =
         [
             // requests for a series come first, because only people send them, never computer managers
-            .. data.BilateralRequests.Select(series => new SeriesCard(series)), .. data.Requests.Select(request => new ChallengeCard(request, manager)),
+            .. data.SeriesRequests.Select(series => new SeriesCard(series)), .. data.Challenges.Select(request => new ChallengeCard(request, manager)),
             .. data.LeagueSwitchRequests.Select(request => new SwapCard(request)), .. data.DonationRequests.Select(request => new PointsCard(request)),
         ];
         RequestCard[] sent =
         [
-            .. data.SentRequests.Select(request => new ChallengeCard(request, manager, isSent: true)),
-            .. data.LeagueSwitchRequestsSent.Select(request => new SentSwapCard(request)),
+            .. data.SentChallenges.Select(request => new ChallengeCard(request, manager, isSent: true)),
+            .. data.SentLeagueSwitchRequests.Select(request => new SentSwapCard(request)),
         ];
         if (received.Length + sent.Length == 0)
         {

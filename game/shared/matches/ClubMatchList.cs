@@ -21,7 +21,7 @@ public sealed class ClubMatchList : Column
     {
         // looked up by its ID, because a new season may have begun meanwhile
         int chosen = Season.SelectedIndex > 0 ? seasons[Season.SelectedIndex - 1].Id : 0;
-        seasons = page.SeasonsArr;
+        seasons = page.Seasons;
         Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
         Season.SelectedIndex = 1 + seasons.FindIndex(season => season.Id == chosen);
         DestroyChildren();

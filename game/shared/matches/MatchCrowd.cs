@@ -9,8 +9,8 @@ sealed class MatchCrowd : Row
 
     public void Show(Match match)
     {
-        viewers.Show(match.ViewsCount);
-        messages.Show(match.ChatCount);
+        viewers.Show(match.ViewerCount);
+        messages.Show(match.MessageCount);
         Active = viewers.Active || messages.Active;
     }
 

@@ -20,12 +20,12 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     protected async Task ShowCareer(CareerPath career)
     {
         // the first option covers all of the player's matches
-        var all = Profile.PlayerStatisticsOptions.FirstOrDefault() ?? new();
-        var statistics = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.ActionItemType, all.ActionId), quiet: true);
+        var all = Profile.FiguresOptions.FirstOrDefault() ?? new();
+        var statistics = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.Type, all.SeasonId), quiet: true);
         var transfers = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
         var training = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
         if (statistics != null && transfers != null && training != null)
-            career.Show(Player, CareerPath.FiguresOf(Player, statistics.Statistics), transfers.Transfers, training.Logs);
+            career.Show(Player, CareerPath.FiguresOf(Player, statistics.Figures), transfers.Transfers, training.LevelLogs);
     }
 
     /// <summary>Shows a menu of the less common actions for a player on sale.</summary>
@@ -73,7 +73,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>
     protected void Share()
     {
-        Game.Events.Log($"{(Profile.ActiveTransfer.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
+        Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         RootView.Screen!.Clipboard.Text =
             $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
         Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");

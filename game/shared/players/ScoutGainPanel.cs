@@ -39,36 +39,36 @@ public sealed class ScoutGainPanel : Panel
     }
 
     /// <param name="shirts">The jersey points after the reward.</param>
-    public static ScoutGainPanel OfJersey(JerseyData shirts, int gained)
+    public static ScoutGainPanel OfJersey(HeldJerseys shirts, int gained)
     {
-        int maxPoints = Math.Max(1, shirts.JerseysMaxPoints), pointsBefore = shirts.JerseysPoints - gained;
+        int maxPoints = Math.Max(1, shirts.PointsPerJersey), pointsBefore = shirts.Points - gained;
         bool isComplete = pointsBefore < 0;
         if (isComplete) pointsBefore += maxPoints;
-        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(shirts.JerseyLevel).Light) { Height = 22 };
+        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(shirts.Rarity).Light) { Height = 22 };
         var count = CreateCounter(maxPoints, pointsBefore);
         var picture = new DrawnNode(
-            (canvas, r) => Jersey.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, shirts.JerseyLevel)) { Width = 116, Height = 116, IsCached = true };
-        return new(shirts.JerseyLevel, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
+            (canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, shirts.Rarity)) { Width = 116, Height = 116, IsCached = true };
+        return new(shirts.Rarity, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
         {
-            int newPoints = isComplete ? maxPoints : shirts.JerseysPoints;
+            int newPoints = isComplete ? maxPoints : shirts.Points;
             bar.FillTo((float)newPoints / maxPoints, Filling);
             count.CountTo(newPoints, Filling);
         });
     }
 
     /// <param name="talent">The scout's talent points after the reward.</param>
-    public static ScoutGainPanel OfPoints(ScoutPlayersData talent, int gained)
+    public static ScoutGainPanel OfPoints(TalentProgress talent, int gained)
     {
-        int pointsBefore = Math.Max(0, talent.ScoutPoints - gained);
+        int pointsBefore = Math.Max(0, talent.TalentPoints - gained);
         var stars = new StarProgressBar(Palette.Gold);
-        var count = CreateCounter(talent.MaxScoutPoints, pointsBefore);
-        stars.Show(pointsBefore, [.. talent.PointsToBeShownOverStarsAsTooltip]);
+        var count = CreateCounter(talent.MaxTalentPoints, pointsBefore);
+        stars.Show(pointsBefore, [.. talent.PointsForStars]);
         var picture =
-            new DrawnNode((canvas, r) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, talent.Level)) { Width = 104, Height = 104, IsCached = true };
-        return new(talent.Level, gained, "talent", picture, stars, count, () =>
+            new DrawnNode((canvas, r) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, talent.Rarity)) { Width = 104, Height = 104, IsCached = true };
+        return new(talent.Rarity, gained, "talent", picture, stars, count, () =>
         {
-            stars.AnimateTo(talent.ScoutPoints, Filling);
-            count.CountTo(talent.ScoutPoints, Filling);
+            stars.AnimateTo(talent.TalentPoints, Filling);
+            count.CountTo(talent.TalentPoints, Filling);
         });
     }
 

@@ -66,7 +66,7 @@ public sealed class SponsorClip : PopupView
         float at = progress * words.Length;
         int act = Math.Min(words.Length - 1, (int)at);
         float actProgress = Math.Min(1, at - act);
-        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnKit().Appearance(), Pose.Interpolate(strokes[act], actProgress));
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Appearance(), Pose.Interpolate(strokes[act], actProgress));
         float textOpacity = Math.Clamp(Math.Min(actProgress, 1 - actProgress) * 8, 0, 1);
         canvas.Text(words[act], r.MidX, r.Bottom - 60, TextStyles.Title.In(Palette.GoldLight.Opacity(act == words.Length - 1 ? 1 : textOpacity)), .5f);
     }

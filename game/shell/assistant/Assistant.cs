@@ -43,7 +43,7 @@ public sealed class Assistant(GameManager game)
         if (!game.SeenHints.TryAddLesson(advice.Key)) return false;
         Say(advice.Message, advice.Button, () =>
         {
-            if (advice.Log != "") game.Events.LogNewUser(advice.Log);
+            if (advice.Log != "") game.Events.LogForNewManager(advice.Log);
             then?.Invoke();
         }, advice.Mood);
         return true;

@@ -11,7 +11,7 @@ public sealed class OverviewTasks : Glass
 
     public OverviewTaskLine[] Lines { get; } = [.. Enumerable.Range(0, MaxLines).Select(_ => new OverviewTaskLine())];
 
-    public void Show(List<DashboardUrgentTask> tasks)
+    public void Show(List<DashboardTask> tasks)
     {
         title.Text = tasks.Count > 0 ? "To do" : "All done";
         foreach (var (i, line) in Lines.Index())
@@ -30,9 +30,9 @@ public sealed class OverviewTaskLine : PressableArea
 
     public OverviewTaskLine() => Add(new Row { Gap = Space.Small, Padding = new Inset(0, Space.Tiny), Children = [icon, title, done] });
 
-    public DashboardUrgentTask Task { get; private set; } = new();
+    public DashboardTask Task { get; private set; } = new();
 
-    public void Show(DashboardUrgentTask task)
+    public void Show(DashboardTask task)
     {
         (Task, title.Text, done.Active) = (task, task.Title, task.IsDone());
         icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
@@ -55,7 +55,7 @@ public sealed class OverviewNews : OverviewSection
     /// <summary>Whether there is room for all lines, not only for the first few.</summary>
     public bool IsLong { get; set { field = value; ShowLines(); } }
 
-    public void Show(List<VantrelNotification> news)
+    public void Show(List<Notification> news)
     {
         foreach (var (line, item) in Lines.Zip(news)) line.Show(item);
         newsCount = news.Count;
@@ -75,14 +75,14 @@ public sealed class OverviewNewsLine : PressableArea
 
     public OverviewNewsLine() => Add(text);
 
-    public VantrelNotification News { get; private set; } = new();
+    public Notification News { get; private set; } = new();
 
     /// <summary>The notification that the line showed when the manager pressed it. A newer one may take its place before they let go.</summary>
-    public VantrelNotification PressedNews { get; private set; } = new();
+    public Notification PressedNews { get; private set; } = new();
 
-    public void Show(VantrelNotification news)
+    public void Show(Notification news)
     {
-        (News, text.Text, text.Style) = (news, news.Message, TextStyles.SmallNote.In(news.Read ? Palette.Muted : Palette.Text));
+        (News, text.Text, text.Style) = (news, news.Message, TextStyles.SmallNote.In(news.IsRead ? Palette.Muted : Palette.Text));
         if (!IsPressed) PressedNews = news;
     }
 
@@ -101,7 +101,7 @@ public sealed class OverviewChat : OverviewSection
     readonly MessageList messageList;
 
     /// <summary>The messages, newest first.</summary>
-    List<LeagueMessage> shownMessages = [];
+    List<ChatEntry> shownMessages = [];
 
     public OverviewChat() : this(new MessageList { Grow = 1, Clips = true }) { }
 
@@ -122,15 +122,15 @@ public sealed class OverviewChat : OverviewSection
         VisibilityChanged?.Invoke(false);
     }
 
-    public void Show(GlobalChatResponse chat)
+    public void Show(ChatPage chat)
     {
         // older servers don't send the name
-        if (chat.Room != "") Title = chat.Room;
+        if (chat.RoomName != "") Title = chat.RoomName;
         Show(chat.Messages);
     }
 
     /// <param name="messages">The messages, newest first.</param>
-    void Show(List<LeagueMessage> messages)
+    void Show(List<ChatEntry> messages)
     {
         shownMessages = [.. messages.Take(MaxMessages)];
         messageList.DestroyChildren();

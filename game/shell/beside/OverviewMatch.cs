@@ -22,7 +22,7 @@ public sealed class OverviewMatch : PressableArea
 
     public void Show(DashboardData data)
     {
-        Match = data.CurrentlyPlayingMatch;
+        Match = data.CurrentOrNextMatch;
         bool isPlanned = Match.Id != -1;
         var sides = Match.SidesOf(data.Team.Id);
         own.Show(sides.Own, Match.IsLive);
@@ -33,8 +33,8 @@ public sealed class OverviewMatch : PressableArea
         noMatchText.Text = HomeDocument.NoMatchText(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
         // the text above ends with this countdown
-        nextSeason.Active = !isPlanned && data.PromotionPendingTimeLeft > 0;
-        nextSeason.Show(data.PromotionPendingTimeLeft);
+        nextSeason.Active = !isPlanned && data.NoMatchTimeLeft > 0;
+        nextSeason.Show(data.NoMatchTimeLeft);
     }
 }
 
@@ -54,7 +54,7 @@ sealed class OverviewMatchSide : Row
 
     public void Show(MatchSide side, bool isLive)
     {
-        (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.Performance, side.Overs);
-        scores.Active = isLive && side.Performance != "";
+        (crest.Source, name.Text, score.Text, overs.Text) = (side.Logo, side.Name, side.RawScore, side.Overs);
+        scores.Active = isLive && side.RawScore != "";
     }
 }

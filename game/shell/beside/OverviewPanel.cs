@@ -22,7 +22,7 @@ public sealed class OverviewPanel : View
     public void Show(DashboardData data)
     {
         Match.Show(data);
-        Tasks.Show(data.DashboardCounters);
+        Tasks.Show(data.Tasks);
         News.Show(data.NotificationsData.Notifications);
     }
 

@@ -5,7 +5,7 @@ public sealed class DrawerMenu : DrawerView
 {
     public readonly CrestButton Crest = new(92);
     public readonly Label Club = new("", TextStyles.Title), Manager = new("", TextStyles.Note);
-    public readonly NetworthButton Networth = new();
+    public readonly NetWorthButton NetWorth = new();
     public readonly IconButton Messages = new(Icon.Email);
     public readonly Button FindMatch = new("Find a match") { Icon = Icon.Play, Grow = 1 };
 
@@ -17,7 +17,7 @@ public sealed class DrawerMenu : DrawerView
         drawer.Add(new Row
         {
             Gap = Space.Medium,
-            Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [Club, Manager, Networth] }, Messages],
+            Children = [Crest, new Column { Grow = 1, Gap = 2, Children = [Club, Manager, NetWorth] }, Messages],
         });
         drawer.Add(new ScrollView
         {
@@ -84,9 +84,9 @@ public sealed class PageTile(MenuEntry entry) : MenuTile(entry.Page.Title, entry
 }
 
 /// <summary>Shows the value of the whole club.</summary>
-public sealed class NetworthButton : Pressable
+public sealed class NetWorthButton : Pressable
 {
-    public NetworthButton() => TouchMargin = Space.Medium;
+    public NetWorthButton() => TouchMargin = Space.Medium;
 
     public string Text { get; set { if (field != value) { field = value; InvalidateContent(); } } } = "";
 

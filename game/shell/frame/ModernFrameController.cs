@@ -30,7 +30,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         home.Settings.Pressed = OpenSettings;
 
         var menu = View.LeftMenu;
-        menu.Networth.Pressed = OpenNetworth;
+        menu.NetWorth.Pressed = OpenNetWorth;
         menu.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
         menu.FindMatch.Pressed = () => CloseMenuAndOpen(null, FindMatch);
         View.BottomMenu.Pressed += place => OnTabPressed((Tab)place);
@@ -73,15 +73,15 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
     {
         var home = View.HomeHeader;
         (home.ClubName, home.ManagerName) = (manager.TeamName, manager.UserName);
-        home.NextLevelText = manager.PointsForNextMrpLevel == 0 ? "Highest level"
-            : $"{Format.Number(manager.PointsForNextMrpLevel)} to level {manager.ManagerLevel + 1}";
+        home.NextLevelText = manager.PointsToNextLevel == 0 ? "Highest level"
+            : $"{Format.Number(manager.PointsToNextLevel)} to level {manager.ManagerLevel + 1}";
         float progress = MathF.Round(home.LevelProgress.Value * 100);
-        if (progress != manager.PercentageForNextMrpLevel) FillLevelBar(progress, manager.PercentageForNextMrpLevel, .6f);
+        if (progress != manager.LevelProgressPercentage) FillLevelBar(progress, manager.LevelProgressPercentage, .6f);
         (home.Crest.Logo, home.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
         foreach (var (purse, amount) in new (Purse, double)[]
         {
-            (home.Money, manager.CurrentBalance), (View.Money, manager.CurrentBalance), (home.Glintcoins, manager.Credits),
-            (View.Glintcoins, manager.Credits), (home.Reputation, manager.ReputationPoints), (View.Reputation, manager.ReputationPoints),
+            (home.Money, manager.Money), (View.Money, manager.Money), (home.Glintcoins, manager.Glintcoins),
+            (View.Glintcoins, manager.Glintcoins), (home.Reputation, manager.ReputationPoints), (View.Reputation, manager.ReputationPoints),
         })
         {
             if (!topHudsRendered) purse.Show(amount);
@@ -90,15 +90,15 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         topHudsRendered = true;
 
         home.MatchTracker.Active = manager.HasLiveMatch;
-        home.MatchTracker.NewsCount = manager.MatchTrackerCount;
+        home.MatchTracker.NewsCount = manager.LiveMatchCount;
         if (NewNotificationCount is { } news) home.Notifications.NewsCount = news;
 
         var menu = View.LeftMenu;
         (menu.Crest.Logo, menu.Crest.Level) = (manager.ClubLogoUrl, manager.ManagerLevel);
         (menu.Club.Text, menu.Manager.Text) = (manager.TeamName, $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}");
-        menu.Networth.Text = Format.Money(manager.Networth);
+        menu.NetWorth.Text = Format.Money(manager.NetWorth);
         menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership)).Subtitle = manager.IsMember
-            ? $"{Quantity.Of(manager.DaysLeftForCorvExpiry, "day")} left"
+            ? $"{Quantity.Of(manager.MembershipDaysLeft, "day")} left"
             : "What members get";
     }
 

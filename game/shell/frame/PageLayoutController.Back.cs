@@ -83,7 +83,7 @@ public abstract partial class PageLayoutController
             Drop(page);
             page = previousPages.Pop();
         }
-        if (page != null) Game.Events.LogNewUser(page.RootView.Name + "_VIA_BACK_BUTTON");
+        if (page != null) Game.Events.LogForNewManager(page.RootView.Name + "_VIA_BACK_BUTTON");
         else if (earlierRoutes.Count > 0)
         {
             ReturnToEarlierPage();

@@ -11,7 +11,7 @@ public abstract partial class PageLayoutController
     protected void LogAndOpen(string eventType, Action open, bool sells = false)
     {
         if (sells) Game.Events.LogPurchase(eventType);
-        Game.Events.LogNewUser(eventType);
+        Game.Events.LogForNewManager(eventType);
         open();
     }
 
@@ -44,7 +44,7 @@ public abstract partial class PageLayoutController
         Game.Events.Log("VISITED_MRP_PAGE");
     }
 
-    protected void OpenNetworth() => CloseMenuAndOpen("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetworth()));
+    protected void OpenNetWorth() => CloseMenuAndOpen("CLICKED_HUD_NETWORTH", () => Game.Go(new ToNetWorth()));
 
     protected void OpenMatchTrackers() => LogAndOpen("MATCH_TRACKER_CLICKED", () => Game.Go(new ToMatchTrackers()));
 
@@ -73,9 +73,9 @@ public abstract partial class PageLayoutController
     {
         var home = Game.Home.Data;
         if (HasMatchChoice) ChooseMatch(referral);
-        else if (home is { FirstPlayedLadderF5: 0 }) Game.Go(new ToF5Ladder());
-        else if (Game.Manager.ManagerLevel == 1 && home?.DashboardCounters.Exists(task => task.PrefabPath == PageNames.WarmUp) == true) PlayWarmUpCup();
-        else PlayF5();
+        else if (home is { HasPlayedLadder: 0 }) Game.Go(new ToFiveOverLadder());
+        else if (Game.Manager.ManagerLevel == 1 && home?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true) PlayWarmUpCup();
+        else PlayFiveOvers();
     }
 
     void PlayWarmUpCup()
@@ -85,21 +85,21 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>Whether the manager can also play matches that are longer than five overs.</summary>
-    protected virtual bool HasMatchChoice => Game.LockedUntilLevel(Feature.T20Challenge) == null;
+    protected virtual bool HasMatchChoice => Game.LockedUntilLevel(Feature.T20Pool) == null;
 
     protected virtual void ChooseMatch(string referral)
     {
         const string FiveOvers = "Play five overs", T20 = "Play T20";
         Game.Dialogs.Choose("Select Match Type:", [FiveOvers, T20], chosen =>
         {
-            if (chosen == FiveOvers) PlayF5();
+            if (chosen == FiveOvers) PlayFiveOvers();
             else Game.Go(new ToPlayNowPool(referral));
         });
     }
 
-    void PlayF5()
+    void PlayFiveOvers()
     {
         Game.Events.Log("PLAY_NOW_F5");
-        if (Content?.BeginMatch() != true) Game.Go(new ToF5Pool());
+        if (Content?.BeginMatch() != true) Game.Go(new ToFiveOverPool());
     }
 }

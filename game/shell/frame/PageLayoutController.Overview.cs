@@ -10,7 +10,7 @@ public abstract partial class PageLayoutController
     Routine? refreshAfterAction, scheduledRefresh, chatSubscription;
 
     /// <summary>The permanent chat that the manager was in last.</summary>
-    int ChatRoom => Game.Preferences.GetInt(LastChatKey, GlobalChatResponse.GlobalChatBoxId);
+    int ChatRoom => Game.Preferences.GetInt(LastChatKey, ChatPage.GlobalChatBoxId);
 
     void WireOverview()
     {
@@ -31,11 +31,11 @@ public abstract partial class PageLayoutController
     void ShowDocument()
     {
         if (Game.Home.Data is not { } data) return;
-        MarkTasks(data.DashboardCounters);
+        MarkTasks(data.Tasks);
         View.Overview.Show(data);
         FitOverview();
         // when the match has ended, a new document arrives
-        SubscribeToScores([data.CurrentlyPlayingMatch], _ => View.Overview.Match.Show(data));
+        SubscribeToScores([data.CurrentOrNextMatch], _ => View.Overview.Match.Show(data));
         scheduledRefresh?.Stop();
         if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);
     }
@@ -85,7 +85,7 @@ public abstract partial class PageLayoutController
     /// <summary>Requests a new document, except at home: the home page does so itself.</summary>
     async Task RefreshOverview()
     {
-        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardDataJsonFormat);
+        if (!IsAtHome && await Request(ApiHelper.RefreshDashboard(), quiet: true) is { } answer) Game.Home.Save(answer.DashboardJson);
     }
 
     /// <summary>Sets the chat that the overview shows from now on.</summary>
@@ -105,19 +105,19 @@ public abstract partial class PageLayoutController
         {
             if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Overview.Chat.Show(chat);
             // the request was refused, because the manager has left the alliance or the league
-            else if (!Game.Server.IsDisconnected) SetOverviewChat(GlobalChatResponse.GlobalChatBoxId);
+            else if (!Game.Server.IsDisconnected) SetOverviewChat(ChatPage.GlobalChatBoxId);
         }, news => View.Overview.Chat.Receive(news));
     }
 
-    void OpenItem(VantrelNotification news)
+    void OpenItem(Notification news)
     {
         Game.MarkAsRead(news);
-        if (news.PrefabPath == "" && news.BrowserLink == "") Game.Go(new ToNotifications(ToNotifications.News));
+        if (news.PageName == "" && news.BrowserLink == "") Game.Go(new ToNotifications(ToNotifications.News));
         else Game.OpenNotification(news);
     }
 
     /// <summary>Opens the page where a task is done. If the task is complete, opens home instead, where the reward waits.</summary>
-    void OpenItem(DashboardUrgentTask task)
+    void OpenItem(DashboardTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());
         else Game.OpenTask(task);

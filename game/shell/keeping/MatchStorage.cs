@@ -139,8 +139,8 @@ public sealed class MatchStorage(GameManager game)
         }
     }
 
-    async Task<ResponseDataModel?> RequestState(ApiRequest<ResponseDataModel> request) =>
-        await game.Screen!.WaitFor(game.Server.Send(request)) is { IsSuccess: true } answer ? Json.TryFromJson<ResponseDataModel>(answer.Text) : null;
+    async Task<ApiResponse?> RequestState(ApiRequest<ApiResponse> request) =>
+        await game.Screen!.WaitFor(game.Server.Send(request)) is { IsSuccess: true } answer ? Json.TryFromJson<ApiResponse>(answer.Text) : null;
 
     void ResumeMatch()
     {
@@ -151,6 +151,6 @@ public sealed class MatchStorage(GameManager game)
     internal void ForfeitMatch(SavedMatch saved)
     {
         saved.Delete();
-        if (game.Server.IsSignedIn) game.Server.SendAndForget(ApiHelper.ForfeitF5Match(saved.MatchId));
+        if (game.Server.IsSignedIn) game.Server.SendAndForget(ApiHelper.ForfeitFiveOverMatch(saved.MatchId));
     }
 }

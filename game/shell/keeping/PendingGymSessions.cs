@@ -23,9 +23,9 @@ sealed class PendingGymSessions(GameManager game)
     /// Reports the sessions to the server. A report doesn't change until it has arrived. Sessions that are added in the meantime wait for the next report.
     /// </summary>
     /// <returns>The server's response to the last report. Null if there was nothing to report, or if the server couldn't be reached.</returns>
-    public async Task<ResponseDataModel?> Send()
+    public async Task<ApiResponse?> Send()
     {
-        ResponseDataModel? lastResponse = null;
+        ApiResponse? lastResponse = null;
         while (true)
         {
             var sessions = Read($"{KeyPrefix}_sent");

@@ -87,7 +87,7 @@ sealed class SavedMatch
     sealed class MatchStart
     {
         public int Manager;
-        public Bundle Arguments = new();
+        public NamedValues Arguments = new();
         public MatchViewPage MatchData = new();
     }
 

@@ -35,7 +35,7 @@ public sealed class DeviceReport(GameManager game)
     async Task<bool> Send(Dictionary<string, string> facts)
     {
         var answer = await game.Screen!.WaitFor(game.Server.Send(ApiHelper.SendDeviceFacts(facts)));
-        return answer.IsSuccess && Json.TryFromJson<ResponseDataModel>(answer.Text)?.Status == ResponseStatus.Success;
+        return answer.IsSuccess && Json.TryFromJson<ApiResponse>(answer.Text)?.Status == ResponseStatus.Success;
     }
 
     Dictionary<string, string> CreateReport() => new()

@@ -26,13 +26,13 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
 
     public override ApiRequest<LoginResponseData> LogIn(string token) => ApiHelper.LogInWithFacebook(Game.Account.DeviceForm, token);
     public override ApiRequest<LoginResponseData> LogInOrReserve(string token) => ApiHelper.SaveFacebookAccount(Game.Account.DeviceForm, token);
-    public override ApiRequest<ResponseDataModel> Connect(string token) => ApiHelper.ConnectFacebook(token);
-    public override ApiRequest<ResponseDataModel> Disconnect(string token) => ApiHelper.DelinkFacebook(token);
+    public override ApiRequest<ApiResponse> Connect(string token) => ApiHelper.ConnectFacebook(token);
+    public override ApiRequest<ApiResponse> Disconnect(string token) => ApiHelper.DisconnectFacebook(token);
 
-    public override ApiRequest<CompleteTutorialResponse> MoveClub(string exportedClub, string token) =>
+    public override ApiRequest<RegistrationResponse> MoveClub(string exportedClub, string token) =>
         ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, exportedClub, fbAccessToken: token);
 
-    public override bool IsConnectedTo(SettingsData club) => club.FacebookConnected;
+    public override bool IsConnectedTo(SettingsData club) => club.IsFacebookConnected;
 
     public override ToLogin LoginRoute(string token) => new(FbAccessToken: token);
 
@@ -47,24 +47,24 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
         return result;
     }
 
-    public override ApiRequest<ResponseDataModel> FindFriendsRequest => ApiHelper.FindFacebookFriends(AccessToken);
+    public override ApiRequest<ApiResponse> FindFriendsRequest => ApiHelper.FindFacebookFriends(AccessToken);
 
-    public override async Task<FacebookInvitesData?> GetInvitableFriends()
+    public override async Task<FriendProfilesData?> GetInvitableFriends()
     {
         string query = ApiHelper.ToQueryString(
             [("limit", MaxFriends), ("fields", "id,name,picture.width(65).height(60).type(normal)"), ("access_token", AccessToken)]);
         var answer = await Game.Device.Http.Get($"{Settings.ApiAddress}/me/invitable_friends?{query}").ConfigureAwait(false);
-        return answer.IsSuccess ? Json.TryFromJson<FacebookInvitesData>(answer.Text) : null;
+        return answer.IsSuccess ? Json.TryFromJson<FriendProfilesData>(answer.Text) : null;
     }
 
-    public override async Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
+    public override async Task<InvitationResult> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
     {
         string? answer = await OpenDialog("apprequests", [("message", "Come play this great game!"), ("to", string.Join(',', ids))], open, stop)
             .ConfigureAwait(false);
-        return new() { Cancelled = answer?.Contains("error_code=") != false };
+        return new() { IsCancelled = answer?.Contains("error_code=") != false };
     }
 
-    public override Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop) => OpenDialog("feed",
+    public override Task<string?> Share(FacebookPost post, Action<Uri> open, CancellationToken stop) => OpenDialog("feed",
         [("link", post.LinkUrl), ("name", post.LinkName), ("caption", post.LinkCaption), ("description", post.LinkDescription)], open, stop);
 
     Task<string?> OpenDialog(string dialog, Parameter[] about, Action<Uri> open, CancellationToken stop) => AskInBrowser(

@@ -8,7 +8,7 @@ static class FeedSharing
     /// <summary>
     /// Creates a button that opens the network's own page for sharing the post. Returns null if no network can share it, or if there is nothing to share.
     /// </summary>
-    public static Button? CreateShareButton(this GameManager game, FbShareData post)
+    public static Button? CreateShareButton(this GameManager game, FacebookPost post)
     {
         if (!post.HasLink || game.Networks.FriendsNetwork is not { } network) return null;
         var button = new Button("Share", ButtonKind.Secondary) { Icon = network.Icon, Tint = network.Color, Width = 230, Height = Space.MainButton };
@@ -20,7 +20,7 @@ static class FeedSharing
         return button;
     }
 
-    static async Task Share(GameManager game, FriendsNetwork network, FbShareData post)
+    static async Task Share(GameManager game, FriendsNetwork network, FacebookPost post)
     {
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
         bool hasBrowser = true;

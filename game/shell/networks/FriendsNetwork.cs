@@ -10,14 +10,14 @@ public abstract class FriendsNetwork(SocialNetwork settings, GameManager game) :
     public abstract Task<SignInResult> RequestFriendsAccess(Action<Uri> open, CancellationToken stop);
 
     /// <summary>The request with which the server finds the manager's friends who play on it.</summary>
-    public abstract ApiRequest<ResponseDataModel> FindFriendsRequest { get; }
+    public abstract ApiRequest<ApiResponse> FindFriendsRequest { get; }
 
     /// <summary>Returns null if the network doesn't answer.</summary>
-    public abstract Task<FacebookInvitesData?> GetInvitableFriends();
+    public abstract Task<FriendProfilesData?> GetInvitableFriends();
 
     /// <param name="ids">The friends' IDs on the network.</param>
-    public abstract Task<AppRequestReturnData> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
+    public abstract Task<InvitationResult> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop);
 
     /// <returns>The network's answer. Null if <paramref name="stop"/> was cancelled first.</returns>
-    public abstract Task<string?> Share(FbShareData post, Action<Uri> open, CancellationToken stop);
+    public abstract Task<string?> Share(FacebookPost post, Action<Uri> open, CancellationToken stop);
 }

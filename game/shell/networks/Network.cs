@@ -71,13 +71,13 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     public abstract ApiRequest<LoginResponseData> LogInOrReserve(string token);
 
     /// <summary>The request that connects the account to the manager's club.</summary>
-    public abstract ApiRequest<ResponseDataModel> Connect(string token);
+    public abstract ApiRequest<ApiResponse> Connect(string token);
 
     /// <summary>The request that disconnects the account from its club, even if that isn't the club that the manager is playing.</summary>
-    public abstract ApiRequest<ResponseDataModel> Disconnect(string token);
+    public abstract ApiRequest<ApiResponse> Disconnect(string token);
 
     /// <summary>The request that moves a club from this machine to the server.</summary>
-    public abstract ApiRequest<CompleteTutorialResponse> MoveClub(string exportedClub, string token);
+    public abstract ApiRequest<RegistrationResponse> MoveClub(string exportedClub, string token);
 
     public abstract bool IsConnectedTo(SettingsData club);
 

@@ -63,7 +63,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Opens the club of a manager who has signed in. If they have no club, the account is connected to the next one that they create.</summary>
     public async Task LogInOrReserve(Network network, string token)
     {
-        ResponseDataModel? refusal = null;
+        ApiResponse? refusal = null;
         if (await page.Request(network.LogInOrReserve(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
         {
             Game.Account.SignIn(answer.AuthToken);
@@ -106,7 +106,7 @@ public sealed class NetworkHandler(BaseController page)
 
         void Log(string what)
         {
-            if (log != "") Game.Events.LogNewUser(log + what);
+            if (log != "") Game.Events.LogForNewManager(log + what);
         }
 
         void End(bool isConnected)
@@ -135,7 +135,7 @@ public sealed class NetworkHandler(BaseController page)
         if (await SignIn(network) is not { } token) return false;
         while (true)
         {
-            ResponseDataModel? refusal = null;
+            ApiResponse? refusal = null;
             if (await page.Request(network.Connect(token), $"Connecting to {network.Name}", refused: answer => refusal = answer) is { } answer)
             {
                 Game.Dialogs.ShowToast(answer);
@@ -148,7 +148,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are only shown.</summary>
     /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
     /// <returns>Whether the account can be connected now.</returns>
-    public async Task<bool> ResolveConflict(Network network, string token, ResponseDataModel refusal, ApiIdentity? asker = null)
+    public async Task<bool> ResolveConflict(Network network, string token, ApiResponse refusal, ApiIdentity? asker = null)
     {
         if (refusal.Status != network.TakenStatus)
         {
@@ -174,7 +174,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>
     async Task SwitchClubs(ToLogin route)
     {
-        await page.Request(ApiHelper.Logout(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.LogOut(), "Connecting To Old Account...", quiet: true);
         Game.Account.DeleteLocalData();
         Game.Go(route);
     }

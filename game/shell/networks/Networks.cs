@@ -29,7 +29,7 @@ public sealed class Networks(GameManager game)
         var answer = await game.Screen!.WaitFor(game.Server.Send(request, asker: asker));
         if (!answer.IsSuccess || Json.TryFromJson<LandingPageData>(answer.Text) is not { } server) return false;
         Update(server);
-        game.Account.TakenCrests = server.WornCrests;
+        game.Account.TakenCrests = server.TakenCrests;
         return true;
     }
 

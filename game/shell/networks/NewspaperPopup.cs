@@ -39,7 +39,7 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
         {
             using var inside = canvas.ClipTo(r, 4);
             Arena.Draw(canvas, SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9), floodlit: false, pitch: false);
-            var shirt = this.OwnKit();
+            var shirt = this.OwnShirt();
             foreach (var (side, number, pose) in new[] { (-1, 3, Pose.BatOnShoulder), (1, 5, Pose.Drive), (0, 1, Pose.RaiseBat) })
                 Athlete.Draw(canvas, r.MidX + side * 170, r.Bottom - 14, side == 0 ? 245 : 225, shirt.Appearance(number), pose);
         }

@@ -11,16 +11,16 @@ static class LevelUp
 
     /// <param name="levels">The levels that the manager has reached since the last celebration, highest last.</param>
     /// <param name="done">The tasks that the manager has completed to reach these levels.</param>
-    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, UniversalPopup[] done, Func<PopupView, string?, Task> show)
+    public static async Task Celebrate(GameManager game, LevelUpPopupData[] levels, NewsPopup[] done, Func<PopupView, string?, Task> show)
     {
         int reached = levels[^1].ManagerLevel;
         if (levels.Any(level => level.ManagerLevel == PlayerStatsLevel)) game.Preferences.ArePlayerStatsNew = true;
         game.Events.Log($"MANAGER_LEVEL_UP_SEEN_{reached}");
         // if several levels unlock more of the same item, only the last entry is shown
-        var opened = levels.SelectMany(level => level.ItemsUnlocked).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
+        var opened = levels.SelectMany(level => level.UnlockedFeatures).GroupBy(item => item.Key).Select(alike => alike.Last()).ToList();
         var popup = new LevelUpPopup(reached, opened, done, game.Manager)
         {
-            Share = game.CreateShareButton(levels[^1].FbShareData),
+            Share = game.CreateShareButton(levels[^1].FacebookPost),
         };
         popup.Camera.Pressed = () =>
         {

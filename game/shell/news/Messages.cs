@@ -6,12 +6,12 @@ sealed class AssistantNews : News
     protected override string[] Types =>
         [PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus, PopupKind.PromotedToLeague, PopupKind.FormRefreshTrial];
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var (game, type) = (controller.Game, popup.Type);
         Route? route = type switch
         {
-            PopupKind.PromotedToLeague => null, PopupKind.FormRefreshTrial => new ToSquad(ShowTrialCorvyFeatureFormRefreshVessi: true), _ => new ToAuctions(),
+            PopupKind.PromotedToLeague => null, PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true), _ => new ToAuctions(),
         };
         var mood = type switch { PopupKind.FirstLoss => Mood.Sad, PopupKind.FormRefreshTrial => Mood.Normal, _ => Mood.Happy };
         var words = new AssistantMessage(popup.Message, mood);
@@ -53,23 +53,23 @@ sealed class AnnouncementNews : News
     /// <summary>Urgent, because another club may have accepted a match that begins within a minute.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        var (game, news) = (controller.Game, popup.GenericUniversalPopupData);
+        var (game, news) = (controller.Game, popup.CustomPopup);
         Node picture = news.ImagePath == "" ? AnnouncementView.CreateMedal(Icon.BullhornVariant, Palette.Orange)
-            : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageIdentifier };
-        bool canStay = !news.MakeHimClickAtAnyCost && news.BrowserLink + news.PrefabPath != "";
-        var view = new AnnouncementView("", news.ShowSpecialMessage, picture, news.ButtonText == "" ? "OK" : news.ButtonText, canStay ? "Close" : "")
+            : new Picture(news.ImagePath) { FileName = "generic_" + news.ImageId };
+        bool canStay = !news.IsPressRequired && news.BrowserLink + news.PageName != "";
+        var view = new AnnouncementView("", news.Message, picture, news.ButtonText == "" ? "OK" : news.ButtonText, canStay ? "Close" : "")
         {
-            PicturePressed = news.LetHimNavigateEvenOnClickingImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
+            PicturePressed = news.CanPressImage ? () => game.Events.Log("GENERIC_POPUP_DISMISSED_BY_CLICKING_IMAGE") : null,
         };
-        if (news.MakeHimClickAtAnyCost) view.Dismissed = null;
+        if (news.IsPressRequired) view.Dismissed = null;
         game.Events.Log("GENERIC_POPUP_SEEN");
         await controller.Show(view);
         game.Events.Log(view.IsAccepted ? "GENERIC_POPUP_DISMISSED_BY_BUTTON" : "GENERIC_POPUP_DISMISSED_BY_CLICKING_CLOSE");
         if (!view.IsAccepted) return;
-        if (news is { BrowserLink: "", PrefabPath: "", ShowToastOnClickingText: not "" and var words }) game.Dialogs.ShowToast(words);
-        else game.OpenLink(news.BrowserLink, news.PrefabPath, news.BundleData);
+        if (news is { BrowserLink: "", PageName: "", ToastText: not "" and var words }) game.Dialogs.ShowToast(words);
+        else game.OpenLink(news.BrowserLink, news.PageName, news.PageArguments);
     }
 }
 
@@ -78,7 +78,7 @@ sealed class UpdateNews : News
 {
     protected override string[] Types => [PopupKind.UpdateAvailable, PopupKind.UpdateInstalled];
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var game = controller.Game;
         bool isInstalled = popup.Type == PopupKind.UpdateInstalled;

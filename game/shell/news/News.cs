@@ -22,29 +22,29 @@ abstract class News
     public virtual NewsPriority Priority => NewsPriority.Suggestion;
 
     /// <summary>Whether the news disappears by itself. Such news is shown no matter how busy the manager is.</summary>
-    public virtual bool ClosesAutomatically(UniversalPopup popup) => false;
+    public virtual bool ClosesAutomatically(NewsPopup popup) => false;
 
     /// <summary>How busy the manager may be, at most, when the news is shown. Ignored if the news closes automatically.</summary>
-    public virtual Attention MaxAttention(UniversalPopup popup) =>
+    public virtual Attention MaxAttention(NewsPopup popup) =>
         Priority switch { <= NewsPriority.Result => Attention.Some, NewsPriority.Achievement => Attention.Little, _ => Attention.None };
 
     /// <summary>Shows the news. Completes when the manager has finished with it.</summary>
-    public abstract Task Show(UniversalPopupController controller, UniversalPopup popup);
+    public abstract Task Show(NewsPopupController controller, NewsPopup popup);
 
     /// <summary>
     /// Called after the server has been told that the manager has seen the news. Starts what can run while the manager continues, such as an animation.
     /// </summary>
-    public virtual void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups) { }
+    public virtual void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups) { }
 
     /// <summary>A line for the summary of what happened while the manager was away. Null if the news is always shown separately.</summary>
-    public virtual StoryLine? GetStoryLine(UniversalPopup popup) => null;
+    public virtual StoryLine? GetStoryLine(NewsPopup popup) => null;
 }
 
 /// <summary>News that is shown together if several of its kind are waiting.</summary>
 abstract class CombinedNews : News
 {
-    public sealed override Task Show(UniversalPopupController controller, UniversalPopup popup) => Show(controller, [popup]);
+    public sealed override Task Show(NewsPopupController controller, NewsPopup popup) => Show(controller, [popup]);
 
     /// <param name="popups">The waiting news, oldest first.</param>
-    public abstract Task Show(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups);
+    public abstract Task Show(NewsPopupController controller, IReadOnlyList<NewsPopup> popups);
 }

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows popups above all pages, one after the other, and closes when the manager has finished with them.</summary>
-public abstract class NewsControllerBase<TRoute> : BaseController<UniversalPopupView, TRoute> where TRoute : Route
+public abstract class NewsControllerBase<TRoute> : BaseController<NewsPopupView, TRoute> where TRoute : Route
 {
     protected sealed override void OnStart() => Run(async () =>
     {
@@ -32,7 +32,7 @@ public abstract class NewsControllerBase<TRoute> : BaseController<UniversalPopup
 }
 
 /// <summary>Contains the news. While there is none, the view is invisible and doesn't block the pages.</summary>
-public sealed class UniversalPopupView : View
+public sealed class NewsPopupView : View
 {
     public override bool Modal => Children.Any(part => part is PopupView);
 

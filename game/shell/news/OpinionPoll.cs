@@ -56,7 +56,7 @@ sealed class OpinionNews : News
 {
     protected override string[] Types => [PopupKind.RatingRequest];
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         await OpinionPoll.Ask(controller.Game, popup.Message);
         controller.Game.Frame?.WasInterrupted = true;

@@ -7,21 +7,21 @@ sealed class ProgressNews : CombinedNews
 
     public override NewsPriority Priority => NewsPriority.Reward;
 
-    public override bool ClosesAutomatically(UniversalPopup popup) => popup.Type is PopupKind.ChecklistItemDone or PopupKind.PreparationDone;
+    public override bool ClosesAutomatically(NewsPopup popup) => popup.Type is PopupKind.ChecklistItemDone or PopupKind.PreparationDone;
 
-    public override Attention MaxAttention(UniversalPopup popup) => popup.Type == PopupKind.LevelUp ? Attention.Little : Attention.None;
+    public override Attention MaxAttention(NewsPopup popup) => popup.Type == PopupKind.LevelUp ? Attention.Little : Attention.None;
 
     /// <summary>
     /// Only a level that unlocks nothing is part of the summary; any other deserves its own celebration. Tasks can't have been completed while the
     /// manager was away.
     /// </summary>
-    public override StoryLine? GetStoryLine(UniversalPopup popup) =>
-        popup is { Type: PopupKind.LevelUp, LevelUpData: { ItemsUnlocked.Count: 0, ManagerLevel: var level } }
+    public override StoryLine? GetStoryLine(NewsPopup popup) =>
+        popup is { Type: PopupKind.LevelUp, LevelUpData: { UnlockedFeatures.Count: 0, ManagerLevel: var level } }
             ? new(Icon.StarCircle, Palette.Gold, $"You reached level {level}", "level") : null;
 
-    public override async Task Show(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups)
+    public override async Task Show(NewsPopupController controller, IReadOnlyList<NewsPopup> popups)
     {
-        UniversalPopup[] done = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
+        NewsPopup[] done = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
         LevelUpPopupData[] levels = [.. popups.Where(popup => popup.Type == PopupKind.LevelUp).Select(popup => popup.LevelUpData)];
         if (levels.Length == 0) CompletedTasksBanner.Show(controller.Game, [.. done.Select(CompletedTaskRow.Of)]);
         else await LevelUp.Celebrate(controller.Game, levels, done, controller.Show);
@@ -31,15 +31,15 @@ sealed class ProgressNews : CombinedNews
     /// Animates the new Glintcoins as they fly to the purse. When the manager first earns some for a preparation, the assistant explains what they
     /// are for.
     /// </summary>
-    public override void OnSeen(UniversalPopupController controller, IReadOnlyList<UniversalPopup> popups)
+    public override void OnSeen(NewsPopupController controller, IReadOnlyList<NewsPopup> popups)
     {
         var game = controller.Game;
-        int won = popups.Sum(popup => popup.CreditsToBeGivenAfterCompletion);
+        int won = popups.Sum(popup => popup.Glintcoins);
         if (won == 0) return;
-        game.Rewards.AnimateGlintcoins(controller.RootView, game.Manager.Credits - won, game.Manager.Credits);
+        game.Rewards.AnimateGlintcoins(controller.RootView, game.Manager.Glintcoins - won, game.Manager.Glintcoins);
         if (popups.Any(popup => popup.Type == PopupKind.PreparationDone)) game.Run(async () =>
         {
-            await game.Screen!.Time.Until(() => controller.CanInterrupt, UniversalPopupController.CheckInterval);
+            await game.Screen!.Time.Until(() => controller.CanInterrupt, NewsPopupController.CheckInterval);
             game.Assistant.Advise(Earned(won));
         });
     }
@@ -83,11 +83,11 @@ sealed class CompletedTaskRow : Row
         }
     }
 
-    public static CompletedTaskRow Of(UniversalPopup popup) => new(popup.Message, popup.Mrp, popup.CreditsToBeGivenAfterCompletion);
+    public static CompletedTaskRow Of(NewsPopup popup) => new(popup.Message, popup.Reputation, popup.Glintcoins);
 
     /// <summary>Creates a row for each task, or a single one with all rewards if there are more than <paramref name="maxRows"/> tasks.</summary>
-    public static CompletedTaskRow[] Of(UniversalPopup[] done, int maxRows) => done.Length <= maxRows ? [.. done.Select(Of)]
-        : [new($"{done.Length} tasks done", done.Sum(task => task.Mrp), done.Sum(task => task.CreditsToBeGivenAfterCompletion))];
+    public static CompletedTaskRow[] Of(NewsPopup[] done, int maxRows) => done.Length <= maxRows ? [.. done.Select(Of)]
+        : [new($"{done.Length} tasks done", done.Sum(task => task.Reputation), done.Sum(task => task.Glintcoins))];
 }
 
 /// <summary>Praises the manager for completed tasks without interrupting them.</summary>

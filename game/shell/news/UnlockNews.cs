@@ -9,7 +9,7 @@ sealed class UnlockNews : News
         PopupKind.WorldClassCoaches, PopupKind.PersonalCoach,
     ];
 
-    public override async Task Show(UniversalPopupController controller, UniversalPopup popup)
+    public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         // the home page has already shown the cup, or is about to
         if (popup.Type == PopupKind.ChallengerCup && (controller.Game.Preferences.LastAnnouncedCup != "" || controller.Game.Home.NewCup != null)) return;
@@ -19,15 +19,15 @@ sealed class UnlockNews : News
         if (view.IsAccepted) controller.Game.Go(route);
     }
 
-    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(UniversalPopup popup) => popup.Type switch
+    static (string Title, string Words, Icon Icon, SKColor Color, Route Way) Of(NewsPopup popup) => popup.Type switch
     {
         PopupKind.SpecialTournament =>
-            (popup.PccTournamentTitle, popup.PccTournamentDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
+            (popup.SpecialCupsTitle, popup.SpecialCupsDescription, Icon.CardsPlaying, Palette.Violet, new ToTournaments()),
         PopupKind.ChallengerCup =>
             ("The Challenger Cup", "Clubs from all divisions play for it once a season. How far can we go?", Icon.TrophyVariant, Palette.Gold,
                 new ToChallengerCup()),
         PopupKind.YouthCup =>
-            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToU20Cup()),
+            ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToYouthCup()),
         PopupKind.FantasyLeague =>
             ("The fantasy league", "The best clubs play the world cup. Pick your eleven from them all, and win with what they score!", Icon.Earth,
                 Palette.Cyan, new ToFantasyLeague()),

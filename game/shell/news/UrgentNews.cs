@@ -18,10 +18,10 @@ sealed class UrgentNews(GameManager game)
     const double ReopenSeconds = 15;
 
     bool isShowing;
-    (VantrelNotification News, double Until)? lastShown;
+    (Notification News, double Until)? lastShown;
 
     /// <summary>The latest urgent message that the manager hasn't seen. The server includes it in every response.</summary>
-    VantrelNotification Latest => game.Manager.UrgentUniversalNotification;
+    Notification Latest => game.Manager.UrgentNotification;
 
     /// <summary>
     /// Whether a message can be shown. This is possible while the manager watches a match or reads a result, but not while they play a match.
@@ -77,17 +77,17 @@ sealed class UrgentNews(GameManager game)
     /// </summary>
     void CloseQuestionsAndOpen(Action openPage)
     {
-        foreach (var question in game.PopupLayer.Children.OfType<Question>().ToArray()) question.OnNavigatedAway();
+        foreach (var question in game.PopupLayer.Children.OfType<QuestionPopup>().ToArray()) question.OnNavigatedAway();
         openPage();
     }
 
-    public void NotifyOnDesktop(VantrelNotification news) =>
+    public void NotifyOnDesktop(Notification news) =>
         game.Reminders.ShowNow(news.Message, () => game.Run(() => MarkSeen(news.Id)), () => game.OpenNotification(news));
 
     /// <summary>Tells the server that the manager has seen a message. Until then the server repeats it, and afterwards it sends the next one.</summary>
     async Task MarkSeen(int id)
     {
-        var seen = ApiHelper.MarkPushNotificationSeen(id);
+        var seen = ApiHelper.MarkBannerSeen(id);
         if (await game.Screen!.WaitFor(game.Server.Send(seen)) is { IsSuccess: true } answer && game.Server.Parse(seen, answer, quiet: true) is { } read)
             game.Server.UpdateManager(read.CurrentUserData);
     }
@@ -95,9 +95,9 @@ sealed class UrgentNews(GameManager game)
     bool HasNews(int lastId) => Latest.Id > 0 && Latest.Id != lastId && CanShow && !IsShownByPage(Latest);
 
     /// <summary>Whether the message is about the match or auction that the manager is watching. They should see the event itself first.</summary>
-    bool IsShownByPage(VantrelNotification news)
+    bool IsShownByPage(Notification news)
     {
-        return (news.PrefabPath, game.Page?.Route) switch
+        return (news.PageName, game.Page?.Route) switch
         {
             (PageNames.MatchSummary, ToWatch match) => IsAbout(match.Id),
             // sent when the day's matches are over, while the manager may still be watching the last balls of one
@@ -107,6 +107,6 @@ sealed class UrgentNews(GameManager game)
             _ => false,
         };
 
-        bool IsAbout(int id) => news.BundleData.IntVals.Exists(value => value.Value == id);
+        bool IsAbout(int id) => news.PageArguments.IntValues.Exists(value => value.Value == id);
     }
 }

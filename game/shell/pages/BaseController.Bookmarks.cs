@@ -38,7 +38,7 @@ public abstract partial class BaseController
     /// <returns>The ID of the current bookmark. -1 if there is none.</returns>
     protected async Task<int> ToggleBookmark(string kind, int id, int bookmarkId)
     {
-        ResponseDataModel? answer = bookmarkId == -1
+        ApiResponse? answer = bookmarkId == -1
             ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark..")
             : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing Bookmark..");
         if (answer == null) return bookmarkId;

@@ -17,8 +17,8 @@ public abstract partial class BaseController
     /// <param name="refused">Called if the server refuses the request. It can offer something else if there is no point in trying again.</param>
     /// <param name="complete">Requests further data that is needed to show the response.</param>
     protected void Load<T>(
-        ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? cache = null, Action<ResponseDataModel>? refused = null,
-        Func<T, Task>? complete = null) where T : ResponseDataModel, new()
+        ILoaded place, ApiRequest<T> request, Action<T> show, CachedResponse<T>? cache = null, Action<ApiResponse>? refused = null,
+        Func<T, Task>? complete = null) where T : ApiResponse, new()
     {
         var part = place.Part;
         if (cache?.Read() is { } earlier) Show(earlier);
@@ -34,7 +34,7 @@ public abstract partial class BaseController
         {
             // the pressed button isn't locked: it may be the back button, which has to work while contents are loading
             pressedButton.Value = null;
-            ResponseDataModel? refusal = null;
+            ApiResponse? refusal = null;
             var answer = await Ask();
             if (isNew && answer == null && Game.Server.IsUnreachable)
             {
@@ -89,7 +89,7 @@ public abstract partial class BaseController
     /// <param name="next">Returns the request for the next items, given the number of items that have been loaded.</param>
     /// <param name="read">Returns the items of a response, and whether there are more.</param>
     protected void LoadPagedList<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
-        where TRow : Node, new() where T : ResponseDataModel, new()
+        where TRow : Node, new() where T : ApiResponse, new()
     {
         Load(list, next(0), answer =>
         {
@@ -101,7 +101,7 @@ public abstract partial class BaseController
 
     /// <summary>Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first piece comes with another response.</summary>
     protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
-        where TRow : Node, new() where T : ResponseDataModel, new() => list.MoreButton.Pressed = () => Run(async () =>
+        where TRow : Node, new() where T : ApiResponse, new() => list.MoreButton.Pressed = () => Run(async () =>
     {
         if (await Request(next(list.Items.Count)) is not { } answer) return;
         var (items, hasMore) = read(answer);

@@ -48,7 +48,7 @@ public abstract partial class BaseController
     protected void Wire(Pressable button, Action pressed, string log = "", bool onlyNew = false, bool sells = false) => button.Pressed = () =>
     {
         if (log != "" && sells) Game.Events.LogPurchase(log);
-        else if (log != "" && onlyNew) Game.Events.LogNewUser(log);
+        else if (log != "" && onlyNew) Game.Events.LogForNewManager(log);
         else if (log != "") Game.Events.Log(log);
         pressed();
     };

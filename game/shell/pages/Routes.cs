@@ -35,7 +35,7 @@ public static class Routes
 
     /// <summary>Creates the route to a page that a server names.</summary>
     /// <exception cref="ArgumentException">There is no such page, or an argument is missing.</exception>
-    public static Route Create(string path, Bundle arguments)
+    public static Route Create(string path, NamedValues arguments)
     {
         string name = NameIn(path);
         if (!byName.TryGetValue(name, out var type)) throw new ArgumentException($"There is no page \"{name}\"");
@@ -51,16 +51,16 @@ public static class Routes
         }
 
         object? Value(string key, Type type) =>
-            type == typeof(int) ? arguments.IntVals.TryGetValue(key, out int number) ? number : null
-            : type == typeof(bool) ? arguments.BoolVals.TryGetValue(key, out bool flag) ? flag : null
-            : type == typeof(string) ? arguments.StringVals.GetValueOrDefault(key)
+            type == typeof(int) ? arguments.IntValues.TryGetValue(key, out int number) ? number : null
+            : type == typeof(bool) ? arguments.BoolValues.TryGetValue(key, out bool flag) ? flag : null
+            : type == typeof(string) ? arguments.StringValues.GetValueOrDefault(key)
             : null;
     }
 
     /// <summary>Returns the arguments of a route, with the keys that <see cref="Create"/> expects.</summary>
-    public static Bundle ArgumentsOf(Route route)
+    public static NamedValues ArgumentsOf(Route route)
     {
-        var arguments = new Bundle();
+        var arguments = new NamedValues();
         foreach (var property in route.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
             switch (KeyOf(property), property.GetValue(route))
             {

@@ -6,7 +6,7 @@ sealed class LockedPopup(Feature feature, string name, Icon icon, int unlockLeve
 {
     static string FormatMessage(Feature feature, int unlockLevel, CurrentUserData manager) =>
         $"{FeatureDescriptions.Of(feature)}\n\n{FeatureDescriptions.UnlockedAt(unlockLevel)} ".TrimStart()
-        + $"You're at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsForNextMrpLevel, "reputation point")} short of the next.";
+        + $"You're at level {manager.ManagerLevel}, {Quantity.Of(manager.PointsToNextLevel, "reputation point")} short of the next.";
 
     static Node Picture(Icon icon) => new()
     {

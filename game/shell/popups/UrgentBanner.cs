@@ -8,7 +8,7 @@ sealed class UrgentBanner : Banner
     /// Whether the manager is using the keyboard. The banner then shows its shortcut, and stays longer, since no mouse pointer keeps it open while
     /// they read.
     /// </param>
-    public UrgentBanner(VantrelNotification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
+    public UrgentBanner(Notification notification, float top = Space.Medium, bool forKeys = false) : base(forKeys ? 10 : 5, top, new Row
     {
         Gap = Space.Medium,
         Children =

@@ -14,23 +14,23 @@ static class PreparationNews
     public static async Task LoadPreparation(this BaseController page, PreparationTask? done = null)
     {
         var home = page.Game.Home;
-        var before = home.Data?.PreparationBarData;
-        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Save(answer.DashboardDataJsonFormat)?.PreparationBarData is { } now)
-            page.Game.ShowPreparation(new() { PreparationBarData = now }, done, isNew: false, before);
+        var before = home.Data?.Preparation;
+        if (await page.Request(ApiHelper.RefreshDashboard()) is { } answer && home.Save(answer.DashboardJson)?.Preparation is { } now)
+            page.Game.ShowPreparation(new() { Preparation = now }, done, isNew: false, before);
     }
 
     /// <param name="done">The task that the manager has just done.</param>
     /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
     /// <param name="before">The state that the manager has last seen. Null for the state on the home page.</param>
-    public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, PreparationBarData? before = null)
+    public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
     {
         // a full preparation is announced together with its reward
-        if (answer.PreparationBarData is not { PreparationBarFillPercentage: not -1 and var filled } data
+        if (answer.Preparation is not { Progress: not -1 and var filled } data
             || done != null && filled >= PreparationView.FullyPrepared) return;
         string referral =
             done switch { PreparationTask.Training => "TRAINING", PreparationTask.Lineup => "SET_ORDER", PreparationTask.Gym => "GYM", _ => "DASHBOARD" };
         var view = new PreparationView();
-        view.Show(answer, game.Kit, done, before ?? game.Home.Data?.PreparationBarData);
+        view.Show(answer, game.Shirt, done, before ?? game.Home.Data?.Preparation);
         view.Info.Tip = () =>
         {
             game.Events.Log(referral + "_PREP_TOOLTIP");
@@ -42,7 +42,7 @@ static class PreparationNews
         {
             if (view.NextTask is { } next) Open(next);
             else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch) view.ClosePopup();
-            else view.Go(new ToMatch(data.CorrespondingMatchId));
+            else view.Go(new ToMatch(data.MatchId));
         };
         // once the match has begun, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.ClosePopup;
@@ -53,15 +53,15 @@ static class PreparationNews
         {
             game.Events.Log($"{referral}_{task.Data.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.ClosePopup();
-            if (task.Kind == PreparationTask.Lineup) game.Go(new ToLineup(data.CorrespondingMatchId, Prepares: true));
+            if (task.Kind == PreparationTask.Lineup) game.Go(new ToLineup(data.MatchId, Prepares: true));
             else game.OpenPreparationTask(task.Data);
         }
     }
 
-    public static void OpenPreparationTask(this GameManager game, PreparationToolTipsData task)
+    public static void OpenPreparationTask(this GameManager game, MatchPreparationTask task)
     {
-        if (task.PrefabPath.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToF5Ladder());
-        else game.Go(task.PrefabPath, task.BundleData);
+        if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase)) game.Go(new ToFiveOverLadder());
+        else game.Go(task.PageName, task.PageArguments);
     }
 
     /// <summary>The message with which the assistant leads a new manager from one task to the next before their first league match.</summary>

@@ -47,7 +47,7 @@ public sealed class EventLog(GameManager game)
     void SavePending() => game.Preferences.SetString(PendingEvents, Pending.Count == 0 ? "" : Pending.EncodeToJson());
 
     /// <summary>Logs an event only for new managers, whose first steps are tracked more closely.</summary>
-    public void LogNewUser(string eventType)
+    public void LogForNewManager(string eventType)
     {
         if (!game.Manager.IsExperienced) Log(eventType);
     }
@@ -63,7 +63,7 @@ public sealed class EventLog(GameManager game)
     public void LogPurchase(string eventType, string sku = "") =>
         game.Server.SendAndForget(ApiHelper.LogPurchaseEventOnServer(eventType, game.Device.Identity.DeviceType, sku));
 
-    public void MarkFtueStep(int ftueStep) => game.Server.SendAndForget(ApiHelper.UpdateTutorialProgress(ftueStep));
+    public void LogTutorialStep(int step) => game.Server.SendAndForget(ApiHelper.UpdateTutorialProgress(step));
 
     /// <summary>Logs that a new manager has reached a step on the way to the first league, with the seconds since they founded their club.</summary>
     public void LogStep(int step) =>

@@ -22,7 +22,7 @@ public interface IFallbackServer
     void Activate();
 
     /// <summary>Exports the club for the wanted server. Returns null if this machine's server isn't running or doesn't know the manager.</summary>
-    UserOfflineData? ExportClub();
+    OfflineClubData? ExportClub();
 
     /// <summary>Switches to the wanted server after the club has been moved there.</summary>
     void Deactivate();
@@ -34,4 +34,4 @@ public interface IFallbackServer
 /// <summary>A club on this machine that can be moved to another server.</summary>
 /// <param name="Export">Exports the club. Returns null while the club is open in another window.</param>
 /// <param name="SeenHints">The explanations that the manager has already seen and doesn't need again: see <see cref="Game.SeenHints.ReadFrom"/>.</param>
-public sealed record MovableClub(Func<Task<UserOfflineData?>> Export, IReadOnlyDictionary<string, int> SeenHints);
+public sealed record MovableClub(Func<Task<OfflineClubData?>> Export, IReadOnlyDictionary<string, int> SeenHints);

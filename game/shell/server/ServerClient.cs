@@ -45,7 +45,7 @@ public sealed partial class ServerClient(GameManager game)
 
     /// <summary>Parses the server's response. If that fails, shows the manager an error and returns null.</summary>
     /// <param name="quiet">Whether to only log errors, because the manager didn't start the request.</param>
-    internal T? Parse<T>(ApiRequest<T> request, HttpAnswer answer, bool quiet = false) where T : ResponseDataModel, new()
+    internal T? Parse<T>(ApiRequest<T> request, HttpAnswer answer, bool quiet = false) where T : ApiResponse, new()
     {
         try
         {
@@ -73,7 +73,7 @@ public sealed partial class ServerClient(GameManager game)
     }
 
     /// <summary>Updates the manager's data from a response, or shows its error. Returns whether the request succeeded.</summary>
-    public bool HandleResponse(ResponseDataModel data, bool showErrorToast = true)
+    public bool HandleResponse(ApiResponse data, bool showErrorToast = true)
     {
         if (data.Status == ResponseStatus.Success)
         {
@@ -82,7 +82,7 @@ public sealed partial class ServerClient(GameManager game)
         }
         if (showErrorToast && data.GetErrorMessage() is { Length: > 0 } error)
         {
-            game.Events.LogNewUser("ERROR_TOAST: " + error);
+            game.Events.LogForNewManager("ERROR_TOAST: " + error);
             game.Dialogs.ShowToast(error);
         }
         return false;
@@ -97,7 +97,7 @@ public sealed partial class ServerClient(GameManager game)
         Connect();
         game.Frame?.ShowManager();
         UrgentNews.ShowPending();
-        if (data.UniversalPopupsCounter > 0) game.ShowUniversalPopups();
+        if (data.NewsPopupCount > 0) game.ShowUniversalPopups();
     }
 
     /// <summary>The URL of the server operator's website, which may offer new versions of the game. Empty if there is none.</summary>

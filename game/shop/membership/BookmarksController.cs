@@ -27,7 +27,7 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
 
     void Refresh() => Load(View, ApiHelper.GetBookmarks(categories.ElementAtOrDefault(View.Kind.SelectedIndex) ?? ""), data =>
     {
-        categories = data.BookmarkCategories;
+        categories = data.ItemTypes;
         View.Show(data, (row, bookmark) =>
         {
             row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
@@ -37,24 +37,24 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
             row.ReminderButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
         });
         var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
-        SubscribeToScores(live.Select(bookmark => new Match { Id = bookmark.ActionId, Status = MatchStatus.Live }), _ => { }, Refresh);
+        SubscribeToScores(live.Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live }), _ => { }, Refresh);
     });
 
     /// <summary>Changes a bookmark, and reloads the list even after a refusal, as the bookmark may no longer exist.</summary>
-    async Task ChangeBookmark(ApiRequest<ResponseDataModel> request)
+    async Task ChangeBookmark(ApiRequest<ApiResponse> request)
     {
         if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);
         Refresh();
     }
 
     /// <summary>The page that a bookmark leads to. Null for a series, which has none.</summary>
-    static Route? RouteTo(Bookmark bookmark) => bookmark.BookmarkActionType switch
+    static Route? RouteTo(Bookmark bookmark) => bookmark.ItemType switch
     {
-        "Player" => new ToPlayer(bookmark.ActionId),
+        "Player" => new ToPlayer(bookmark.ItemId),
         "Team" => new ToTeam(bookmark.TeamId, Referral),
-        "Match" => new ToMatch(bookmark.ActionId, bookmark.HasMatchStarted),
-        "DiscussionForum" => new ToForumPost(bookmark.ActionId),
+        "Match" => new ToMatch(bookmark.ItemId, bookmark.HasMatchStarted),
+        "DiscussionForum" => new ToForumPost(bookmark.ItemId),
         "BilateralSeries" => null,
-        _ => new ToLeague(bookmark.ActionId, IsQualifier: bookmark.BookmarkActionType == "QualifierLeague"),
+        _ => new ToLeague(bookmark.ItemId, IsQualifier: bookmark.ItemType == "QualifierLeague"),
     };
 }

@@ -5,8 +5,8 @@ public sealed class MemberFeaturesController : BaseController<MemberFeaturesView
     protected override void OnStart()
     {
         Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
-        if (Args.MessageToBeDisplayed != "") Game.Assistant.Say(Args.MessageToBeDisplayed);
-        View.Show(Game.Manager, Args.ScrollArea, Args.Referral);
+        if (Args.Message != "") Game.Assistant.Say(Args.Message);
+        View.Show(Game.Manager, Args.GroupId, Args.Referral);
         Run(async () =>
         {
             if (await Request(ApiHelper.GetMembersAround(), quiet: true) is { } figures) View.Show(figures);

@@ -72,9 +72,9 @@ public sealed class MemberFeaturesView : PageView
     }
 
     /// <summary>Shows how many managers of the same league and alliance, and how many friends, are members.</summary>
-    public void Show(CorvalantFeaturePage figures)
+    public void Show(MembersAroundData figures)
     {
-        var circles = new[] { (figures.League, "in your league"), (figures.Alliance, "in your alliance"), (figures.Facebook, "friends") }
+        var circles = new[] { (figures.InLeague, "in your league"), (figures.InAlliance, "in your alliance"), (figures.AmongFriends, "friends") }
             .Where(place => place.Item1 >= MinShownMembers).Select(place => $"{place.Item1} {place.Item2}").ToList();
         (membersAroundRow.Active, membersAround.Text) = (circles.Count > 0, "Members: " + string.Join(", ", circles));
     }
@@ -99,7 +99,7 @@ sealed class FeatureGroupPanel : PressableArea
             {
                 var place = new SKRect(r.Right - 230, r.Top + 8, r.Right - 70, r.Top + HeaderHeight - 4);
                 canvas.Disc(place.MidX, place.MidY, 130, Fill.Radial(chapter.Color.Opacity(.7f), chapter.Color.Opacity(0)));
-                chapter.Draw(canvas, place, this.OwnKit());
+                chapter.Draw(canvas, place, this.OwnShirt());
             },
             Children =
             [

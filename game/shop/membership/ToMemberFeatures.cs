@@ -1,5 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
-/// <param name="MessageToBeDisplayed">What the assistant says when the page opens; empty for nothing.</param>
+/// <param name="Message">What the assistant says when the page opens; empty for nothing.</param>
 [Page("CorvalantFeaturePage", "Corvalant", Icon.Crown)]
-public sealed record ToMemberFeatures(int ScrollArea = 0, string Referral = "", string MessageToBeDisplayed = "") : Route;
+public sealed record ToMemberFeatures(
+    [property: JsonPropertyName("scroll_area")] int GroupId = 0, string Referral = "",
+    [property: JsonPropertyName("message_to_be_displayed")] string Message = "") : Route;

@@ -54,10 +54,10 @@ public sealed partial class AllianceController
     static void ShowAllMatches(AllianceSeriesPage series, AllianceSeriesPage all) => (series.Matches, series.ShouldShowAllMatchesButton) = (all.Matches, false);
 
     void ShowSeries() => View.Series.Show(
-        series, Game.Manager.ClubId, data.IsFounderOrCofounderOfCurrentAlliance, (squad, place) => Run(() => JoinSquad(squad, place)),
+        series, Game.Manager.ClubId, data.IsFounderOrCofounder, (squad, place) => Run(() => JoinSquad(squad, place)),
         team => Game.Go(new ToTeam(team.User.TeamId, "alliance_page")));
 
-    void LoadKnockouts() => Load(View.Tabs[AllianceView.KnockoutsTab], ApiHelper.AllianceSeriesKnockoutMatches(data.Alliance.Id, knockoutSquadId), tree =>
+    void LoadKnockouts() => Load(View.Tabs[AllianceView.KnockoutsTab], ApiHelper.GetAllianceSeriesKnockouts(data.Alliance.Id, knockoutSquadId), tree =>
     {
         // some servers only list the squads in their first response, and don't say which one is shown
         if (tree.SquadsDataForDropdown.Count == 0) (tree.SquadsDataForDropdown, tree.ShowDropdownPopOver) = (squads, squads.Count > 1);
@@ -69,7 +69,7 @@ public sealed partial class AllianceController
     async Task JoinSquad(int number, int place)
     {
         var squad = series.Squads[number];
-        if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.ShowFadedColorOfSquad3)
+        if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.IsThirdSquadClosed)
         {
             Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
             return;
@@ -88,7 +88,7 @@ public sealed partial class AllianceController
         {
             if (WarnIfEmpty(popup.MessageField, Refusals.TextMissing)) return;
             string mark = ApiHelper.CreateMessageId(series.ChatBoxId, Game.Clock.GetUtcNow());
-            var news = ApiHelper.SubmitChatBoxMessage(series.ChatBoxId, popup.MessageField.Text, series.StartingMessageId, "", mark, isNews: true);
+            var news = ApiHelper.SendChatMessage(series.ChatBoxId, popup.MessageField.Text, series.StartingMessageId, "", mark, isNews: true);
             if (await Request(news, loading: "Sending...") == null) return;
             popup.MessageField.Text = "";
             popup.ClosePopup();
@@ -99,14 +99,14 @@ public sealed partial class AllianceController
 
     async Task LendForSeries(AllianceSquad squad)
     {
-        if (await Request(ApiHelper.GetSeriesDonatablePlayers()) is not { } lendable || !View.IsVisible) return;
+        if (await Request(ApiHelper.GetLendableSeriesPlayers()) is not { } lendable || !View.IsVisible) return;
         await Game.OpenPopup(new ToLendPlayer(
             $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
-            squad.ReceivableTeams.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
-            club => lendable.DonatablePlayers.FindAll(
+            squad.LoanReceivers.ConvertAll(team => new User { TeamId = team.Id, TeamName = team.Name, ClubLogoUrl = team.ClubLogoUrl }),
+            club => lendable.LendablePlayers.FindAll(
                 player => lendable.Wanted.Exists(wanted => wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id))),
             "He'll play for {0} in this series, and still for you in your league. You can't call him back.",
-            (player, club) => ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries(player.Id, club.TeamId))).UntilClosed();
+            (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }
 }

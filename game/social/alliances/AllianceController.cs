@@ -29,10 +29,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.Settings.SaveButton.Pressed = () =>
             Run(() => Send(ApiHelper.UpdateAlliance(View.Settings.JoinPolicy.RegistrationType, View.Settings.Description.Text)));
         View.Settings.SettingsChanged = UpdateLeaveConfirmation;
-        Wire(View.CupLink, new ToAllianceWorldCup());
+        Wire(View.CupLink, new ToAllianceCup());
         View.MatchDay.Pressed = () => Run(async () =>
         {
-            await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.AllianceMatchDayId)).UntilClosed();
+            await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.Id)).UntilClosed();
             Refresh();
         });
         View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
@@ -57,7 +57,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     void Show(AlliancePage answer)
     {
         data = answer;
-        bool isFounder = data.IsFounderOrCofounderOfCurrentAlliance;
+        bool isFounder = data.IsFounderOrCofounder;
         // a manager who is no longer a founder can't save the settings, so unsaved changes needn't keep them on the page
         if (!isFounder) LeaveConfirmation = null;
         if (data.Alliance.Id == 0)
@@ -68,13 +68,13 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         int own = Game.Manager.ClubId;
         View.Show(data, own, member => ShowMember(member));
         View.Requests.Show(
-            data.IsMemberOfCurrentAlliance ? data.PendingRegistrationRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
+            data.IsMemberOfThisAlliance ? data.JoinRequests : [], isFounder, request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
             (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome)));
-        bool isLendingMain = !isFounder || data.PendingRegistrationRequests.Count == 0;
+        bool isLendingMain = !isFounder || data.JoinRequests.Count == 0;
         View.Lending.AskLink.SetEnabled(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
-        View.Lending.Show(data.PendingDonationRequests, own, main: isLendingMain, request => Run(() => Lend(request)));
-        if (data.IsMemberOfCurrentAlliance) LoadSeries();
-        if (isFounder) Load(View.Tabs[AllianceView.SettingsTab], ApiHelper.AllianceSettingsPage(), settings =>
+        View.Lending.Show(data.LoanRequests, own, main: isLendingMain, request => Run(() => Lend(request)));
+        if (data.IsMemberOfThisAlliance) LoadSeries();
+        if (isFounder) Load(View.Tabs[AllianceView.SettingsTab], ApiHelper.GetAllianceSettings(), settings =>
         {
             View.Settings.Show(settings, data.Alliance.Description);
             UpdateLeaveConfirmation();
@@ -86,7 +86,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Forget your changes?", "They only count when you save them. Are you sure?");
 
     /// <summary>Changes something in the alliance, and reloads the page even after a refusal, as another member may have been faster.</summary>
-    async Task<bool> Send(ApiRequest<ResponseDataModel> request, string loading = "")
+    async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);
         if (answer != null) Game.Dialogs.ShowToast(answer);
@@ -106,13 +106,13 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         await Send(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id));
     }
 
-    async Task AnswerJoinRequest(AllianceUserPendingRequest request, bool isWelcome)
+    async Task AnswerJoinRequest(AllianceJoinRequest request, bool isWelcome)
     {
-        if (!data.IsFounderOrCofounderOfCurrentAlliance) Game.Dialogs.ShowToast("You are not allowed to accept or reject");
-        else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.PendingRequestId) : ApiHelper.RejectAllianceRequest(request.PendingRequestId));
+        if (!data.IsFounderOrCofounder) Game.Dialogs.ShowToast("You are not allowed to accept or reject");
+        else await Send(isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id));
     }
 
-    void ShowMember(AllianceUser member)
+    void ShowMember(AllianceMember member)
     {
         bool isOwn = member.User.TeamId == Game.Manager.ClubId;
         var popup = Show(new AllianceMemberView(member, isOwn));
@@ -124,13 +124,13 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
                 ? ("Leave the alliance?",
                     data.AllianceMembersData.Count == 1
                         ? "You're the last one here, so it'll close for good."
-                        : $"Your points are lost, and borrowed players go home.{(member.IsAFounder ? " Another member takes over." : "")} "
+                        : $"Your points are lost, and borrowed players go home.{(member.IsFounder ? " Another member takes over." : "")} "
                             + "You can come back after seven league matches.", "Leave", "Stay")
                 : ($"Send {member.User.UserName} away?", "Their points go too, and the door stays shut for seven league matches.", "Send away", "Keep");
             if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true)) return;
             if (isOwn) LeaveConfirmation = null;
             // the manager can look for another alliance; if they were the last member, the old one no longer exists
-            if (await Send(ApiHelper.RemoveUserFromAlliance(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+            if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn) Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
         });
     }
 
@@ -142,21 +142,21 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         popup.SendButton.Pressed = () => Run(async () =>
         {
             if (WarnIfEmpty(popup.MessageField, Refusals.NoPlayerWanted)) return;
-            if (!await Send(ApiHelper.RequestPlayerDonation(popup.MessageField.Text), loading: "Sending...")) return;
+            if (!await Send(ApiHelper.RequestLoan(popup.MessageField.Text), loading: "Sending...")) return;
             popup.MessageField.Text = "";
             popup.ClosePopup();
         });
     }
 
-    async Task Lend(AllianceDonationPendingRequest request)
+    async Task Lend(AllianceLoanRequest request)
     {
-        if (await Request(ApiHelper.GetDonatablePlayers(request.Id)) is not { } lendable || !View.IsVisible) return;
+        if (await Request(ApiHelper.GetLendablePlayers(request.Id)) is not { } lendable || !View.IsVisible) return;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         await Game.OpenPopup(new ToLendPlayer(
             $"“{request.Message}”\n{lendable.Message}".TrimEnd(), [borrower], _ => lendable.Players,
             "He'll play for {0} for seven league matches. You can't call him back.",
-            (player, _) => ApiHelper.DonateLoanPlayer(request.Id, player.Id))).UntilClosed();
+            (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id))).UntilClosed();
         Refresh();
     }
 }

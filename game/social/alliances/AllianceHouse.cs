@@ -9,7 +9,7 @@ public sealed class AllianceHouse : Node
     public AllianceHouse() => (IsCached, Bleed, BlocksPointer) = (true, Space.Shadow, true);
 
     /// <param name="open">Called with the member whose window the manager has pressed.</param>
-    public void Show(Alliance alliance, IReadOnlyList<AllianceUser> members, int ownTeamId, Action<AllianceUser> open)
+    public void Show(Alliance alliance, IReadOnlyList<AllianceMember> members, int ownTeamId, Action<AllianceMember> open)
     {
         this.alliance = alliance;
         DestroyChildren();
@@ -52,11 +52,11 @@ public sealed class MemberWindow : Pressable
 
     static readonly SKColor light = new(0xFFFFE9B0), warm = new(0xFFFFC25E);
 
-    readonly AllianceUser member;
+    readonly AllianceMember member;
     readonly bool own;
     readonly Picture face;
 
-    public MemberWindow(AllianceUser member, bool own)
+    public MemberWindow(AllianceMember member, bool own)
     {
         (this.member, this.own, Name, Bleed) = (member, own, member.User.UserName, Space.Large);
         face = Add(new ManagerFace(member.User.ProfilePictureUrl));
@@ -82,13 +82,13 @@ public sealed class MemberWindow : Pressable
         string name = member.User.UserName;
         var (shown, style) = Texts.Fit(name, Player.Abbreviate(name), TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text), W + 2);
         canvas.Text(shown, W / 2, sill.Top + 14, style, .5f);
-        string points = Format.Number(member.ArpContribution);
+        string points = Format.Number(member.ContributedPoints);
         var figure = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
         canvas.Star(W / 2 - Texts.Width(points, figure) / 2 - 4, sill.Top + 33, 8, Palette.Gold);
         canvas.Text(points, W / 2 + 8, sill.Top + 33, figure, .5f);
-        if (!member.IsAFounder && !member.IsACofounder) return;
+        if (!member.IsFounder && !member.IsCofounder) return;
         canvas.Disc(W - 4, 3, 17, Palette.Ink);
-        canvas.Disc(W - 4, 3, 14, member.IsAFounder ? Palette.Gold : Palette.Muted);
-        canvas.Icon(member.IsAFounder ? Icon.Crown : Icon.Star, W - 4, 3, 20, Palette.Ink);
+        canvas.Disc(W - 4, 3, 14, member.IsFounder ? Palette.Gold : Palette.Muted);
+        canvas.Icon(member.IsFounder ? Icon.Crown : Icon.Star, W - 4, 3, 20, Palette.Ink);
     }
 }

@@ -36,7 +36,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
 
     void UpdateCreateButton()
     {
-        int level = Features.LevelOf(Feature.Alliance, Game.Manager.SubTutorialType);
+        int level = Features.LevelOf(Feature.Alliance, Game.Manager.TutorialVariant);
         View.CreationLevel = Game.Manager.ManagerLevel < level ? level : null;
     }
 
@@ -76,7 +76,7 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     async Task CreateAlliance()
     {
         if (await Request(ApiHelper.GetAlliancePage(0)) is not { } terms) return;
-        int price = terms.CreditsRequiredForCreatingAlliance;
+        int price = terms.GlintcoinsRequiredForCreatingAlliance;
         if (!Game.CheckGlintcoins(price, "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS", "alliance_creation_buy_credits")) return;
         var founding = Show(new AllianceCreateView(price));
         PersistDraft(founding.AllianceName, "alliance_name", founding);

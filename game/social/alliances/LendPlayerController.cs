@@ -8,7 +8,7 @@ namespace Vantrel.Game;
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Placement = PagePlacement.Popup)]
 public sealed record ToLendPlayer(
     string Words, IReadOnlyList<User> Receivers, Func<User, IReadOnlyList<Player>> Players, string Meaning,
-    Func<Player, User, ApiRequest<ResponseDataModel>> Lend) : Route;
+    Func<Player, User, ApiRequest<ApiResponse>> Lend) : Route;
 
 /// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
 public sealed class LendPlayerController : BaseController<LendPlayerView, ToLendPlayer>
@@ -34,7 +34,7 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     }
 
     /// <summary>Closes the popup after a refusal, as another member may have been faster. The page below shows what has changed.</summary>
-    void OnRefused(ResponseDataModel answer)
+    void OnRefused(ApiResponse answer)
     {
         View.ClosePopup();
         Game.Dialogs.ShowToast(answer);

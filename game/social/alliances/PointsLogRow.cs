@@ -9,11 +9,11 @@ public sealed class PointsLogRow : ListRow
 
     public PointsLogRow() => (Height, Gap, Children) = (RowHeight, Space.Medium, [new Column { Grow = 1, Gap = 2, Children = [text, time] }, points]);
 
-    public void Show(PointsLog log, bool even)
+    public void Show(PointsLogEntry log, bool even)
     {
         IsEven = even;
         points.Text = log.Points == 0 ? "" : log.GetPointsString();
         points.Style = TextStyles.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
-        (text.Text, time.Text) = (log.Description, log.ActivityTimeString);
+        (text.Text, time.Text) = (log.Description, log.DateText);
     }
 }

@@ -14,7 +14,7 @@ public sealed record ToChat([property: JsonPropertyName("chat_box_id")] int Id, 
 /// <summary>Shows a chat. New messages appear automatically while it is open.</summary>
 public sealed class ChatController : BaseController<ChatView, ToChat>
 {
-    Conversation Messages => field ??= new(View, ShowManagerMenu);
+    ChatMessageList Messages => field ??= new(View, ShowManagerMenu);
 
     /// <summary>The text that is being sent, and a mark by which the server recognises a retry if its response was lost.</summary>
     (string Words, string Mark) sent;
@@ -65,7 +65,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         int known = Messages.NewestId;
         Load(View, ApiHelper.GetChat(Args.Id, 0), data =>
         {
-            if (data.Room != "") Game.Frame?.SetOverviewChat(Args.Id);
+            if (data.RoomName != "") Game.Frame?.SetOverviewChat(Args.Id);
             bool isWhole = Messages.MergeLatest(data.Messages, data.HasMoreMessages, known);
             foreach (var message in data.Messages.OrderBy(message => message.Id)) Run(() => ShowMessage(message));
             View.RepliedMessage ??= data.Messages.Find(message => $"{message.Id}" == draftReplyId);
@@ -76,9 +76,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     }
 
     /// <summary>Shows a message. In the chat of a live match, waits until the manager has seen the ball that it may be about.</summary>
-    async Task ShowMessage(LeagueMessage message)
+    async Task ShowMessage(ChatEntry message)
     {
-        if (!message.ShowMessageRight && Game.Page is ILiveMatch match) await match.UntilSeen(message.Seen, Math.Max(0, message.SecondsAgo));
+        if (!message.IsOwn && Game.Page is ILiveMatch match) await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
         // a late message is inserted above others, and moves them down
         bool follows = View.IsAtNewest;
         Messages.Add([message]);
@@ -93,18 +93,18 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (news.IsGone) Messages.RemoveDeleted(news.MessageId);
         if (news.IsGone || news.Message.Id == 0) return;
         bool isOwn = news.Message.Sender.Id == Game.Manager.UserId;
-        (news.Message.ShowMessageRight, news.Message.ShowReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
+        (news.Message.IsOwn, news.Message.CanReportAbuse) = (isOwn, !isOwn && news.Message.Sender.Id > 0);
         await ShowMessage(news.Message);
     }
 
-    void ShowManagerMenu(LeagueMessage message)
+    void ShowManagerMenu(ChatEntry message)
     {
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
         menu.SharedButton.WireLink(message.Message);
         menu.ReportLink.Pressed = () => Run(async () =>
         {
-            if (await Request(ApiHelper.ReportAbuse(message.Id)) is not { } answer) return;
+            if (await Request(ApiHelper.ReportChatMessage(message.Id)) is not { } answer) return;
             Messages.MarkReported(message);
             menu.ClosePopup();
             Game.Dialogs.ShowToast(answer);
@@ -117,7 +117,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.IgnoreTeam(sender.TeamId), loading: "Blocking User...") == null) return;
+        if (!await ConfirmBlocking(sender.UserName) || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking User...") == null) return;
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your Block list.");
         Messages.Remove(message => message.Sender.TeamId == sender.TeamId);
@@ -127,7 +127,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     async Task LoadOlder()
     {
-        if (await Request(ApiHelper.GetChatBoxMessages(Args.Id, 0, Messages.OldestId - 1)) is not { } answer) return;
+        if (await Request(ApiHelper.GetMoreChatMessages(Args.Id, 0, Messages.OldestId - 1)) is not { } answer) return;
         View.AddAbove(() =>
         {
             Messages.Add(answer.Messages);
@@ -135,7 +135,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    static string TagOf(LeagueMessage message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
+    static string TagOf(ChatEntry message) => $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
 
     async Task SendMessage()
     {
@@ -146,11 +146,11 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         string tag = View.RepliedMessage is { } answered ? TagOf(answered) : "";
         if (sent.Words != words + tag) sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
         var message =
-            ApiHelper.SubmitChatBoxMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
+            ApiHelper.SendChatMessage(Args.Id, words, Messages.NewestId, tag, sent.Mark, seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0);
         if (await Request(message) is not { } answer) return;
         View.Clear(words);
         (View.RepliedMessage, sent) = (null, default);
         // messages by others arrive separately, see SubscribeWhileVisible
-        Messages.Add(answer.Messages.Where(message => message.ShowMessageRight));
+        Messages.Add(answer.Messages.Where(message => message.IsOwn));
     }
 }

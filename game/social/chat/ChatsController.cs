@@ -1,8 +1,10 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Game;
 
-/// <param name="ReqChatBoxId">The ID of a chat to open at once; -1 for none.</param>
+/// <param name="ChatBoxId">The ID of a chat to open at once; -1 for none.</param>
 [Page("ChatsPage", "Chats", Icon.Forum, Placement = PagePlacement.Popup)]
-public sealed record ToChats(int ReqChatBoxId = -1) : Route;
+public sealed record ToChats([property: JsonPropertyName("req_chat_box_id")] int ChatBoxId = -1) : Route;
 
 public sealed class ChatsController : BaseController<ChatsView, ToChats>
 {
@@ -10,10 +12,10 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
 
     protected override void OnStart()
     {
-        requestedChatId = Args.ReqChatBoxId;
+        requestedChatId = Args.ChatBoxId;
         View.CloseButton.Pressed = Close;
-        View.Global.Pressed = () => OpenChat(GlobalChatResponse.GlobalChatBoxId, "Global chat");
-        if (requestedChatId == GlobalChatResponse.GlobalChatBoxId) View.Global.Press();
+        View.Global.Pressed = () => OpenChat(ChatPage.GlobalChatBoxId, "Global chat");
+        if (requestedChatId == ChatPage.GlobalChatBoxId) View.Global.Press();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
@@ -27,7 +29,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
         WireRoom(View.League, league, "League chat", "Join a league to talk to the others there!");
         WireRoom(View.Alliance, chats.AllianceChatBoxId, "Alliance chat", Game.LockedUntilLevel(Feature.Alliance) is { } level
             ? FeatureDescriptions.UnlockedAt(level) : "Join an alliance to talk to the others there!");
-        if (chats.ChatBoxDataList.Find(chat => chat.Id == requestedChatId) is { } asked) OpenConversation(asked);
+        if (chats.Chats.Find(chat => chat.Id == requestedChatId) is { } asked) OpenConversation(asked);
         requestedChatId = -1;
     });
 
@@ -43,7 +45,7 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// Opens a conversation. If it is about a live match, opens the match's page, unless the manager is playing a match, which they shouldn't have to
     /// leave.
     /// </summary>
-    void OpenConversation(ConversationChatBox chat)
+    void OpenConversation(ChatSummary chat)
     {
         if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Route is not ToWatch)
         {
@@ -58,14 +60,14 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     void OpenChat(int box, string title) => Run(async () =>
     {
         // a manager who has come for this chat isn't led back to the list, except from the global chat if other chats have unread messages
-        bool isAsked = box == requestedChatId && (box != GlobalChatResponse.GlobalChatBoxId || Game.Manager.ChatBoxCounter == 0);
+        bool isAsked = box == requestedChatId && (box != ChatPage.GlobalChatBoxId || Game.Manager.UnreadChatCount == 0);
         var chat = (ChatController)Game.OpenPopup(new ToChat(box, title));
         await chat.UntilClosed();
         if (chat.ClosesAllChats ?? isAsked) Close();
         else Refresh();
     });
 
-    async Task LeaveChat(ConversationChatBox chat)
+    async Task LeaveChat(ChatSummary chat)
     {
         if (await Request(ApiHelper.ToggleChatSubscription(chat.Id), loading: "Unfollowing..") is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

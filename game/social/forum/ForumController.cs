@@ -64,9 +64,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     void RefreshAll()
     {
         LoadPosts();
-        Load(View.FollowedPosts, ApiHelper.GetSubscribedForumList(), data => ShowPosts(View.FollowedPosts, data, ApiHelper.GetSubscribedForumListFromOffset));
-        Load(View.HelpfulPosts, ApiHelper.GetNewbieForumList(), data => ShowPosts(View.HelpfulPosts, data));
-        Load(View.OwnPosts, ApiHelper.GetUserForumPostList(Args.UserId > 0 ? Args.UserId : Game.Manager.UserId), data => ShowPosts(View.OwnPosts, data));
+        Load(View.FollowedPosts, ApiHelper.GetFollowedPosts(), data => ShowPosts(View.FollowedPosts, data, ApiHelper.GetMoreFollowedPosts));
+        Load(View.HelpfulPosts, ApiHelper.GetHelpfulPosts(), data => ShowPosts(View.HelpfulPosts, data));
+        Load(View.OwnPosts, ApiHelper.GetPostsOfManager(Args.UserId > 0 ? Args.UserId : Game.Manager.UserId), data => ShowPosts(View.OwnPosts, data));
     }
 
     /// <summary>Loads the posts of the selected topic, or those that contain the search words.</summary>
@@ -74,26 +74,26 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     {
         searchRoutine?.Stop();
         var (topic, words) = (this.topic, View.SearchField.Text.Trim());
-        var request = ApiHelper.GetForumListData(topic, words);
+        var request = ApiHelper.GetForumPosts(topic, words);
         bool isSame = request.Equals(View.AllPosts.Part.Source);
         Load(View.AllPosts, request, data =>
         {
             topics = data.CategoryList.Categories;
             View.Topic.Options = ["All", .. topics.Select(one => one.Name)];
             View.Topic.SelectedIndex = 1 + topics.FindIndex(one => one.Id == topic);
-            View.AllPosts.Show(data.StickyPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame);
+            View.AllPosts.Show(data.PinnedPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame);
             View.AllPosts.MoreButton.Pressed = () => Run(() => LoadOlder(View.AllPosts, known =>
-                ApiHelper.GetForumListFromOffset(known, data.RecentPostTimestamp, topic, words)));
+                ApiHelper.GetMoreForumPosts(known, data.RespondedAt, topic, words)));
         });
     }
 
-    void ShowPosts(PostList list, ForumPostsData data, Func<int, long, ApiRequest<MoreForumListData>>? more = null)
+    void ShowPosts(PostList list, ForumPostsData data, Func<int, long, ApiRequest<MoreForumPostsData>>? more = null)
     {
         list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: true);
-        if (more != null) list.MoreButton.Pressed = () => Run(() => LoadOlder(list, known => more(known, data.RecentPostTimestamp)));
+        if (more != null) list.MoreButton.Pressed = () => Run(() => LoadOlder(list, known => more(known, data.RespondedAt)));
     }
 
-    async Task LoadOlder(PostList list, Func<int, ApiRequest<MoreForumListData>> next)
+    async Task LoadOlder(PostList list, Func<int, ApiRequest<MoreForumPostsData>> next)
     {
         var source = list.Part.Source;
         // the manager may have selected another topic during the request
@@ -110,6 +110,6 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         Game.Dialogs.ShowToast("Forum post created successfully.");
         // from the new post, the back button leads to the list of all posts, not to the empty editor
         (topic, View.SearchField.Text, View.Tabs.SelectedIndex) = (AllTopics, "", 0);
-        Game.Go(new ToForumPost(created.Id));
+        Game.Go(new ToForumPost(created.PostId));
     }
 }

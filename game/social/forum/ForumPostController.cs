@@ -8,7 +8,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 {
     const string BookmarkKind = "DiscussionForum";
 
-    ForumViewData data = new();
+    ForumPostPage data = new();
 
     /// <summary>The IDs of the managers to whom the comment is addressed.</summary>
     List<int> tagged = [];
@@ -32,7 +32,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.BookmarkButton.Pressed = () => Run(Bookmark);
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = () => Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetPlainText()));
-        View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportForSpam(Args.Id), "post"));
+        View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportPost(Args.Id), "post"));
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
         View.RefreshButton.Pressed = Refresh;
         View.OlderButton.Pressed = () => Run(LoadOlder);
@@ -85,20 +85,20 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     }, refused: ShowPostGone);
 
     /// <summary>The post can be removed while it is open, for example because the manager has reported it.</summary>
-    void ShowPostGone(ResponseDataModel refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
+    void ShowPostGone(ApiResponse refusal) => View.Part.ShowMessage(refusal.GetErrorMessage(), new Button("Back") { Pressed = GoBack });
 
     void Show()
     {
         View.Show(Post, data.BookmarkId != -1);
         UpdateMode();
-        View.TagButton.SetEnabled(data.SubscribedUsers.Count > 0, "Nobody else follows this post yet.");
+        View.TagButton.SetEnabled(data.Followers.Count > 0, "Nobody else follows this post yet.");
         View.BookmarkButton.SetEnabled(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
         // managers can't report their own posts, or the server's
         View.ReportButton.Active = Post.User.TeamId > 0 && Post.User.Id != Game.Manager.UserId;
     }
 
     /// <summary>Changes the post or its comments, and reloads them.</summary>
-    async Task<bool> Send(ApiRequest<ResponseDataModel> request, string done = "", string loading = "")
+    async Task<bool> Send(ApiRequest<ApiResponse> request, string done = "", string loading = "")
     {
         if (await Request(request, loading) is not { } answer) return false;
         if ((done == "" ? answer.Message : done) is { Length: > 0 } words) Game.Dialogs.ShowToast(words);
@@ -111,7 +111,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         if (user.TeamId > 0) Game.Go(new ToTeam(user.TeamId, "forum_page"));
     }
 
-    async Task ShowLikers(ApiRequest<ForumPostLikeUsersData> request)
+    async Task ShowLikers(ApiRequest<ForumLikersData> request)
     {
         if (await Request(request, loading: "Loading Data...") is not { } answer) return;
         string title = answer.Likers.Count == 1 ? "1 manager likes it" : $"{answer.Likers.Count} managers like it";
@@ -133,7 +133,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         Game.Dialogs.ShowToast("The post is on the clipboard. Paste it wherever you like!");
     }
 
-    async Task Report(ApiRequest<ResponseDataModel> request, string what)
+    async Task Report(ApiRequest<ApiResponse> request, string what)
     {
         if (await Game.Dialogs.Confirm($"Report this {what}?", "Whoever runs this server will read it.", "Report", "Leave it", loses: true)) await Send(
             request);
@@ -143,14 +143,14 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
         // the menu would have no entries for the server's comments, or for the manager's own comments that can no longer be edited
-        if ((isOwn || comment.User.TeamId < 1) && !comment.CanEditComment && comment.LikesCount == 0) return;
+        if ((isOwn || comment.User.TeamId < 1) && !comment.CanCurrentUserEdit && comment.LikesCount == 0) return;
         var menu = Show(new CommentMenuView(comment, canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment, isOwn));
         menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));
         menu.SharedButton.WireLink(comment.GetPlainText());
         menu.AnswerButton.Pressed = Leaving(() => ReplyTo(comment));
         menu.ChangeButton.Pressed = Leaving(() => EditComment(comment));
         menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.GetCommentLikers(comment.Id))));
-        menu.ReportLink.Pressed = Leaving(() => Run(() => Report(ApiHelper.ForumCommentReportForSpam(comment.Id), "answer")));
+        menu.ReportLink.Pressed = Leaving(() => Run(() => Report(ApiHelper.ReportComment(comment.Id), "answer")));
 
         Action Leaving(Action then) => () =>
         {
@@ -170,7 +170,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         SuspendEditing();
         suspendedComment = (View.CommentField.Text, tagged);
-        (edited, tagged) = (comment, comment.CommentTags.ConvertAll(user => user.Id));
+        (edited, tagged) = (comment, comment.TaggedUsers.ConvertAll(user => user.Id));
         View.CommentField.Text = Game.Preferences.GetString(DraftKeyOf(comment), comment.GetPlainText());
         ContinueWriting();
     }
@@ -194,7 +194,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     }
 
     IEnumerable<User> KnownManagers =>
-        data.SubscribedUsers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.CommentTags.Prepend(comment.User)));
+        data.Followers.Concat(Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.TaggedUsers.Prepend(comment.User)));
 
     void UpdateMode()
     {
@@ -205,7 +205,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void ChooseAddressees()
     {
         // the comment may be addressed to managers who don't follow the post
-        var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.SubscribedUsers).DistinctBy(user => user.Id);
+        var others = KnownManagers.Where(user => tagged.Contains(user.Id)).Concat(data.Followers).DistinctBy(user => user.Id);
         var popup = Show(new ManagersView("To whom?", [.. others]) { SelectedIds = tagged });
         Run(async () =>
         {

@@ -23,7 +23,7 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
         Load(View, ApiHelper.GetPostEditOptions(Args.ForumId), data =>
         {
-            editor.Topics = data.AllowedCategoriesList.Categories;
+            editor.Topics = data.AllowedCategoryList.Categories;
             (editor.Topic.Active, editor.PostTitle.Active, editor.Content.Active) = (data.CanEditCategory, data.CanEditTitle, data.CanEditContent);
             var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey))
                 ?? new() { CategoryId = Args.CategoryId, Title = Args.Title, Content = Args.Content };

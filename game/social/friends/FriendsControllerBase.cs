@@ -18,7 +18,7 @@ public interface IFriendsView : ILoaded
     Column NetworkPanel { get; }
 
     /// <param name="first">Whether to replace the list, instead of appending to it.</param>
-    void Show(DashboardFbFriendsData data, bool first = true);
+    void Show(FriendsPage data, bool first = true);
 
     static Tabs CreateTabs() => new(("Friends", Icon.AccountGroup), ("Friends of friends", Icon.AccountMultiplePlus));
 }
@@ -32,15 +32,15 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     int shownCount;
 
     readonly HashSet<int> listedClubIds = [];
-    DashboardFbFriendsData page = new();
+    FriendsPage page = new();
 
     Routine? matchRefresh;
 
     protected virtual int PageSize => 20;
 
-    protected abstract ApiRequest<DashboardFbFriendsData> FriendsRequest(int offset);
+    protected abstract ApiRequest<FriendsPage> FriendsRequest(int offset);
 
-    ApiRequest<DashboardFbFriendsData> ListRequest(int offset) =>
+    ApiRequest<FriendsPage> ListRequest(int offset) =>
         ShowsFriendsOfFriends ? ApiHelper.GetFriendsOfFriends(PageSize, offset) : FriendsRequest(offset);
 
     protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == FriendsOfFriendsTab;
@@ -67,11 +67,11 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         int seen = ListRequest(0).Equals(View.Part.Source) ? shownCount : 0;
         Load(View, ListRequest(0), data => Show(data), complete: async data =>
         {
-            while (data.ShowLoadMoreButton && CountOf(data) < seen && await Request(ListRequest(CountOf(data)), quiet: true) is { } more)
+            while (data.HasMoreFriends && CountOf(data) < seen && await Request(ListRequest(CountOf(data)), quiet: true) is { } more)
             {
                 data.OnlineFriends.AddRange(more.OnlineFriends);
                 data.OfflineFriends.AddRange(more.OfflineFriends);
-                data.ShowLoadMoreButton = more.ShowLoadMoreButton;
+                data.HasMoreFriends = more.HasMoreFriends;
             }
         });
     }
@@ -87,7 +87,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         });
     }
 
-    static int CountOf(DashboardFbFriendsData data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
+    static int CountOf(FriendsPage data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
 
     async Task LoadMore()
     {
@@ -96,7 +96,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         if (await Request(asked) is { } data && asked.Equals(ListRequest(shownCount))) Show(data, first: false);
     }
 
-    void Show(DashboardFbFriendsData data, bool first = true)
+    void Show(FriendsPage data, bool first = true)
     {
         shownCount = (first ? 0 : shownCount) + CountOf(data);
         if (first) listedClubIds.Clear();
@@ -104,9 +104,9 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends }) friends.RemoveAll(friend => !listedClubIds.Add(friend.TeamId));
         View.Show(data, first);
         page = data;
-        if (first) RefreshAtMatch(data.NextMatchIn);
+        if (first) RefreshAtMatch(data.SecondsUntilNextMatch);
         WireFriends();
-        ShowNetwork(data.FacebookConnected);
+        ShowNetwork(data.IsFacebookConnected);
         foreach (var card in View.Requests)
         {
             card.Accept.Pressed = () => Run(() => AnswerRequest(card.AcceptApiRequest!));
@@ -168,7 +168,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         if (await new NetworkHandler(this).GetFriendsAccess(network) && View.IsVisible) Game.OpenPopup(new ToInviteFromNetwork());
     }
 
-    async Task AnswerRequest(ApiRequest<ChallengeRequestData> request)
+    async Task AnswerRequest(ApiRequest<MatchCreationResponse> request)
     {
         if (await Request(request) is { } answer) Game.Dialogs.ShowToast(answer);
         Refresh();
@@ -196,7 +196,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
             button.Pressed = () => Run(async () =>
             {
-                if (await Request(ApiHelper.RequestSocialId(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer);
+                if (await Request(ApiHelper.RequestContactDetails(friend.TeamId, onWhatsapp)) is { } answer) Game.Dialogs.ShowToast(answer);
             });
         popup.ChatButton.Pressed = () => Run(() => OpenChatWith(friend.TeamId));
         popup.PlayButton.Pressed = () =>
@@ -211,12 +211,12 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         Game.Events.Log("FRIENDS_PLAYMATCH_CLICKED");
         var manager = Game.Manager;
         var popup = Show(new ChallengePopup(manager.ClubLogoUrl, friend.ClubLogoUrl, friend.TeamName));
-        popup.Blitz.Cost = page.BlitzMatchCreditsMultiplier;
+        popup.Blitz.Cost = page.BlitzFee;
         popup.SetUpOptions(friend.TeamId, manager, "challenge_from_fb");
-        if (friend.CannotChallengeReason != "") popup.LockPaidOptions(friend.CannotChallengeReason);
-        if (page.UserAlreadyScheduledFriendly || !friend.CanBeChallengedForFriendly)
+        if (friend.OnlyFriendliesReason != "") popup.LockPaidOptions(friend.OnlyFriendliesReason);
+        if (page.IsFriendlyRefused || !friend.CanBeChallengedForFriendly)
             popup.Close(
-                popup.Friendly, page.UserAlreadyScheduledFriendlyMsg != "" ? page.UserAlreadyScheduledFriendlyMsg : friend.CannotChallengeForFriendlyReason);
-        if (friend.CannotAskForSeriesReason != "") popup.Close(popup.Series, friend.CannotAskForSeriesReason);
+                popup.Friendly, page.WhyNoFriendly != "" ? page.WhyNoFriendly : friend.WhyNoFriendly);
+        if (friend.WhyNoSeries != "") popup.Close(popup.Series, friend.WhyNoSeries);
     }
 }

@@ -11,9 +11,9 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
     /// <summary>The server's message about invited managers who already followed this manager, and so have become friends.</summary>
     string newFriendsMessage = "";
 
-    protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Data));
+    protected override void LoadPeople() => Load(View, ApiHelper.GetInvitableFriends(), answer => ShowPeople(answer.Friends));
 
-    protected override async Task<bool> InviteBatch(List<FacebookUserInfo> batch)
+    protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
         if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer) return false;
         invitedCount += batch.Count;

@@ -6,15 +6,15 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     /// <summary>The number of people to list or invite at a time.</summary>
     const int BatchSize = 40;
 
-    protected readonly List<FacebookUserInfo> Selected = [];
-    List<FacebookUserInfo> all = [], found = [];
+    protected readonly List<FriendProfile> Selected = [];
+    List<FriendProfile> all = [], found = [];
     int shownCount;
 
     /// <summary>Loads and shows the people who can be invited.</summary>
     protected abstract void LoadPeople();
 
     /// <returns>Whether the batch has been invited. If not, the remaining people aren't invited either.</returns>
-    protected abstract Task<bool> InviteBatch(List<FacebookUserInfo> batch);
+    protected abstract Task<bool> InviteBatch(List<FriendProfile> batch);
 
     protected abstract void OnAllInvited();
 
@@ -38,7 +38,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         LoadPeople();
     }
 
-    protected void ShowPeople(List<FacebookUserInfo> people)
+    protected void ShowPeople(List<FriendProfile> people)
     {
         all = people;
         ApplySearch();
@@ -64,7 +64,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         }
     }
 
-    static bool MatchesName(FacebookUserInfo person, string name) =>
+    static bool MatchesName(FriendProfile person, string name) =>
         person.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase) || person.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
 
     void ShowNext(bool first)
@@ -77,7 +77,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         View.ShowSelected(Selected);
     }
 
-    void ToggleSelected(FacebookUserInfo person)
+    void ToggleSelected(FriendProfile person)
     {
         if (!Selected.Remove(person)) Selected.Add(person);
         View.ShowSelected(Selected);

@@ -20,7 +20,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         else if (await new NetworkHandler(this).GetFriendsAccess(network) && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends)
         {
             View.Part.ShowContents();
-            ShowPeople(friends.Data);
+            ShowPeople(friends.Friends);
         }
         else
         {
@@ -30,12 +30,12 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
     });
 
     /// <summary>Invites people in the browser. If the manager cancels, earlier batches stay invited.</summary>
-    protected override async Task<bool> InviteBatch(List<FacebookUserInfo> batch)
+    protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
         var network = Game.Networks.FriendsNetwork!;
         var answer = await new NetworkHandler(this).RunInBrowser(
             "Send your invitations there, then come back here.", (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop));
-        if (!answer.Cancelled) return true;
+        if (!answer.IsCancelled) return true;
         Selected.Clear();
         View.ShowSelected(Selected);
         return false;

@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// A cup for eight alliances of similar strength, with two groups, semi-finals and a final. Each round is a match day on which clubs challenge each
-/// other: see <see cref="MatchDays"/>. If there are enough alliances, several cups are held at once, with the strongest alliances in the first.
+/// other: see <see cref="AllianceMatchDays"/>. If there are enough alliances, several cups are held at once, with the strongest alliances in the first.
 /// </summary>
 sealed class AllianceCup(World world) : AllianceCupBase(world)
 {
@@ -22,7 +22,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override string LineupType => Lineups.ForAllianceCup;
 
     public override (string Page, int Id) LineupPageOf(CupEntry entry) =>
-        World.AllianceTable.Find(entry.AllianceId) is { } alliance && World.MatchDays.Today(alliance) is { } today
+        World.AllianceTable.Find(entry.AllianceId) is { } alliance && World.AllianceMatchDays.Today(alliance) is { } today
             ? (PageNames.AllianceMatchDay, today.Id) : base.LineupPageOf(entry);
 
     public override IEnumerable<int> Levels => Enumerable.Range(0, Math.Max(1, World.AllianceTable.Count / AllianceCount));
@@ -42,7 +42,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         var free = World.Alliances.Ranking().FindAll(alliance => !busy.Contains(alliance.Id));
         var field = free.OrderByDescending(World.Alliances.HasHumanMembers).Take(free.Count / AllianceCount * AllianceCount)
             .Select(alliance => (Alliance: alliance, Clubs: ClubIdsOf(alliance))).ToList().AsParallel().AsOrdered()
-            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { Squad = one.Clubs }))).OrderByDescending(one => one.Strength)
+            .Select(one => (one.Alliance, one.Clubs, Strength: StrengthOf(new() { SquadClubIds = one.Clubs }))).OrderByDescending(one => one.Strength)
             .Take(AllianceCount).ToList();
         return field.Count < AllianceCount ? [] : [.. seeding.Select(place => World.CupRounds.Enter(cup, field[place].Alliance, field[place].Clubs))];
     }
@@ -54,16 +54,16 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// <summary>
     /// Sets the clubs that play on a match day: all that are members when it begins. If an alliance has closed since the draw, its last squad plays on.
     /// </summary>
-    public override List<LeagueMatch> Arrange(CupTie tie)
+    public override List<ClubMatch> Arrange(CupTie tie)
     {
         // the world clock hasn't caught up with the start of the day yet
         tie.StartsAt = World.Clock.TimeAfterCatchUp(0);
         foreach (var entry in new[] { tie.HomeId, tie.AwayId }.Select(id => World.CupEntries.Edit(World.CupEntries[id])))
         {
-            entry.Aces.Clear();
-            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.Squad = ClubIdsOf(alliance);
+            entry.LentPlayers.Clear();
+            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance) entry.SquadClubIds = ClubIdsOf(alliance);
         }
-        (tie.HomeClubs, tie.AwayClubs) = ([.. World.CupEntries[tie.HomeId].ClubIds], [.. World.CupEntries[tie.AwayId].ClubIds]);
+        (tie.HomeClubIds, tie.AwayClubIds) = ([.. World.CupEntries[tie.HomeId].ClubIds], [.. World.CupEntries[tie.AwayId].ClubIds]);
         return [];
     }
 
@@ -73,7 +73,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         foreach (var tie in World.TiesIn[(cup.Id, cup.Round)])
             foreach (var (own, other) in new[] { (tie.HomeId, tie.AwayId), (tie.AwayId, tie.HomeId) })
             {
-                long end = World.MatchDays.EndOf(tie);
+                long end = World.AllianceMatchDays.EndOf(tie);
                 foreach (int clubId in World.CupEntries[own].ClubIds)
                     World.Notices.Add(World.ManagerOf(clubId), FormatNotice(cup, other), PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
             }
@@ -82,34 +82,34 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     string FormatNotice(Cup cup, int entryId)
     {
         string day = cup.Round < GroupRounds ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
-        return $"{day} against {World.MatchDays.NameOf(entryId)}: challenge one of their clubs!";
+        return $"{day} against {World.AllianceMatchDays.NameOf(entryId)}: challenge one of their clubs!";
     }
 
-    public override int ReputationOf(LeagueMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
+    public override int ReputationOf(ClubMatch match, Club club) => match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
     /// <summary>The match only counts for the home club, which made the challenge. The away club is just notified.</summary>
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         if (match.Round < GroupRounds && World.CupRounds.EntryOf(match, club) is { } entry) World.CupEntries.Edit(entry).Standing!.AddRuns(own, other);
         if (club.Id == match.HomeId) base.RecordResult(match, club, own, other);
         else World.CupNews.NotifyOfResult(club, match);
     }
 
-    public override string PendingAfter(LeagueMatch match, Club club) =>
+    public override string PendingAfter(ClubMatch match, Club club) =>
         !CanChallengeAgain(match, club) ? "We'll know tomorrow who won the day"
-            : World.CupTies[match.TieId] is var tie && !World.MatchDays.HasUsedChallenge(club, tie) ? "You can still challenge one of them today!"
-            : $"Our alliance has {Quantity.Of(World.MatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
+            : World.CupTies[match.TieId] is var tie && !World.AllianceMatchDays.HasUsedChallenge(club, tie) ? "You can still challenge one of them today!"
+            : $"Our alliance has {Quantity.Of(World.AllianceMatchDays.ExtraChallengesLeft(club, tie), "extra challenge")} left today";
 
-    public override (string Page, int Id) PageAfter(LeagueMatch match, Club club, Cup cup) =>
+    public override (string Page, int Id) PageAfter(ClubMatch match, Club club, Cup cup) =>
         CanChallengeAgain(match, club) ? (PageNames.AllianceMatchDay, match.TieId) : base.PageAfter(match, club, cup);
 
-    bool CanChallengeAgain(LeagueMatch match, Club club) => World.MatchDays.WhyNotChallenge(club, World.CupTies[match.TieId]) == "";
+    bool CanChallengeAgain(ClubMatch match, Club club) => World.AllianceMatchDays.WhyNotChallenge(club, World.CupTies[match.TieId]) == "";
 
-    public override void Close(LeagueMatch match) => World.MatchDays.RecordResult(match);
+    public override void Close(ClubMatch match) => World.AllianceMatchDays.RecordResult(match);
 
-    public override void OnCalledOff(LeagueMatch match) { }
+    public override void OnCalledOff(ClubMatch match) { }
 
-    public override bool TryPlayOut(Cup cup) => World.MatchDays.TryPlayOut(cup);
+    public override bool TryPlayOut(Cup cup) => World.AllianceMatchDays.TryPlayOut(cup);
 
     /// <summary>Records the result of a match day in the standings, and notifies the managers.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
@@ -125,7 +125,8 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
             var (won, lost) = id == tie.HomeId ? (tie.HomeWins, tie.AwayWins) : (tie.AwayWins, tie.HomeWins);
             int otherId = id == tie.HomeId ? tie.AwayId : tie.HomeId;
             string ending = result > 0 ? "Won" : result < 0 ? "Lost" : "Level";
-            string news = $"{ending} against {World.MatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
+            string news =
+                $"{ending} against {World.AllianceMatchDays.NameOf(otherId)}, {won}–{lost} · {TitleOf(cup)}, {World.CupRounds.NameOf(cup, cup.Round)}";
             if (isKnockout && isLevel) news += $". {TieRule}";
             World.Alliances.AddLogLine(alliance, news);
             foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
@@ -143,6 +144,6 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     {
         const int Paid = 2;
         foreach (var club in entry.ClubIds.Where(World.IsHumanClub).Select(id => World.Clubs[id]).ToList())
-            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? Prizes.Reputation : 0, MoneyKind.Alliance);
+            Pay(cup, entry, club, place, place > Paid ? 0 : PrizeOf(club) / place, place == 1 ? LeaguePrizes.Reputation : 0, MoneyKind.Alliance);
     }
 }

@@ -28,17 +28,17 @@ abstract class AllianceCupBase(World world) : CupKind(world)
 
     public override float StrengthOf(CupEntry entry) => entry.ClubIds.Select(id => Strength.Of(World.Clubs[id], World).Total).DefaultIfEmpty(0).Average();
 
-    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) =>
+    public override List<Cricketer> SquadOf(Club club, ClubMatch match) =>
         World.CupRounds.EntryOf(match, club) is { } entry ? World.GuestPlayers.SquadOf(club, entry) : base.SquadOf(club, match);
 
-    public override int ReputationOf(LeagueMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationPerWin : 0;
+    public override int ReputationOf(ClubMatch match, Club club) => match.WinnerId == club.Id ? AllianceLevels.ReputationPerWin : 0;
 
     /// <summary>Like a league match, every cup match earns the alliance points, even if a computer manager played it.</summary>
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var manager = World.Managers[club.ManagerId];
         bool hasWon = match.WinnerId == club.Id;
-        World.Alliances.Count(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{Title} matches");
+        World.Alliances.AddPoints(manager, hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch, $"{Title} matches");
         if (manager.IsComputer) return;
         if (hasWon) World.AllianceBenefits.PayMatch(manager);
         World.CupNews.NotifyOfResult(club, match);

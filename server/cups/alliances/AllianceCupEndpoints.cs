@@ -8,7 +8,7 @@ sealed class AllianceCupEndpoints : Endpoints
             + "plays don't count.\n\n"
         + "Every club can challenge one from the other side, at once and on any pitch. Beat it, and your alliance gets a point. "
         + "A beaten club is out for the day. "
-        + $"Each alliance also has {MatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
+        + $"Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
         + "Most points wins the day. The best two in each group go on to the semi-finals; from there, the weaker alliance wins if points are level.";
 
     readonly AllianceCup kind;
@@ -17,29 +17,29 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         kind = World.MatchKinds.Find<AllianceCup>();
         Map(ApiHelper.GetAllianceCup).To(Show);
-        Map(ApiHelper.AllianceWorldCupOverview).To(ShowOverview);
+        Map(ApiHelper.GetAllianceCupOverview).To(ShowOverview);
         Map(ApiHelper.GetAllianceCupGroup).To(ShowGroup);
         Map(ApiHelper.GetAllianceCupKnockouts).To(ShowKnockouts);
         Map(ApiHelper.GetAllianceMatchDay).To(ShowDay);
         Map(ApiHelper.GetAllianceMatchDayMatches).To(ShowMatches);
         Map(ApiHelper.ChallengeCupOpponent).To(Challenge);
         Map(ApiHelper.GetAllianceOpponentLineup).To(ShowSide);
-        Map(ApiHelper.GetTeamsListForPlayerDonation).To(ShowReceivers);
-        Map(ApiHelper.GetCupDonatablePlayers).To(ShowPlayers);
-        Map(ApiHelper.DonateMatchDayPlayer).To(Lend);
+        Map(ApiHelper.GetClubsToLendTo).To(ShowReceivers);
+        Map(ApiHelper.GetLendableMatchDayPlayers).To(ShowPlayers);
+        Map(ApiHelper.LendMatchDayPlayer).To(Lend);
     }
 
-    MatchDays Days => World.MatchDays;
+    AllianceMatchDays Days => World.AllianceMatchDays;
 
     string RewardsFor(Manager manager)
     {
         int prize = kind.PrizeOf(ClubOf(manager));
         return $"The winners get a trophy, and each of their clubs money by division ({Format.Money(prize)} for yours) "
-            + $"and {Prizes.Reputation} reputation. The clubs that lose the final get half the money.\n\n"
+            + $"and {LeaguePrizes.Reputation} reputation. The clubs that lose the final get half the money.\n\n"
             + $"Winning your own challenge earns {AllianceLevels.ReputationPerWin} reputation at once.";
     }
 
-    ChallengeData Challenge(Manager manager, int day, int club) =>
+    CupChallengeResponse Challenge(Manager manager, int day, int club) =>
         new() { MatchId = Days.Challenge(ClubOf(manager), Days.Find(day), FindClub(club)).Id };
 
     /// <summary>The current cup of the manager's alliance, or the strongest alliances' cup if it isn't in one. Null before the first draw.</summary>
@@ -53,19 +53,19 @@ sealed class AllianceCupEndpoints : Endpoints
 
     int TimeToNext => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
 
-    AllianceWorldCupData Show(Manager manager)
+    AllianceCupPage Show(Manager manager)
     {
         World.Notices.MarkRead(manager, kind.Page);
         var cup = CupFor(manager);
         return new()
         {
-            AllianceWorldCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
+            AllianceCupId = cup?.Id ?? -1, Title = cup == null ? kind.Title : kind.TitleOf(cup), SubTitle = StateOf(cup),
             Rules = rules, Rewards = RewardsFor(manager),
             TimeLeftToStart = cup is { IsOver: false } ? 0 : TimeToNext,
-            CustomMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody in an alliance by then takes part.",
+            GroupMessage = cup != null ? "" : "The groups are drawn when the next day begins. Everybody in an alliance by then takes part.",
             ShowKnockoutTab = cup != null && cup.Round >= kind.GroupRounds,
-            CustomMessageKnockout = "The best two in each group meet here after three match days.",
-            AllianceChatId = World.Alliances.Of(manager)?.ChatBox ?? -1,
+            KnockoutMessage = "The best two in each group meet here after three match days.",
+            AllianceChatBoxId = World.Alliances.Of(manager)?.ChatBox ?? -1,
         };
     }
 
@@ -73,20 +73,20 @@ sealed class AllianceCupEndpoints : Endpoints
         : cup.IsOver ? $"{World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody"} has won it"
         : $"{NameOf(cup, cup.Round)} is on";
 
-    AllianceWorldCupOverviewData ShowOverview(Manager manager)
+    AllianceCupOverviewData ShowOverview(Manager manager)
     {
-        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).CustomMessage, TimeLeft = TimeToNext };
+        if (CupFor(manager) is not { } cup) return new() { CustomMessage = Show(manager).GroupMessage, TimeLeft = TimeToNext };
         var ties = Enumerable.Range(kind.GroupRounds, 2).Select(round => World.TiesIn[(cup.Id, round)].ConvertAll(CreateTie)).ToArray();
         return new()
         {
-            AllianceWorldCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
+            AllianceCupId = cup.Id, Title = kind.TitleOf(cup), SubTitle = StateOf(cup), Rules = rules, Rewards = RewardsFor(manager),
             ShowGroupTab = true, ShowKnockoutTab = ties[0].Count > 0,
             TimeLeft = cup.IsOver ? TimeToNext : World.Clock.SecondsTo(BeginningOf(cup, cup.Round + 1)),
-            WorldCupTreeData = new() { ShowWorldCupTree = ties[0].Count > 0, SemiFinals = ties[0], Finals = ties[1].FirstOrDefault() },
+            Tree = new() { ShowTree = ties[0].Count > 0, SemiFinals = ties[0], Final = ties[1].FirstOrDefault() },
         };
     }
 
-    AllianceWorldCupStructureFixtures CreateTie(CupTie tie) => new()
+    AllianceCupTreeFixture CreateTie(CupTie tie) => new()
     {
         MatchDayId = tie.Id, SeriesStartTime = World.Clock.UnixOf(tie.StartsAt),
         AllianceAId = World.CupEntries[tie.HomeId].AllianceId, AllianceAName = Days.NameOf(tie.HomeId),
@@ -100,9 +100,9 @@ sealed class AllianceCupEndpoints : Endpoints
     string CrestOf(int entryId) =>
         World.AllianceTable.Find(World.CupEntries[entryId].AllianceId) is { } alliance ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo : "";
 
-    AllianceWorldCupGroupData ShowGroup(Manager manager)
+    AllianceCupGroupData ShowGroup(Manager manager)
     {
-        if (CupFor(manager) is not { } cup) return new() { ShowCustomText = true, Message = Show(manager).CustomMessage };
+        if (CupFor(manager) is not { } cup) return new() { ShowCustomText = true, Message = Show(manager).GroupMessage };
         int own = World.Alliances.Of(manager)?.Id ?? 0;
         var groups = World.CupRounds.GroupsOf(cup);
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == own)) ?? groups[0];
@@ -114,12 +114,12 @@ sealed class AllianceCupEndpoints : Endpoints
         {
             RoundName = "Group stage",
             GroupAllianceData = [.. group.Select((entry, place) => CreateCard(entry, place + 1))],
-            AllianceWorldCupMatchDayData =
+            MatchDays =
             [
                 .. rounds.AsEnumerable().Reverse().SelectMany(ties => ties.Select(tie => MatchDayCards.Create(tie, own, World))),
                 .. next.SelectMany(day => day.Pairs.Select(pair => CreateUpcomingCard(cup, day.Round, pair.One, pair.Other))),
             ],
-            GroupedSeriesDataList =
+            FixtureDays =
                 [.. rounds.Select(ties => CreateMatchDay(cup, ties)), .. next.Select(day => CreateUpcomingMatchDay(cup, day.Round, day.Pairs))],
         };
 
@@ -129,8 +129,8 @@ sealed class AllianceCupEndpoints : Endpoints
     AllianceInCup CreateCard(CupEntry entry, int place) => new()
     {
         Id = entry.AllianceId, Name = Days.NameOf(entry.Id), Position = place,
-        SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Loss = entry.Standing.Lost,
-        Ties = entry.Standing.Tied, Points = entry.Standing.Points, RunRate = MathF.Round((float)entry.Standing.RunRate, 2),
+        SeriesPlayed = entry.Standing!.Played, Wins = entry.Standing.Won, Losses = entry.Standing.Lost,
+        Ties = entry.Standing.Tied, Points = entry.Standing.Points, NetRunRate = MathF.Round((float)entry.Standing.RunRate, 2),
     };
 
     /// <summary>The pairings in a group's rounds that haven't started yet.</summary>
@@ -150,14 +150,14 @@ sealed class AllianceCupEndpoints : Endpoints
         ];
     }
 
-    MatchesData CreateUpcomingCard(Cup cup, int round, CupEntry one, CupEntry other)
+    AllianceMatchDay CreateUpcomingCard(Cup cup, int round, CupEntry one, CupEntry other)
     {
         int left = World.Clock.SecondsTo(BeginningOf(cup, round));
         return new()
         {
-            ParticipantADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
-            ParticipantBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
-            RoundName = NameOf(cup, round), TimerText = left > 0 ? "Starts in" : "Starts soon", CanShowTimer = true, TimeLeft = left,
+            AllianceADetails = new() { AllianceId = one.AllianceId, AllianceName = Days.NameOf(one.Id) },
+            AllianceBDetails = new() { AllianceId = other.AllianceId, AllianceName = Days.NameOf(other.Id) },
+            RoundName = NameOf(cup, round), TimerText = left > 0 ? "Starts in" : "Starts soon", HasTimer = true, TimeLeft = left,
         };
     }
 
@@ -166,42 +166,42 @@ sealed class AllianceCupEndpoints : Endpoints
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
 
-    AllianceWorldCupKnockoutData ShowKnockouts(Manager manager)
+    AllianceCupKnockoutData ShowKnockouts(Manager manager)
     {
         var cup = CupFor(manager);
         var rounds = cup == null ? []
             : Enumerable.Range(kind.GroupRounds, 2).Reverse().Select(round => World.TiesIn[(cup.Id, round)]).Where(ties => ties.Count > 0).ToList();
-        if (rounds.Count == 0) return new() { CustomMessage = Show(manager).CustomMessageKnockout };
+        if (rounds.Count == 0) return new() { CustomMessage = Show(manager).KnockoutMessage };
         int own = World.Alliances.Of(manager)?.Id ?? 0;
         return new()
         {
-            AllianceWorldCupMatchDayData = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
-            KnockoutMatchDaysList = rounds.ConvertAll(ties => CreateMatchDay(cup!, ties)),
+            MatchDays = [.. rounds.SelectMany(ties => ties.ConvertAll(tie => MatchDayCards.Create(tie, own, World)))],
+            FixtureDays = rounds.ConvertAll(ties => CreateMatchDay(cup!, ties)),
         };
     }
 
-    GroupedAllianceMatchDaysData CreateMatchDay(Cup cup, List<CupTie> ties) => new()
+    AllianceCupFixtureDay CreateMatchDay(Cup cup, List<CupTie> ties) => new()
     {
-        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), SeriesDataList = ties.ConvertAll(CreateScore),
+        Title = NameOf(cup, ties[0].Round), MatchDayStartTime = World.Clock.UnixOf(ties[0].StartsAt), Fixtures = ties.ConvertAll(CreateScore),
     };
 
-    GroupedAllianceMatchDaysData CreateUpcomingMatchDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
+    AllianceCupFixtureDay CreateUpcomingMatchDay(Cup cup, int round, List<(CupEntry One, CupEntry Other)> pairs) => new()
     {
         Title = NameOf(cup, round), MatchDayStartTime = World.Clock.UnixOf(BeginningOf(cup, round)),
-        SeriesDataList = pairs.ConvertAll(pair => new AllianceMatchDayData
+        Fixtures = pairs.ConvertAll(pair => new AllianceCupFixture
         {
             AllianceADetails = new() { Id = pair.One.AllianceId, Name = Days.NameOf(pair.One.Id) },
             AllianceBDetails = new() { Id = pair.Other.AllianceId, Name = Days.NameOf(pair.Other.Id) },
         }),
     };
 
-    AllianceMatchDayData CreateScore(CupTie tie) => new()
+    AllianceCupFixture CreateScore(CupTie tie) => new()
     {
         Id = tie.Id, AllianceADetails = new() { Id = World.CupEntries[tie.HomeId].AllianceId, Name = Days.NameOf(tie.HomeId), Wins = tie.HomeWins },
         AllianceBDetails = new() { Id = World.CupEntries[tie.AwayId].AllianceId, Name = Days.NameOf(tie.AwayId), Wins = tie.AwayWins },
     };
 
-    AllianceMatchDayPopUpData ShowDay(Manager manager, int id)
+    AllianceMatchDayPage ShowDay(Manager manager, int id)
     {
         World.Notices.MarkRead(manager, PageNames.AllianceMatchDay, id);
         var tie = Days.Find(id);
@@ -213,28 +213,28 @@ sealed class AllianceCupEndpoints : Endpoints
         var receivers = Days.OwnSquadOf(club, tie) is { } allies
             && World.GuestPlayers.WhyNotLend(club, allies) == "" ? World.GuestPlayers.ReceiversOf(club, allies) : [];
         float own = (plays ? Days.StrengthOf(club, id) : Strength.Of(club, World)).Total;
-        day.ParticipantASquadData = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
-        foreach (var card in day.ParticipantASquadData)
+        day.AllianceAClubs = [.. Cards(0).OrderByDescending(card => card.TeamId == club.Id).ThenByDescending(Total)];
+        foreach (var card in day.AllianceAClubs)
         {
-            (card.ShowSetOrder, card.SetOrderText) = (plays && card.TeamId == club.Id, "Line-up");
-            card.ShowDonate = receivers.Exists(other => other.Id == card.TeamId);
+            (card.CanSetLineup, card.LineupButtonText) = (plays && card.TeamId == club.Id, "Line-up");
+            card.CanLendTo = receivers.Exists(other => other.Id == card.TeamId);
         }
         // opponents whom the manager's club can just beat come first
-        day.ParticipantBSquadData =
+        day.AllianceBClubs =
             [.. Cards(1).OrderBy(card => Days.IsBeaten(card.TeamId, tie)).ThenBy(card => Total(card) > own).ThenBy(card => Math.Abs(Total(card) - own))];
-        foreach (var card in day.ParticipantBSquadData)
+        foreach (var card in day.AllianceBClubs)
         {
-            card.IsThisAlreadyConquered = Days.IsBeaten(card.TeamId, tie);
-            (card.ShowChallenge, card.ShowViewTeam) = (whyNot == "" && !card.IsThisAlreadyConquered, true);
+            card.IsBeaten = Days.IsBeaten(card.TeamId, tie);
+            (card.CanChallenge, card.CanViewLineup) = (whyNot == "" && !card.IsBeaten, true);
         }
-        return new() { AllianceMatchDayDetails = day, ChallengeErrorMessage = whyNot };
+        return new() { MatchDay = day, WhyNotChallenge = whyNot };
 
-        IEnumerable<ParticipantSquadData> Cards(int side) => sides[side].ClubIds.Select(clubId => CreateClubCard(clubId, id));
+        IEnumerable<MatchDayClub> Cards(int side) => sides[side].ClubIds.Select(clubId => CreateClubCard(clubId, id));
 
-        static float Total(ParticipantSquadData card) => card.BattingStars + card.BowlingStars;
+        static float Total(MatchDayClub card) => card.BattingStars + card.BowlingStars;
     }
 
-    ParticipantSquadData CreateClubCard(int clubId, int dayId)
+    MatchDayClub CreateClubCard(int clubId, int dayId)
     {
         var club = World.Clubs[clubId];
         var strength = Days.StrengthOf(club, dayId);
@@ -242,30 +242,30 @@ sealed class AllianceCupEndpoints : Endpoints
         {
             TeamId = club.Id, TeamName = club.Name, ClubLogoUrl = club.Logo,
             BattingStars = Rounding.WholeStars(strength.Batting), BowlingStars = Rounding.WholeStars(strength.Bowling),
-            Guest = Days.SquadOf(club, dayId).Find(player => player.ClubId != clubId)?.Name ?? "",
+            GuestPlayerName = Days.SquadOf(club, dayId).Find(player => player.ClubId != clubId)?.Name ?? "",
         };
     }
 
-    AllianceMatchDayData ShowMatches(Manager manager, int id)
+    AllianceCupFixture ShowMatches(Manager manager, int id)
     {
         var tie = Days.Find(id);
         var (club, answer) = (ClubOf(manager), CreateScore(tie));
         answer.Matches = [.. World.MatchesOfTie[tie.Id].AsEnumerable().Reverse().Select(match => MatchCards.Create(match, World))];
         if (Days.OwnSquadOf(club, tie) is not { } own) return answer;
         answer.Message = World.GuestPlayers.WhyNotLend(club, own);
-        (answer.ShowDonatePlayerButton, answer.DisableDonatePlayerButton) = (true, answer.Message != "");
+        (answer.ShowLendButton, answer.IsLendingDisabled) = (true, answer.Message != "");
         answer.CanChallenge = Days.WhyNotChallenge(club, tie) == "";
         return answer;
     }
 
-    OppositionTeamData ShowSide(Manager manager, int id, int clubId)
+    OpponentLineupData ShowSide(Manager manager, int id, int clubId)
     {
         var (tie, club) = (Days.Find(id), FindClub(clubId));
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
         // the opponent's real line-up is secret, so show a likely one
         var expected = AutoLineup.Choose(squad, temper: club.Id);
         squad = World.SideFor(manager, squad);
-        return new() { OpponentBattingOrderData = AutoLineup.Batsmen(expected, squad), OpponentBowlingOrderData = AutoLineup.Bowlers(expected, squad) };
+        return new() { BattingOrder = AutoLineup.Batsmen(expected, squad), BowlingOrder = AutoLineup.Bowlers(expected, squad) };
     }
 
     /// <summary>The manager's own side on a match day. Throws if the day is over or the manager isn't playing.</summary>
@@ -273,21 +273,21 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         var tie = Days.Find(id);
         return Days.OwnSquadOf(ClubOf(manager), tie)
-            ?? throw new Refusal(Days.IsInProgress(tie) ? "You can only lend players on your own alliance's match days." : MatchDays.OverMessage);
+            ?? throw new Refusal(Days.IsInProgress(tie) ? "You can only lend players on your own alliance's match days." : AllianceMatchDays.OverMessage);
     }
 
-    TeamsListForPlayerDonationData ShowReceivers(Manager manager, int id)
+    LoanReceiversData ShowReceivers(Manager manager, int id)
     {
         var (club, side) = (ClubOf(manager), SideOf(manager, id));
         Refusal.ThrowIf(World.GuestPlayers.WhyNotLend(club, side));
         return new() {
-            TeamIdValueList = World.GuestPlayers.ReceiversOf(club, side).ConvertAll(other => new IdValuePair { Id = other.Id, Value = other.Name }) };
+            Teams = World.GuestPlayers.ReceiversOf(club, side).ConvertAll(other => new NamedId { Id = other.Id, Name = other.Name }) };
     }
 
     PlayerListPage ShowPlayers(Manager manager, int id, int clubId) =>
         new() { Players = [.. World.GuestPlayers.LendableOf(ClubOf(manager), SideOf(manager, id), FindClub(clubId)).Select(World.CardOf)] };
 
-    ResponseDataModel Lend(Manager manager, int id, int playerId, int clubId)
+    ApiResponse Lend(Manager manager, int id, int playerId, int clubId)
     {
         var player = FindOwnPlayer(manager, playerId);
         var to = FindClub(clubId);

@@ -8,7 +8,7 @@ sealed class AllianceCupManual() : ManualSection(ManualTopic.AllianceCup, "The A
      "It lasts a real day; days when nobody plays don't count. Each club can challenge one from the other side, and the match is played at once. "
      + "Beat it, and your alliance gets a point; a beaten club is out for the day."),
     ("Who gets the extra challenges?",
-     $"Each alliance has {MatchDays.ExtraChallenges} on a match day. Once you've used your own, you can take one, or all of them: whoever comes first "
+     $"Each alliance has {AllianceMatchDays.ExtraChallenges} on a match day. Once you've used your own, you can take one, or all of them: whoever comes first "
          + $"has them."),
     ("Who should I challenge?",
      "Somebody you can just beat: leave the easy ones to the weaker clubs in your alliance. You see how they bat and bowl before you choose."),
@@ -19,6 +19,6 @@ sealed class AllianceCupManual() : ManualSection(ManualTopic.AllianceCup, "The A
      + "Computer managers always use their challenges."),
     ("What can we win?",
      "After three days in groups of four come semi-finals and a final. "
-     + $"The winners get a trophy, each of their clubs {Prizes.Reputation} reputation and money by division, "
+     + $"The winners get a trophy, each of their clubs {LeaguePrizes.Reputation} reputation and money by division, "
      + "and the losing finalists half the money. "
      + $"Each match you win on your own challenge earns {AllianceLevels.ReputationPerWin} reputation."));

@@ -58,11 +58,11 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     }
 
     protected override IEnumerable<(Club Home, Club Away)> Pairs(CupTie tie) =>
-        World.CupEntries[tie.HomeId].Squad.Zip(World.CupEntries[tie.AwayId].Squad, (home, away) => (World.Clubs[home], World.Clubs[away]));
+        World.CupEntries[tie.HomeId].SquadClubIds.Zip(World.CupEntries[tie.AwayId].SquadClubIds, (home, away) => (World.Clubs[home], World.Clubs[away]));
 
     protected override int PitchOf(int number) => pitches[number];
 
-    public override List<LeagueMatch> Arrange(CupTie tie)
+    public override List<ClubMatch> Arrange(CupTie tie)
     {
         var matches = base.Arrange(tie);
         var all = from round in Enumerable.Range(0, tie.Round + 1)

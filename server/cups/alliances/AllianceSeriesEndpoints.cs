@@ -7,11 +7,11 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         Map(ApiHelper.GetAllianceSeriesPage).To(Show);
         Map(ApiHelper.GetAllianceSeriesMatches).To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireOf(manager)) });
-        Map(ApiHelper.AllianceAllStarMatches).To(ShowMatches);
-        Map(ApiHelper.AllianceSeriesKnockoutMatches).To(ShowKnockouts);
+        Map(ApiHelper.GetAllianceSquadMatches).To(ShowMatches);
+        Map(ApiHelper.GetAllianceSeriesKnockouts).To(ShowKnockouts);
         Map(ApiHelper.JoinSquadOfAllianceSeries).To(Join);
-        Map(ApiHelper.GetSeriesDonatablePlayers).To(ShowPlayers);
-        Map(ApiHelper.DonatePlayerToTheSquadTeamOfAllianceSeries).To(Lend);
+        Map(ApiHelper.GetLendableSeriesPlayers).To(ShowPlayers);
+        Map(ApiHelper.LendSeriesPlayer).To(Lend);
     }
 
     SeriesSquads Squads => World.SeriesSquads;
@@ -29,7 +29,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var page = new AllianceSeriesPage
         {
             SquadOneData = cards[0], SquadTwoData = cards[1], SquadThreeData = cards[2], ChatBoxId = alliance.ChatBox,
-            ShowFadedColorOfSquad3 = drawDay == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
+            IsThirdSquadClosed = drawDay == 0 && Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1),
             TimeLeftToJoinSquad = drawDay > 0 ? 0 : World.Clock.SecondsTo(Squads.NextSeries().DrawnAt),
         };
         if (drawDay == 0)
@@ -47,7 +47,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var entries = squads.OfType<CupEntry>().ToList();
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
         {
-            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId)), canLend = cards.Any(card => card.CanDonate);
+            bool plays = entries.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId)), canLend = cards.Any(card => card.CanLend);
             string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(World.CupTies[World.Matches[next.Id].TieId], alliance)}.";
             string[] lent = [.. World.GuestPlayers.LentBy(ClubOf(manager), entries[0]).Select(DescribeLoan)];
             page.InfoText = string.Join(' ', lent.Prepend(FormatAdvice(plays, canLend)).Prepend(start));
@@ -58,7 +58,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return page;
     }
 
-    string DescribeLoan(Ace ace) => $"{World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.ToId].Name}.";
+    string DescribeLoan(LentPlayer ace) => $"{World.Cricketers[ace.PlayerId].Name} is lent to {World.Clubs[ace.BorrowerId].Name}.";
 
     string DescribeNextTie(CupTie tie, Alliance alliance)
     {
@@ -81,7 +81,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         {
             Id = squad?.Id ?? 0, Name = AllianceSeries.SquadNameOf(level), ShowSquadData = squad != null || !isPlayed,
             CanJoinSquad = !isPlayed && Squads.WhyNotJoin(manager, alliance) == "",
-            TeamOneData = At(0), TeamTwoData = At(1), TeamThreeData = At(2),
+            FlatPitchTeam = At(0), GreenPitchTeam = At(1), CrumblingPitchTeam = At(2),
         };
         if (squad == null || !isPlayed) return card;
         var cup = World.Cups[squad.CupId];
@@ -89,17 +89,17 @@ sealed class AllianceSeriesEndpoints : Endpoints
         {
             var club = ClubOf(manager);
             string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
-            card.CanDonate = whyNot == "";
+            card.CanLend = whyNot == "";
             // before the final, the page shows the squad's progress instead of this message
-            if (cup.Round == 0) card.DonationErrorMessage = whyNot;
-            card.ReceivableTeams = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
+            if (cup.Round == 0) card.WhyNotLend = whyNot;
+            card.LoanReceivers = World.GuestPlayers.ReceiversOf(club, squad).ConvertAll(other => TeamCards.Create(other, World));
         }
         card.ShowProgressionPanel = cup.Round > 0;
-        (card.SemiFinalsStarted, card.HasWonSemiFinals) = (cup.Round > 0, squad.IsStillIn || squad.LostIn > 0);
-        (card.FinalsStarted, card.HasWonFinals) = (cup.IsOver, cup.IsOver && squad.IsStillIn);
+        (card.IsSemiFinalOver, card.HasWonSemiFinal) = (cup.Round > 0, squad.IsStillIn || squad.LostIn > 0);
+        (card.IsFinalOver, card.HasWonFinal) = (cup.IsOver, cup.IsOver && squad.IsStillIn);
         return card;
 
-        Team? At(int place) => squad?.Squad[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
+        Team? At(int place) => squad?.SquadClubIds[place] is > 0 and var id ? TeamCards.Create(World.Clubs[id], World) : null;
     }
 
     /// <summary>All squads' matches, latest round first, with the manager's own match at the top of each round.</summary>
@@ -129,14 +129,14 @@ sealed class AllianceSeriesEndpoints : Endpoints
         };
     }
 
-    ResponseDataModel Join(Manager manager, int squad, int place)
+    ApiResponse Join(Manager manager, int squad, int place)
     {
         Squads.Join(manager, squad - 1, place - 1);
         return new() { Message = "Successfully added to the squad." };
     }
 
     /// <param name="squadId">-1 for the manager's own squad, or the first squad if they aren't in one.</param>
-    AllianceSeriesStructure ShowKnockouts(Manager manager, int id, int squadId)
+    AllianceSeriesKnockoutData ShowKnockouts(Manager manager, int id, int squadId)
     {
         var alliance = RequireOwnAlliance(manager, id);
         var squads = Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>().ToList();
@@ -150,10 +150,10 @@ sealed class AllianceSeriesEndpoints : Endpoints
         };
     }
 
-    List<AllianceSeriesStructureFixture> CreateCard(int cupId, int round) =>
+    List<AllianceSeriesMatch> CreateCard(int cupId, int round) =>
         [.. World.TiesIn[(cupId, round)].SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateCard(tie, match)))];
 
-    AllianceSeriesStructureFixture CreateCard(CupTie tie, LeagueMatch match)
+    AllianceSeriesMatch CreateCard(CupTie tie, ClubMatch match)
     {
         var (home, away) = (World.Clubs[match.HomeId], World.Clubs[match.AwayId]);
         string Label(int entryId) =>
@@ -161,8 +161,8 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
         return new()
         {
-            MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeTeamSquadString = Label(tie.HomeId),
-            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwayTeamSquadString = Label(tie.AwayId),
+            MatchId = match.Id, HomeTeamId = home.Id, HomeTeamName = home.Name, HomeTeamLogoUrl = home.Logo, HomeSquadName = Label(tie.HomeId),
+            AwayTeamId = away.Id, AwayTeamName = away.Name, AwayTeamLogoUrl = away.Logo, AwaySquadName = Label(tie.AwayId),
             TimeLeft = match.Status == MatchStatus.Future ? World.Clock.SecondsTo(match.StartsAt) : 0,
             WinnerTeamId = winner?.Id ?? 0, WinnerTeamName = winner?.Name ?? "",
         };
@@ -175,12 +175,12 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
 
-    AllianceSeriesPlayersListForDonation ShowPlayers(Manager manager)
+    LendablePlayersData ShowPlayers(Manager manager)
     {
         var (club, entry) = (ClubOf(manager), RequirePlayingSquad(World.Alliances.RequireOf(manager)));
         return new()
         {
-            DonatablePlayers = World.GuestPlayers.LendableOf(club, entry).ConvertAll(World.CardOf),
+            LendablePlayers = World.GuestPlayers.LendableOf(club, entry).ConvertAll(World.CardOf),
             Wanted =
             [
                 .. from squad in World.GuestPlayers.AlliedSquadsOf(entry).Where(IsStillPlaying)
@@ -190,7 +190,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         };
     }
 
-    ResponseDataModel Lend(Manager manager, int playerId, int teamId)
+    ApiResponse Lend(Manager manager, int playerId, int teamId)
     {
         var alliance = World.Alliances.RequireOf(manager);
         var player = FindOwnPlayer(manager, playerId);

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -15,10 +17,10 @@ sealed class GuestPlayers(World world)
                 world.Cups[other.CupId] is var otherCup && otherCup.Kind == cup.Kind && otherCup.DrawnOn == cup.DrawnOn);
     }
 
-    List<Ace> LentIn(CupEntry entry) =>
-        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.Aces).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.FromId)];
+    List<LentPlayer> LentIn(CupEntry entry) =>
+        [.. AlliedSquadsOf(entry).SelectMany(ally => ally.LentPlayers).Where(ace => world.Cricketers.Find(ace.PlayerId)?.ClubId == ace.LenderId)];
 
-    public List<Ace> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.FromId == club.Id);
+    public List<LentPlayer> LentBy(Club club, CupEntry entry) => LentIn(entry).FindAll(ace => ace.LenderId == club.Id);
 
     /// <summary>
     /// The players available to a club in an alliance match: its own except those it has lent, plus those it has borrowed. Lent players are only
@@ -29,7 +31,8 @@ sealed class GuestPlayers(World world)
         var lent = LentIn(entry);
         var lentIds = lent.Select(ace => ace.PlayerId).ToHashSet();
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
-        var guests = lent.Where(ace => ace.ToId == club.Id).Select(ace => world.Cricketers[ace.PlayerId]).Where(player => player.StudiesUntil == 0).ToList();
+        var guests = lent.Where(ace => ace.BorrowerId == club.Id).Select(ace => world.Cricketers[ace.PlayerId])
+            .Where(player => player.StudiesUntil == 0).ToList();
         return [.. own.Take(Math.Max(LineupRules.Eleven - guests.Count, own.Count(player => !lentIds.Contains(player.Id)))), .. guests];
     }
 
@@ -55,7 +58,7 @@ sealed class GuestPlayers(World world)
     List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
     {
         var lender = world.Managers[from.ManagerId];
-        var borrowerIds = LentIn(entry).Select(ace => ace.ToId).ToHashSet();
+        var borrowerIds = LentIn(entry).Select(ace => ace.BorrowerId).ToHashSet();
         return
         [
             .. entry.ClubIds.Where(id => id != from.Id && !borrowerIds.Contains(id) && !world.Blocks.AnyBetween(lender, world.ManagerOf(id)))
@@ -102,10 +105,10 @@ sealed class GuestPlayers(World world)
         if (!ClubsWithoutGuest(from, entry).Contains(to)) throw new Refusal($"{to.Name} already have a player.");
         if (!FreePlayersOf(from, entry).Contains(player)) throw new Refusal($"{player.Name} can't go.");
         if (!WhoWouldPlay([player], to, entry).Any()) throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
-        world.CupEntries.Edit(entry).Aces.Add(new()
+        world.CupEntries.Edit(entry).LentPlayers.Add(new()
         {
-            PlayerId = player.Id, FromId = from.Id, ToId = to.Id,
-                IsMissed = world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
+            PlayerId = player.Id, LenderId = from.Id, BorrowerId = to.Id,
+                ReturnsToLineup = world.Lineups.FindForAlliance(from)?.First.BattingOrder.Contains(player.Id) == true,
         });
         world.MissingPlayers.IncludeGuest(to, player);
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
@@ -121,9 +124,9 @@ sealed class GuestPlayers(World world)
     /// </summary>
     public void ReturnToLineups(CupEntry entry)
     {
-        foreach (var ace in entry.Aces.Where(ace => ace.IsMissed))
-            if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.FromId) world.MissingPlayers.IncludeReturned(
-                world.Clubs[ace.FromId], player);
+        foreach (var ace in entry.LentPlayers.Where(ace => ace.ReturnsToLineup))
+            if (world.Cricketers.Find(ace.PlayerId) is { } player && player.ClubId == ace.LenderId) world.MissingPlayers.IncludeReturned(
+                world.Clubs[ace.LenderId], player);
     }
 
     /// <summary>Makes computer managers lend each human manager in a squad a spare player, if they have one who would make the eleven.</summary>
@@ -145,13 +148,16 @@ sealed class GuestPlayers(World world)
 }
 
 /// <summary>A player lent to another club in the same alliance.</summary>
-sealed class Ace
+[StoredAs("Ace")]
+sealed class LentPlayer
 {
     /// <summary>The IDs of the player, the lending club and the borrowing club.</summary>
-    public int PlayerId, FromId, ToId;
+    public int PlayerId;
+    [JsonPropertyName("FromId")] public int LenderId;
+    [JsonPropertyName("ToId")] public int BorrowerId;
 
     /// <summary>Whether the player was in the lender's own line-up, and gets his place back after the match day.</summary>
-    public bool IsMissed;
+    [JsonPropertyName("IsMissed")] public bool ReturnsToLineup;
 }
 
 sealed partial class World

@@ -7,30 +7,32 @@ static class MatchDayCards
     const int UntilDecided = 5;
 
     /// <param name="own">The ID of the alliance that is listed first, if it takes part.</param>
-    public static MatchesData Create(CupTie tie, int own, World world)
+    public static AllianceMatchDay Create(CupTie tie, int own, World world)
     {
-        var sides = world.MatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
+        var sides = world.AllianceMatchDays.SidesOf(tie).OrderByDescending(side => side.Entry.AllianceId == own).ToList();
         var cup = world.Cups[tie.CupId];
-        bool isInProgress = world.MatchDays.IsInProgress(tie), isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
+        bool isInProgress = world.AllianceMatchDays.IsInProgress(tie),
+            isLevel = tie.HomeWins == tie.AwayWins && tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
         // when its time is up, a match day takes a few more seconds until all computer managers have played
-        int left = isInProgress ? world.Clock.SecondsTo(world.MatchDays.EndOf(tie)) : 0;
+        int left = isInProgress ? world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie)) : 0;
         return new()
         {
-            AllianceMatchDayId = tie.Id, ParticipantADetails = Side(0), ParticipantBDetails = Side(1),
+            Id = tie.Id, AllianceADetails = Side(0), AllianceBDetails = Side(1),
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
-            TimerText = !isInProgress ? "Level" : left > 0 ? "Time left" : "Being decided", CanShowTimer = isInProgress, TimeLeft = isInProgress
+            TimerText = !isInProgress ? "Level" : left > 0 ? "Time left" : "Being decided", HasTimer = isInProgress, TimeLeft = isInProgress
                 ? Math.Max(left, UntilDecided) : 0,
             WinnerAllianceId = isInProgress || isLevel ? 0 : world.CupEntries[tie.WinnerId].AllianceId,
         };
 
-        ParticipantData Side(int number)
+        MatchDayAlliance Side(int number)
         {
             var (entry, clubs, points) = sides[number];
-            var (used, extra) = world.MatchDays.ChallengesUsedBy(sides[number], tie);
+            var (used, extra) = world.AllianceMatchDays.ChallengesUsedBy(sides[number], tie);
             return new()
             {
-                AllianceId = entry.AllianceId, AllianceName = world.MatchDays.NameOf(entry.Id), TotalPoints = points,
-                TotalAttacksGiven = clubs.Count, TotalAttacksUsed = used, ExtraAttacksGiven = MatchDays.ExtraChallenges, ExtraAttacksUsed = extra,
+                AllianceId = entry.AllianceId, AllianceName = world.AllianceMatchDays.NameOf(entry.Id), TotalPoints = points,
+                ChallengeCount = clubs.Count, UsedChallengeCount = used,
+                ExtraChallengeCount = AllianceMatchDays.ExtraChallenges, UsedExtraChallengeCount = extra,
             };
         }
     }

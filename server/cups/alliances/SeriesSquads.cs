@@ -53,10 +53,10 @@ sealed class SeriesSquads(World world) : IDaily
         : "";
 
     /// <summary>The task for a manager who can take a place in a squad of the alliance, or null if they can't.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager) =>
+    public DashboardTask? TaskOf(Manager manager) =>
         world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "" ? null : new()
         {
-            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PrefabPath = PageNames.AllianceSeries,
+            Type = TaskKind.Alliance, Title = $"Play for {alliance.Name}: take a place in a squad", PageName = PageNames.AllianceSeries,
             TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
         };
 
@@ -68,8 +68,8 @@ sealed class SeriesSquads(World world) : IDaily
             "There is no such place.");
         if (IsClosed(alliance, level)) throw new Refusal(Refusals.ThirdSquadIsClosed);
         var squad = NextSquadsOf(alliance)[level] ?? CreateSquad(alliance, level);
-        if (squad.Squad[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} got in first. Take another place!");
-        world.CupEntries.Edit(squad).Squad[place] = manager.ClubId;
+        if (squad.SquadClubIds[place] is > 0 and var other) throw new Refusal($"{world.Clubs[other].Name} got in first. Take another place!");
+        world.CupEntries.Edit(squad).SquadClubIds[place] = manager.ClubId;
     }
 
     /// <summary>
@@ -79,7 +79,7 @@ sealed class SeriesSquads(World world) : IDaily
     {
         foreach (var squad in NextSquadsOf(alliance).OfType<CupEntry>().Where(squad => squad.ClubIds.Contains(club.Id)))
             if (squad.ClubIds.Count() == 1) world.CupEntries.Remove(squad);
-            else world.CupEntries.Edit(squad).Squad[squad.Squad.IndexOf(club.Id)] = 0;
+            else world.CupEntries.Edit(squad).SquadClubIds[squad.SquadClubIds.IndexOf(club.Id)] = 0;
     }
 
     CupEntry CreateSquad(Alliance alliance, int level) => world.CupRounds.Enter(NextSeries(level), alliance, [.. new int[AllianceSeries.ClubsPerSquad]]);
@@ -112,7 +112,8 @@ sealed class SeriesSquads(World world) : IDaily
         int people = world.Alliances.ManagersOf(alliance).Count(manager => !manager.IsComputer && WhyNotJoin(manager, alliance) == "");
         if (free <= people || !dice.Chance(ChanceToJoin) || FreeManagersIn(alliance, NextSeries().DrawnOn) is not { Count: > 0 } members) return;
         int level = Array.FindIndex(squads, squad => FreePlacesIn(squad) > 0);
-        var places = Enumerable.Range(0, AllianceSeries.ClubsPerSquad).Where(place => squads[level] is not { } squad || squad.Squad[place] == 0).ToList();
+        var places = Enumerable.Range(0, AllianceSeries.ClubsPerSquad)
+            .Where(place => squads[level] is not { } squad || squad.SquadClubIds[place] == 0).ToList();
         Join(dice.Pick(members), level, dice.Pick(places));
     }
 
@@ -142,7 +143,7 @@ sealed class SeriesSquads(World world) : IDaily
     {
         var next = new Queue<int>(clubs.Take(FreePlacesIn(squad)));
         for (int place = 0; place < AllianceSeries.ClubsPerSquad && next.Count > 0; place++)
-            if (squad.Squad[place] == 0) world.CupEntries.Edit(squad).Squad[place] = next.Dequeue();
+            if (squad.SquadClubIds[place] == 0) world.CupEntries.Edit(squad).SquadClubIds[place] = next.Dequeue();
     }
 
     float StrengthOf(Club club) => Strength.Of(club, world).Total;
@@ -170,13 +171,13 @@ sealed class SeriesSquads(World world) : IDaily
     {
         var busy = Busy(cup);
         var entered = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
-        var wanted = squad.Squad.ConvertAll(id => StrengthOf(world.Clubs[id]));
+        var wanted = squad.SquadClubIds.ConvertAll(id => StrengthOf(world.Clubs[id]));
         var offers = world.AllianceTable.Where(alliance => !entered.Contains(alliance.Id)).ToList().AsParallel().AsOrdered()
             .Select(alliance => (Alliance: alliance, Offer: SquadLike(wanted, alliance, busy)))
             .Where(one => one.Offer.Clubs.Count == AllianceSeries.ClubsPerSquad).OrderBy(one => one.Offer.Far).Take(ExtraCandidates + count).ToList();
         var found = offers.OrderBy(_ => world.Dice.NextSingle()).Take(count).Select(one => world.CupRounds.Enter(cup, one.Alliance, one.Offer.Clubs)).ToList();
         while (found.Count < count)
-            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, Squad = [.. Guests(cup, squad.Strength).Take(AllianceSeries.ClubsPerSquad)] }));
+            found.Add(world.CupEntries.Add(new() { CupId = cup.Id, SquadClubIds = [.. Guests(cup, squad.Strength).Take(AllianceSeries.ClubsPerSquad)] }));
         return found;
     }
 

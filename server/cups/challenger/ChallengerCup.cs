@@ -48,12 +48,12 @@ sealed class ChallengerCup(World world) : CupKind(world)
 
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered) => DrawByStrength(cup, entered, FieldSizeFor(entered.Count));
 
-    public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? Prizes.OfAWin(league) : 0;
+    public int PrizeOfARound(Club club) => World.Leagues.Find(club.LeagueId) is { } league ? LeaguePrizes.OfAWin(league) : 0;
 
     /// <summary>The winner's prize, on top of the prizes for each round. The runner-up gets half of it.</summary>
     public int PrizeOfTheCup(Club club) => 300_000 * World.Pyramid.PrizeFactorOf(club);
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
         if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id)) return;
@@ -64,5 +64,5 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override string TrophyOf(Cup cup, int place) => place switch { 1 => "challenger_cup", 2 => "challenger_runnerup", _ => "" };
 
     public override void Reward(Cup cup, CupEntry entry, int place) =>
-        Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? Prizes.Reputation : 0);
+        Pay(cup, entry, place, place > 2 ? 0 : PrizeOfTheCup(World.Clubs[entry.ClubId]) / place, place == 1 ? LeaguePrizes.Reputation : 0);
 }

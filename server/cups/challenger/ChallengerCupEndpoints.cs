@@ -8,9 +8,9 @@ sealed class ChallengerCupEndpoints : Endpoints
     public ChallengerCupEndpoints(World world) : base(world)
     {
         kind = KindIn(world);
-        Map(ApiHelper.ChallengerCupOverview).To(Show);
+        Map(ApiHelper.GetChallengerCup).To(Show);
         Map(ApiHelper.SetChallengerCupBoost).To(ChooseBoost);
-        Map(ApiHelper.RegisterForChallengerCupLiveOps).To(Enter);
+        Map(ApiHelper.EnterChallengerCup).To(Enter);
     }
 
     static ChallengerCup KindIn(World world) => world.MatchKinds.Find<ChallengerCup>();
@@ -18,7 +18,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     ChallengerCupRegisterResponse Enter(Manager manager)
     {
         World.CupRounds.Enter(World.CupRounds.NextCupOf(kind), manager);
-        return new() { LiveOps = CreateOfferFor(manager, World) };
+        return new() { NextCup = CreateOfferFor(manager, World) };
     }
 
     /// <summary>The club's entry in the cup that it is playing. If there is none, its entry in the next cup, or else in this season's last one.</summary>
@@ -31,41 +31,41 @@ sealed class ChallengerCupEndpoints : Endpoints
 
     static bool IsInProgress(CupEntry entry, World world) => entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false, IsOver: false };
 
-    ChallengerCupOverviewData Show(Manager manager)
+    ChallengerCupPage Show(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.ChallengerCup);
         World.Notices.MarkRead(manager, kind.Page);
         var (club, open) = (ClubOf(manager), World.CupRounds.NextCupOf(kind));
-        var page = new ChallengerCupOverviewData
+        var page = new ChallengerCupPage
         {
-            CurrentLimit = 2 * World.EntriesIn[open.Id].Count, MaximumLimit = 2 * kind.MaxEntries, NumberOfMatches = kind.RoundsOf(open),
-            BoostData = Boosts.Names, BoostHelps = Boosts.DescribeEffects(club, World),
-            PrizePool = kind.PrizeOfTheCup(club), PrizeOfTheRound = kind.PrizeOfARound(club),
-            LastTime = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
-            NextCup = CreateOfferFor(manager, World), HasLastEight = LastEightFor(club, World).QuarterFinals.Count > 0,
+            DoubledEntries = 2 * World.EntriesIn[open.Id].Count, DoubledMaxEntries = 2 * kind.MaxEntries, RoundCount = kind.RoundsOf(open),
+            BoostNames = Boosts.Names, BoostEffects = Boosts.DescribeEffects(club, World),
+            WinnerPrize = kind.PrizeOfTheCup(club), RoundPrize = kind.PrizeOfARound(club),
+            LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
+            NextCup = CreateOfferFor(manager, World), HasQuarterFinals = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
         // the manager is already on the cup's page, so a link to it would only distract from entering
-        page.NextCup.CanViewTournament &= !page.NextCup.CanRegister;
+        page.NextCup.CanViewCup &= !page.NextCup.CanRegister;
         if (EntryOf(club, World) is not { } entry)
         {
-            (page.ShowRegistration, page.Reason) = (page.NextCup.CanRegister, kind.WhyNotEnter(club, open));
+            (page.CanRegister, page.WhyNoMatch) = (page.NextCup.CanRegister, kind.WhyNotEnter(club, open));
             page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
             return page;
         }
         var progress = new CupProgress(entry, World);
-        (page.ShowChallengerPage, page.BoostPerformanceSelected) = (true, entry.Boost != 0 || progress.HasBegun);
-        (page.NumberOfMatches, page.MatchesWon, page.CurrentLevel) =
+        (page.HasEntered, page.IsBoostSettled) = (true, entry.Boost != 0 || progress.HasBegun);
+        (page.RoundCount, page.MatchesWon, page.RoundsPlayed) =
             (progress.Count, progress.RoundsWon, progress.IsOut ? progress.RoundsWon + 1 : progress.RoundsWon);
-        (page.Rounds, page.Timings, page.MatchesData) = (progress.Rounds.Rounds, progress.Rounds.Timings, progress.Cards);
-        (page.Reason, page.TimeLeft) = progress.WaitingFor;
+        (page.RoundNames, page.TimesOrResults, page.Matches) = (progress.Rounds.Names, progress.Rounds.TimesOrResults, progress.Cards);
+        (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
         if (progress.NextMatch is not { } next) return page;
-        var match = page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, next, World);
+        var match = page.NextMatch = MatchCards.CreateFor(club, next, World);
         (page.HomeTeamBattingStars, page.HomeTeamBowlingStars) = (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
         (page.AwayTeamBattingStars, page.AwayTeamBowlingStars) = (match.AwayTeamBattingStrength, match.AwayTeamBowlingStrength);
         return page;
     }
 
-    ResponseDataModel ChooseBoost(Manager manager, int boost)
+    ApiResponse ChooseBoost(Manager manager, int boost)
     {
         if (EntryOf(ClubOf(manager), World) is not { } entry) throw new Refusal("Enter the cup first.");
         if (!Boosts.Exists(boost)) throw new Refusal("Choose one of the boosts.");
@@ -78,20 +78,20 @@ sealed class ChallengerCupEndpoints : Endpoints
     /// <summary>
     /// The knockout tree of the latest cup from the quarter-finals, with the prizes that the given club would win. Empty before the quarter-finals.
     /// </summary>
-    public static RewardedTournamentStructure LastEightFor(Club club, World world)
+    public static CupTree LastEightFor(Club club, World world)
     {
         var kind = KindIn(world);
         if (world.CupsOf[(kind.Name, 0)].FindLast(cup => !cup.IsOpen) is not { } cup) return new();
         var tree = CupCards.LastEight(cup, world);
-        tree.UserWonTournament = cup.WinnerId == club.Id;
-        tree.TournamentCard = new() { TournamentType = "challenger_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2) };
+        tree.HasUserWon = cup.WinnerId == club.Id;
+        tree.TournamentCard = new() { TournamentType = "challenger_cup", WinnerReward = Prize(1), RunnerUpReward = Prize(2) };
         return tree;
 
-        TournamentRewardsDetails Prize(int place) => new() { Finances = kind.PrizeOfTheCup(club) / place };
+        CurrencyReward Prize(int place) => new() { Money = kind.PrizeOfTheCup(club) / place };
     }
 
     /// <summary>The cup's offer on the home page. It pops up by itself, unless the manager has already played this season.</summary>
-    public static QuestLiveOpsData CreateOfferFor(Manager manager, World world)
+    public static CupOffer CreateOfferFor(Manager manager, World world)
     {
         var (kind, club) = (KindIn(world), world.Clubs[manager.ClubId]);
         var open = world.CupRounds.NextCupOf(kind);
@@ -101,11 +101,11 @@ sealed class ChallengerCupEndpoints : Endpoints
         string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
         return new()
         {
-            ShowIcon = canEnter || entry != null, IconIdentifier = hasPlayed ? "" : $"challenger_{open.Number}",
+            ShowIcon = canEnter || entry != null, IconId = hasPlayed ? "" : $"challenger_{open.Number}",
             GlintcoinsNeeded = ChallengerCup.Fee,
-            CanRegister = canEnter, CanViewTournament = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We're in! {draw}" : "",
+            CanRegister = canEnter, CanViewCup = entry != null, GoButtonText = "To the cup", RegisteredText = hasEntered ? $"We're in! {draw}" : "",
             StatusText = $"{(hasPlayed ? "The next cup: " : "")}{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
-            RegClose = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
+            ClosingText = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
         };
     }
 }

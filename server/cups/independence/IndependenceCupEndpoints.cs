@@ -9,7 +9,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     {
         kind = KindIn(world);
         Map(ApiHelper.GetIndependenceCupData).To(Show);
-        Map(ApiHelper.RegisterForIndependenceCup).To(Enter);
+        Map(ApiHelper.EnterIndependenceCup).To(Enter);
         Map(ApiHelper.SetIndependenceCupBoost).To(ChooseBoost);
     }
 
@@ -32,7 +32,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     Cup? NextDraw(Club club) =>
         kind.Levels.Select(level => World.CupRounds.NextCupOf(kind, level)).FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
 
-    IndependenceCupData Enter(Manager manager)
+    IndependenceCupResponse Enter(Manager manager)
     {
         var club = ClubOf(manager);
         var draw = NextDraw(club) ?? throw new Refusal($"You have all {IndependenceCup.MaxTickets} tickets a club can have.");
@@ -43,7 +43,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         return Show(manager, entry.Id);
     }
 
-    ResponseDataModel ChooseBoost(Manager manager, int boost, int ticketId)
+    ApiResponse ChooseBoost(Manager manager, int boost, int ticketId)
     {
         var tickets = TicketsOf(ClubOf(manager));
         if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry) throw new Refusal("This team isn't in the cup any more.");
@@ -54,51 +54,51 @@ sealed class IndependenceCupEndpoints : Endpoints
     }
 
     /// <param name="ticketId">-1 for the first team that is still in the cup.</param>
-    IndependenceCupData Show(Manager manager, int ticketId)
+    IndependenceCupResponse Show(Manager manager, int ticketId)
     {
         World.Notices.MarkRead(manager, kind.Page);
         var club = ClubOf(manager);
         var tickets = TicketsOf(club);
         var draw = NextDraw(club);
         string why = draw == null ? "" : kind.WhyNotEnter(club, draw);
-        var page = new IndependenceCupDetailsData
+        var page = new IndependenceCupPage
         {
-            TournamentTitle = kind.Title, BoostData = Boosts.Names, BoostHelps = Boosts.DescribeEffects(club, World),
-            Prize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
-            LastTime = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "", TotalTicketsBought = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
-            AreRegistrationsOpen = draw != null && why == "",
+            Title = kind.Title, BoostNames = Boosts.Names, BoostEffects = Boosts.DescribeEffects(club, World),
+            WinnerPrize = kind.PrizeOfTheCup(club), TicketPrice = IndependenceCup.Fee,
+            LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "", TicketCount = tickets.Count, HasRegisteredAlready = tickets.Count > 0,
+            CanRegister = draw != null && why == "",
         };
-        page.CanBuyMoreTickets = page.AreRegistrationsOpen;
+        page.CanBuyMoreTickets = page.CanRegister;
         if (draw != null)
         {
             if (Reputations.LevelOf(manager) < kind.MinLevel) why += " Every match brings you closer to it.";
-            page.OtherTeamRegisterText = why != "" ? why
+            page.EntryText = why != "" ? why
                 : $"Groups of four, then knockouts. Each ticket enters another team in the cup: you can have {IndependenceCup.MaxTickets}.";
-            page.OtherTeamTimerHeading = "Draw in";
-            page.TimeLeft = page.OtherTeamRegistrationTimeLeft = World.Clock.SecondsTo(draw.DrawnAt);
+            page.DrawTimerHeading = "Draw in";
+            page.TimeLeft = page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
             string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
-            page.RegistrationText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
+            page.TicketOfferText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
                 ? $"Another team for {price}, in a draw of its own" : $"A team in the next cup for {price}";
         }
         var shown = tickets.Find(ticket => ticket.Id == ticketId) ?? tickets.Find(ticket => ticket.IsStillIn) ?? tickets.FirstOrDefault();
         if (shown != null) Describe(page, shown, tickets, club);
-        return new() { IndependenceDayCupDetails = page };
+        return new() { Cup = page };
     }
 
-    void Describe(IndependenceCupDetailsData page, CupEntry shown, List<CupEntry> tickets, Club club)
+    void Describe(IndependenceCupPage page, CupEntry shown, List<CupEntry> tickets, Club club)
     {
         var progress = new CupProgress(shown, World);
         bool hasTwoCups = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen) && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
-        page.RegisteredTickets = tickets.ConvertAll(ticket => new TicketsDetails { TicketId = ticket.Id, TeamName = NameOf(ticket) });
-        page.CurrentTicket = shown.Id;
-        (page.IsCurrentlyActive, page.CanSetBoost, page.BoostType) = (!progress.IsOut, !progress.IsOut && !progress.HasWon, shown.Boost);
+        page.RegisteredTickets = tickets.ConvertAll(ticket => new IndependenceCupTicket { TicketId = ticket.Id, TeamName = NameOf(ticket) });
+        page.ShownTicketId = shown.Id;
+        (page.IsStillIn, page.CanSetBoost, page.BoostNumber) = (!progress.IsOut, !progress.IsOut && !progress.HasWon, shown.Boost);
         page.IsGroupStageActive = progress.IsInGroup;
-        page.GroupStageData = [.. progress.Group.Select((entry, i) => Row(entry, i + 1))];
-        page.KnockoutsData =
-            new() { MatchesWon = progress.RoundsWon, CurrentLevel = progress.RoundsWon, MaxLevel = progress.Count, RoundsAndTiming = progress.Rounds };
-        page.MatchesData = progress.Cards;
-        (page.Reason, page.TimeLeft) = progress.WaitingFor;
-        var match = page.CurrentlyPlayingMatch = progress.NextMatch is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
+        page.GroupTable = [.. progress.Group.Select((entry, i) => Row(entry, i + 1))];
+        page.Knockouts =
+            new() { MatchesWon = progress.RoundsWon, CurrentRound = progress.RoundsWon, RoundCount = progress.Count, Rounds = progress.Rounds };
+        page.Matches = progress.Cards;
+        (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
+        var match = page.NextMatch = progress.NextMatch is { } next ? MatchCards.CreateFor(club, next, World) : new() { Id = -1 };
         page.HomeBattingAndBowlingStars = new()
         {
             BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength), BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
@@ -116,14 +116,14 @@ sealed class IndependenceCupEndpoints : Endpoints
         }
     }
 
-    GroupData Row(CupEntry entry, int place)
+    IndependenceCupStanding Row(CupEntry entry, int place)
     {
         var (club, standing) = (World.Clubs[entry.ClubId], entry.Standing ?? new());
         return new()
         {
             Position = place, TeamId = club.Id, TeamName = kind.NameOf(club, World.Cups[entry.CupId]), ClubLogoUrl = club.Logo,
             IsBot = !World.IsHumanClub(club.Id), MatchesPlayed = standing.Played, Wins = standing.Won, Losses = standing.Lost, Ties = standing.Tied,
-            Points = standing.Points, RunRate = (float)standing.RunRate,
+            Points = standing.Points, NetRunRate = (float)standing.RunRate,
         };
     }
 }

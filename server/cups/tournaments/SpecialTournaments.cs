@@ -43,7 +43,7 @@ sealed class SpecialTournaments(World world) : IDaily
             if (Rank(of) is [var (club, total), ..] && world.IsHumanClub(club.Id))
             {
                 var manager = world.Managers.Edit(world.ManagerOf(club.Id));
-                manager.Scouting.Of(Epic).Shirts++;
+                manager.Scouting.Of(Epic).Jerseys++;
                 world.Notices.Add(manager,
                     $"No club made more {name} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.", PageNames.Scout);
             }

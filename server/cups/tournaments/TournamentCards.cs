@@ -11,41 +11,41 @@ sealed class TournamentCards(World world)
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
-    public RewardedTournamentCard CreateCard(Cup cup, Manager manager)
+    public TournamentCard CreateCard(Cup cup, Manager manager)
     {
         var (kind, tier, isSpecial) = (Kind, Tournaments.TierOf(cup), Tournaments.IsSpecial(cup));
-        var card = new RewardedTournamentCard
+        var card = new TournamentCard
         {
-            RewardedTournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
+            TournamentId = cup.Id, Type = isSpecial ? Special.ToUpperInvariant() : Usual,
             TournamentType = isSpecial ? Special : Usual, IsSpecialTournament = isSpecial,
-            TournamentTitle = kind.TitleOf(cup), InfoTitle = kind.TitleOf(cup), Description = tier.DivisionsText, Stars = tier.Stars,
+            TournamentTitle = kind.TitleOf(cup), InfoTitle = kind.TitleOf(cup), DivisionsText = tier.DivisionsText, Stars = tier.Stars,
                 EntryFee = kind.FeeOf(cup),
-            SlotsLeft = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
+            SlotsLeftText = $"{SlotsLeftIn(cup)}", TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
         };
         AddPrizes(card, cup);
         AddEntry(card, cup, manager);
         return card;
     }
 
-    static void AddPrizes(RewardedTournamentCard card, Cup cup)
+    static void AddPrizes(TournamentCard card, Cup cup)
     {
         var tier = Tournaments.TierOf(cup);
         switch (Tournaments.PrizeOf(cup))
         {
             case TournamentPrize.Money:
                 card.InfoDescription = $"It's for {tier.ClubsText}.";
-                (card.WinnerReward, card.FirstRunnerUpReward, card.ThirdRunnerUpReward, card.FifthToEightReward) = (Money(1), Money(2), Money(3), Money(5));
+                (card.WinnerReward, card.RunnerUpReward, card.ThirdAndFourthReward, card.FifthToEighthReward) = (Money(1), Money(2), Money(3), Money(5));
                 break;
             case TournamentPrize.CoachCards:
                 card.InfoDescription = "You can win cards for your personal coach.";
                 int rank = cup.Level % TournamentTier.All.Length;
-                card.Rewards = Things(place => new() { PersonalCoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) });
+                card.Rewards = Things(place => new() { CoachCards = Coaches(TournamentPrizes.CoachCards(rank, place)) });
                 break;
             case TournamentPrize.JerseyPoints:
                 card.InfoDescription = "You can win points for your youth scout's jerseys.";
                 card.Rewards = Things(place => new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place)) });
-                card.SubType = "jersey_points";
-                card.SureAndLuckyRewards = new()
+                card.PrizeType = "jersey_points";
+                card.WinnerKit = new()
                 {
                     SureRewards = new() { JerseyPoints = Points(TournamentPrizes.SureRarity, TournamentPrizes.SurePoints) },
                     LuckyRewards = new() { JerseyPoints = Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints) },
@@ -53,40 +53,40 @@ sealed class TournamentCards(World world)
                 break;
         }
 
-        TournamentRewardsDetails Money(int place) => new() { Finances = TournamentPrizes.Money(tier, place) };
+        CurrencyReward Money(int place) => new() { Money = TournamentPrizes.Money(tier, place) };
 
-        static RewardedTournamentRewardData Things(Func<int, IndividualRewardData> of) =>
-            new() { DataSet = 1, Winner = of(1), Runner = of(2), Pos34 = of(3), Complimentary = of(5) };
+        static RewardsByPlace Things(Func<int, TournamentReward> of) =>
+            new() { HasRewards = 1, Winner = of(1), RunnerUp = of(2), ThirdAndFourth = of(3), FifthToEighth = of(5) };
 
-        static PersonalCoachRewardData Coaches(CardBundle cards) =>
+        static CoachCardPrize Coaches(CardBundle cards) =>
             new() { Level = cards.Level, Count = cards.Count, CardName = $"{CoachCards.NameOf(cards.Level)} {(cards.Count == 1 ? "coach" : "coaches")}" };
 
         static JerseyPointsRewardData Points(int rarity, int points) =>
-            new() { Level = rarity, Points = points, JerseyName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
+            new() { Rarity = rarity, Points = points, RarityName = ScoutBook.NameOf(rarity).ToUpperInvariant() };
     }
 
     /// <summary>Adds whether a manager can enter, who has invited them, and which other tournament they would leave.</summary>
-    void AddEntry(RewardedTournamentCard card, Cup cup, Manager manager)
+    void AddEntry(TournamentCard card, Cup cup, Manager manager)
     {
         var (kind, club) = (Kind, world.Clubs[manager.ClubId]);
         card.IsUserAlreadyRegistered = world.CupRounds.EntryOf(cup, club) != null;
-        card.TournamentOpenToUser = kind.IsFor(cup, club);
-        card.Title = !card.IsSpecialTournament && kind.MoneyLeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
+        card.IsOpenToUser = kind.IsFor(cup, club);
+        card.Note = !card.IsSpecialTournament && kind.MoneyLeftToWin(club) is var toWin && toWin < Tournaments.TierOf(cup).Prize
             ? $"We can still win {Format.Money(toWin)} this season"
             : world.CupRounds.DescribeLastResult(club, Tournaments.Kind, cup.Level) is { } last ? $"Last time: {last}" : "Lose once, and you're out";
         if (card.IsUserAlreadyRegistered || !cup.IsOpen) return;
 
         string whyNot = kind.WhyNotEnter(club, cup);
-        (card.ReasonForNotJoiningTournament, card.LockDescription) = (whyNot, card.TournamentOpenToUser ? "" : whyNot);
-        card.ShowRegistrationButton = whyNot == "";
+        (card.WhyNoEntry, card.LockDescription) = (whyNot, card.IsOpenToUser ? "" : whyNot);
+        card.CanRegister = whyNot == "";
         if (whyNot != "") return;
 
         string invitation = DescribeInvitations(cup, manager), change = "";
         if (world.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier)
         {
-            (card.LeftTournament, card.FeeBack) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
-            change = $"We'd leave the {card.LeftTournament} for it";
-            card.Title = $"{change}, and get {Quantity.Of(card.FeeBack, "Glintcoin")} back";
+            (card.TournamentToLeave, card.RefundedFee) = (kind.TitleOf(earlier), world.CupRounds.EntryOf(earlier, club)!.Fee);
+            change = $"We'd leave the {card.TournamentToLeave} for it";
+            card.Note = $"{change}, and get {Quantity.Of(card.RefundedFee, "Glintcoin")} back";
         }
         if (invitation != "") card.CustomMessage = Format.Facts(invitation, change);
     }
@@ -99,25 +99,25 @@ sealed class TournamentCards(World world)
         : "";
 
     /// <summary>The Challenger Cup is listed among the tournaments, but has a page of its own.</summary>
-    public RewardedTournamentCard CardOfChallengerCup(Club club)
+    public TournamentCard CardOfChallengerCup(Club club)
     {
         var kind = world.MatchKinds.Find<ChallengerCup>();
         var next = world.MatchesOf(club.Id).Where(match => match.Kind == kind.Name && match.Status != MatchStatus.Ended).MinBy(match => match.StartsAt);
         return new()
         {
-            RewardedTournamentId = -1, Type = "CORPORATE", Title = kind.Title,
-            ChallengerCupPrizeMoneyString = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
+            TournamentId = -1, Type = "CORPORATE", Note = kind.Title,
+            PrizeText = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner",
             CustomMessage = next == null ? "Draw in" : next.Status == MatchStatus.Live ? "Live now" : "We play in",
             TimeLeft = world.Clock.SecondsTo(next?.StartsAt ?? world.CupRounds.NextCupOf(kind).DrawnAt),
         };
     }
 
     /// <summary>The knockout tree of a tournament, and the stage that the manager has reached.</summary>
-    public RewardedTournamentStructure CreateTree(Cup cup, Manager manager)
+    public CupTree CreateTree(Cup cup, Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         var entry = world.CupRounds.EntryOf(cup, club);
-        var tree = new RewardedTournamentStructure
+        var tree = new CupTree
         {
             TournamentName = Kind.TitleOf(cup), TournamentDescription = DescribeCup(cup, entry),
             Stars = Tournaments.TierOf(cup).Stars,
@@ -127,15 +127,15 @@ sealed class TournamentCards(World world)
         if (entry != null) (tree.ChatBoxId, tree.UnreadMessages) = (cup.ChatBox, world.ChatNews.CountUnread(manager, cup.ChatBox));
         if (cup.IsOpen)
         {
-            (tree.TournamentStageNumber, tree.UserStageNumber, tree.SettingUpDeadline) =
+            (tree.TournamentStageNumber, tree.UserStageNumber, tree.SecondsUntilDraw) =
                 (StageBeforeDraw, entry == null ? 0 : StageBeforeDraw, world.Clock.SecondsTo(cup.DrawnAt));
             return tree;
         }
         (tree.QuarterFinals, tree.SemiFinals, tree.Finals) = (Round(cup, 0), Round(cup, 1), Round(cup, 2));
         tree.TournamentStageNumber = FirstStage + Math.Min(cup.Round, cup.Rounds - 1);
         tree.UserStageNumber = entry == null ? 0 : entry.IsStillIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
-        tree.UserWonTournament = cup.IsOver && entry is { IsStillIn: true };
-        if (NextMatchOf(cup, club) is { } next) (tree.CurrentlyPlayingMatch, tree.TimeLeftForNextMatch) = (next, next.TimeLeft);
+        tree.HasUserWon = cup.IsOver && entry is { IsStillIn: true };
+        if (NextMatchOf(cup, club) is { } next) (tree.NextMatch, tree.SecondsUntilNextMatch) = (next, next.TimeLeft);
         return tree;
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
@@ -160,9 +160,9 @@ sealed class TournamentCards(World world)
     }
 
     /// <summary>The ties of a round, or the expected pairs if it hasn't been planned yet.</summary>
-    List<RewardedTournamentStructureFixture> Round(Cup cup, int round) =>
+    List<KnockoutTie> Round(Cup cup, int round) =>
         world.TiesIn[(cup.Id, round)] is { Count: > 0 } ties ? ties.ConvertAll(tie => CupCards.CreateKnockout(tie, world))
-        : [.. Expected(cup, round).Select(pair => new RewardedTournamentStructureFixture
+        : [.. Expected(cup, round).Select(pair => new KnockoutTie
         {
             MatchId = -1, HomeTeamId = pair.Home.Id, HomeTeamName = pair.Home.Name, HomeTeamLogoUrl = pair.Home.Logo,
             AwayTeamId = pair.Away.Id, AwayTeamName = pair.Away.Name, AwayTeamLogoUrl = pair.Away.Logo,
@@ -192,7 +192,7 @@ sealed class TournamentCards(World world)
     }
 
     /// <summary>The money, achievements and experience that a club and its players have gained in a tournament.</summary>
-    public RewardedTournamentRewardsData GainsOf(Cup cup, Club club)
+    public TournamentGains GainsOf(Cup cup, Club club)
     {
         var matches = world.MatchesOf(club.Id).Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
             .OrderBy(match => match.StartsAt).ToList();
@@ -201,23 +201,23 @@ sealed class TournamentCards(World world)
         long left = Kind.MoneyLeftToWin(club);
         return new()
         {
-            RewardsCustomMessage = matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."
+            MoneyText = matches.Sum(match => match.Prize) is > 0 and var won ? $"We have won {Format.Money(won)}."
                 : Tournaments.IsSpecial(cup) || left >= Tournaments.TierOf(cup).Prize ? ""
                 : $"Tournaments can only earn us {Format.Money(left)} more this season.",
-            AchievementsData =
+            AchievementGains =
             [
-                .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new UserMatchStats
+                .. matches.SelectMany(match => match.ScoreOf(club.Id).Achievements).GroupBy(gain => gain.Title).Select(gains => new AchievementProgress
                 {
                     Title = gains.Key, TypeImageUrl = gains.Last().TypeImageUrl, CurrentValue = gains.First().CurrentValue, MaxValue = gains.Last().MaxValue,
-                    Increased = gains.Sum(gain => gain.Increased),
+                    Increase = gains.Sum(gain => gain.Increase),
                 }),
             ],
-            PlayersExperienceData =
+            PlayerAppearances =
             [
                 .. players.GroupBy(player => player.PlayerId).OrderByDescending(player => player.Count())
-                    .Select(player => new RewardedTournamentExperienceReward
+                    .Select(player => new PlayerAppearances
                     {
-                        PlayerId = player.Key, PlayerName = player.First().PlayerName, MatchesCount = player.Count(),
+                        PlayerId = player.Key, PlayerName = player.First().PlayerName, MatchCount = player.Count(),
                     }),
             ],
         };

@@ -11,26 +11,26 @@ sealed class TournamentEndpoints : Endpoints
     public TournamentEndpoints(World world) : base(world)
     {
         (cards, kind) = (new(world), world.MatchKinds.Find<Tournaments>());
-        Map(ApiHelper.GetTournamentListData).To(List);
-        Map(ApiHelper.RegisterInRewardedTournament).To(Register);
+        Map(ApiHelper.GetTournaments).To(List);
+        Map(ApiHelper.EnterTournament).To(Register);
         Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowBoards());
-        Map(ApiHelper.RewardedTournamentOverview).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
-        Map(ApiHelper.RewardedTournamentMatches).To(ShowMatches);
-        Map(ApiHelper.RewardedTournamentHallOfFame).To(ShowChampions);
-        Map(ApiHelper.RewardedTournamentFinals).To((manager, id) =>
+        Map(ApiHelper.GetTournament).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        Map(ApiHelper.GetTournamentMatches).To(ShowMatches);
+        Map(ApiHelper.GetTournamentWinners).To(ShowChampions);
+        Map(ApiHelper.GetTournamentFinals).To((manager, id) =>
         {
             World.Notices.MarkRead(manager, PageNames.Tournament, id);
             return id > 0 ? cards.CreateTree(Find(manager, id), manager) : ChallengerCupEndpoints.LastEightFor(ClubOf(manager), World);
         });
         Map(ApiHelper.GetTournamentPlayers).To(ShowTeam);
-        Map(ApiHelper.GetRewardedTournamentInvitePeopleData).To(ShowInvitees);
-        Map(ApiHelper.GetRewardedTournamentInvitersData).To((manager, id) =>
-            new() { InvitorsList = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard)] });
-        Map(ApiHelper.InviteFriendToRewardedTournament).To((manager, _, invited, _) => new()
+        Map(ApiHelper.GetTournamentInvitees).To(ShowInvitees);
+        Map(ApiHelper.GetTournamentInviters).To((manager, id) =>
+            new() { Inviters = [.. World.TournamentInvitations.InvitersOf(manager, Find(manager, id)).Select(CreateCard)] });
+        Map(ApiHelper.InviteToTournament).To((manager, _, invited, _) => new()
         {
             Message = World.TournamentInvitations.Invite(manager, World.Managers.Find(invited) ?? throw new Refusal("There is no such manager.")),
         });
-        Map(ApiHelper.AwardCreditsToInviter).To((manager, id, inviter) =>
+        Map(ApiHelper.RewardInviter).To((manager, id, inviter) =>
             RespondAfter(() => World.TournamentInvitations.Thank(manager, Find(manager, id), inviter), "Thank you! We've passed it on."));
     }
 
@@ -57,52 +57,52 @@ sealed class TournamentEndpoints : Endpoints
         {
             TournamentCards = [cards.CardOfChallengerCup(club), .. shown.Select(cup => cards.CreateCard(cup, manager))],
             HelpMessage = GameManual.TextOf<TournamentManual>(),
-            CustomMessage = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
-            CurrentSeasonTotalAmountWon = kind.MoneyWonBy(club), SeasonCashLimit = kind.MoneyLimitOf(club),
-            LtmTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
-            LeaderboardData = [.. kind.LatestFinished().Select(CreateCard)],
-            CurrentlyPlayingMatch = next ?? new(), CurrentRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
+            WhyNoEntry = own.Exists(cup => cup.IsOpen) ? "" : kind.WhyNotEnter(club, World.CupRounds.NextCupOf(kind, tier)),
+            MoneyWonThisSeason = kind.MoneyWonBy(club), SeasonMoneyLimit = kind.MoneyLimitOf(club),
+            SpecialTournamentsTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
+            LatestWinners = [.. kind.LatestFinished().Select(CreateCard)],
+            NextMatch = next ?? new(), NextMatchRound = next == null ? "" : Format.Capitalized(World.CupRounds.NameOf(playing!, playing!.Round)),
             LostTournamentId = lost?.Id ?? -1,
             LostTournamentText = lost == null ? "" : $"The {kind.TitleOf(lost)} we lost has reached its {World.CupRounds.NameOf(lost, lost.Round)}",
         };
     }
 
-    RewardedTournamentLeaderboardData CreateCard(Cup cup)
+    TournamentWinner CreateCard(Cup cup)
     {
         var club = World.Clubs[cup.WinnerId];
         var manager = World.Managers[club.ManagerId];
-        return new() { Username = manager.Name, ProfilePic = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
+        return new() { UserName = manager.Name, ProfilePictureUrl = TeamCards.FaceOf(manager), TeamName = club.Name, TournamentTitle = kind.TitleOf(cup) };
     }
 
-    RegisterInRewardedTournamentResponse Register(Manager manager, int id)
+    TournamentEntryResponse Register(Manager manager, int id)
     {
         var cup = Find(manager, id);
         if (World.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier && earlier != cup) World.TournamentInvitations.Withdraw(manager, earlier);
-        return new() { RewardedTournamentId = World.CupRounds.Enter(cup, manager).CupId };
+        return new() { TournamentId = World.CupRounds.Enter(cup, manager).CupId };
     }
 
-    SpecialTournamentAllLeaderboardData ShowBoards()
+    SpecialTournamentLeaderboardsData ShowBoards()
     {
         var boards = World.SpecialTournaments;
         return new()
         {
             Leaderboard1 = Rows(boards.Runs), Leaderboard2 = Rows(boards.Hundreds), Leaderboard1ColumnHeading = "Runs", Leaderboard2ColumnHeading = "Hundreds",
-            ResetsIn = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
+            SecondsUntilReset = World.Clock.SecondsTo(World.Seasons.End), LeaderboardTitle = "Special cups",
             LeaderboardDescription =
                 "Totals from this season's special cups. When it ends, the top club in each table gets an epic jersey for its youth scout.",
-            Prize = new() { RewardType = "scout_jerseys", RewardCounter = 1, RewardLevel = ScoutBook.Rarities },
+            Prize = new() { RewardType = "scout_jerseys", RewardCount = 1, RewardLevel = ScoutBook.Rarities },
         };
 
-        List<SplTourneyLeaderboardData> Rows(List<(Club Club, int Total)> board) =>
+        List<SpecialTournamentLeader> Rows(List<(Club Club, int Total)> board) =>
         [
-            .. board.Select((row, i) => new SplTourneyLeaderboardData
+            .. board.Select((row, i) => new SpecialTournamentLeader
             {
                 Team = TeamCards.Create(row.Club, World), Position = i + 1, Value = Format.Number(row.Total),
             }),
         ];
     }
 
-    RewardedTournamentOverviewData Show(Manager manager, int id)
+    TournamentOverviewData Show(Manager manager, int id)
     {
         var (cup, club) = (Find(manager, id), ClubOf(manager));
         var entry = World.CupRounds.EntryOf(cup, club);
@@ -111,17 +111,17 @@ sealed class TournamentEndpoints : Endpoints
         {
             Id = cup.Id, Rules = GameManual.TextOf<TournamentManual>(),
             Type = Tournaments.IsSpecial(cup) ? "SPECIAL_KNOCKOUTS" : "CREDITS_KNOCKOUTS", ShowFinalsTab = true,
-            HeaderCustomText = !cup.IsOpen ? "" : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
+            EntrantsText = !cup.IsOpen ? "" : cup.IsFull ? $"{DescribeEntrants(cup)}. All places are taken."
                 : $"{DescribeEntrants(cup)} so far. Computer managers take the free places.",
-            ShowRegistrationButton = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
-            ShowRewardsButton = gains.PlayersExperienceData.Count > 0, RewardsData = gains,
-            ChallengerCupPrizeMoneyString = Tournaments.PrizeOf(cup) switch
+            CanRegister = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
+            HasGains = gains.PlayerAppearances.Count > 0, Gains = gains,
+            PrizeText = Tournaments.PrizeOf(cup) switch
             {
                 TournamentPrize.CoachCards => "Cards for your coach", TournamentPrize.JerseyPoints => "Jerseys for your scout",
                 _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
             },
-            ChatBoxId = entry == null ? -1 : cup.ChatBox, ShowInviteButton = entry != null && cup is { IsOpen: true, IsFull: false },
-            ShowAwardCreditsToInviterButton = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
+            ChatBoxId = entry == null ? -1 : cup.ChatBox, CanInvite = entry != null && cup is { IsOpen: true, IsFull: false },
+            CanRewardInviter = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
 
@@ -135,7 +135,7 @@ sealed class TournamentEndpoints : Endpoints
     /// The Challenger Cup as it appears among the tournaments, with its rules, the manager's matches, the rounds from the quarter-finals, and past
     /// winners. Everything else is on the cup's own page.
     /// </summary>
-    RewardedTournamentOverviewData ShowChallengerCup(Manager manager)
+    TournamentOverviewData ShowChallengerCup(Manager manager)
     {
         var (challenger, club) = (World.MatchKinds.Find<ChallengerCup>(), ClubOf(manager));
         var open = World.CupRounds.NextCupOf(challenger);
@@ -143,30 +143,30 @@ sealed class TournamentEndpoints : Endpoints
         {
             Id = -1, Type = "CORPORATE", Rules = GameManual.TextOf<ChallengerCupManual>(),
             ShowFinalsTab = ChallengerCupEndpoints.LastEightFor(club, World).QuarterFinals.Count > 0,
-            ChallengerCupPrizeMoneyString = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
-            ShowRegistrationButton = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNotEnter(club, open) == "",
+            PrizeText = $"{Format.Money(challenger.PrizeOfTheCup(club))} for the winner",
+            CanRegister = World.CupRounds.EntryOf(open, club) == null && challenger.WhyNotEnter(club, open) == "",
         };
     }
 
     /// <param name="id">0 or less for the latest Challenger Cup in which the club has played.</param>
-    RewardedTournamentFixturesData ShowMatches(Manager manager, int id)
+    TournamentMatchesData ShowMatches(Manager manager, int id)
     {
         var club = ClubOf(manager);
         var cup = id > 0 ? Find(manager, id)
             : World.EntriesOf[club.Id].Select(entry => World.Cups[entry.CupId]).LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
-        return cup == null ? new() { CustomMessage = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
+        return cup == null ? new() { WhyNoMatches = "We haven't played in this cup yet." } : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
     }
 
-    RewardedTournamentHallOfFameData ShowChampions() => new()
+    ChallengerCupHallOfFameData ShowChampions() => new()
     {
-        HallOfFameData =
+        Cups =
         [
-            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new HallOfFameData
+            .. World.CupsOf[(ChallengerCup.Kind, 0)].Where(cup => cup.IsOver).Reverse().Select(cup => new PastChallengerCup
             {
                 ChallengerCupId = cup.Id, ChallengerCupNumber = cup.Number, WinnerTeamId = cup.WinnerId, RunnerUpTeamId = cup.RunnerUpId,
                 WinnerUserName = NameOf(cup.WinnerId), RunnerUpUserName = NameOf(cup.RunnerUpId),
                 WinnerDivisionId = cup.WinnerDivision, RunnerUpDivisionId = cup.RunnerUpDivision,
-                WinnerJerseyType = World.Clubs.Find(cup.WinnerId)?.JerseyType ?? 0,
+                WinnerShirtType = World.Clubs.Find(cup.WinnerId)?.ShirtType ?? 0,
             }),
         ],
     };
@@ -174,7 +174,7 @@ sealed class TournamentEndpoints : Endpoints
     string NameOf(int clubId) => World.Clubs.Find(clubId) is { } club ? World.Managers[club.ManagerId].Name : "Somebody";
 
     /// <summary>The eleven who would play if the tournament's next match began now.</summary>
-    RewardedTournamentPlayerList ShowTeam(Manager manager, int id)
+    TournamentLineupData ShowTeam(Manager manager, int id)
     {
         var club = ClubOf(manager);
         var match = CupCards.NextMatchOf(Find(manager, id), club, World);
@@ -182,10 +182,10 @@ sealed class TournamentEndpoints : Endpoints
         var available = (match == null ? World.AvailableOf(club) : World.AvailableOf(club, match)).ConvertAll(player => player.Id);
         squad.RemoveAll(player => !available.Contains(player.Id));
         var order = World.Lineups.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
-        return new() { PlayersData = AutoLineup.Batsmen(order, squad) };
+        return new() { Players = AutoLineup.Batsmen(order, squad) };
     }
 
-    RewardedTournamentInviteesListData ShowInvitees(Manager manager, int _, int offset)
+    TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
         // the offset counts all known managers, so that the pages don't shift when somebody has been invited
         var known = World.TournamentInvitations.CandidatesFor(manager).Index().Skip(Math.Max(0, offset))
@@ -194,9 +194,9 @@ sealed class TournamentEndpoints : Endpoints
         return new()
         {
             // older clients request further pages until one is empty
-            InviteesList = [.. shown.Select(other => CreateCard(other.Item))], Offset = shown.Count == 0 ? offset : shown[^1].Index + 1,
+            Invitees = [.. shown.Select(other => CreateCard(other.Item))], NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
             HasMore = known.Count > shown.Count,
-            Missing = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
+            MissingFriendsNote = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
         };
     }
 

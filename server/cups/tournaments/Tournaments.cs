@@ -118,7 +118,8 @@ sealed class Tournaments(World world) : CupKind(world)
     public long MoneyLimitOf(Club club) => 500_000L * World.Pyramid.PrizeFactorOf(club);
 
     public long MoneyWonBy(Club club) =>
-        World.Bank.PaymentsOf(club, Coin.Money).Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
+        World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.Tournaments && payment.At >= World.Calendar.SeasonStart)
             .Sum(payment => payment.Amount);
 
     public long MoneyLeftToWin(Club club) => Math.Max(0, MoneyLimitOf(club) - MoneyWonBy(club));
@@ -165,7 +166,7 @@ sealed class Tournaments(World world) : CupKind(world)
         return free.Where(one => one.IsRival).Take(MaxRivals).Concat(free.Where(one => !one.IsRival)).Concat(free).Select(one => one.Club).Distinct();
     }
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
         if (World.CupRounds.EntryOf(match, club) is not { } entry) return;
@@ -185,25 +186,25 @@ sealed class Tournaments(World world) : CupKind(world)
     }
 
     /// <summary>Draws the prizes of a special cup, and gives them to the manager. Null for a cup that pays money.</summary>
-    ChestRewardsData? AwardSpecialPrizes(Cup cup, Manager manager, int place)
+    KitRewards? AwardSpecialPrizes(Cup cup, Manager manager, int place)
     {
         switch (PrizeOf(cup))
         {
             case TournamentPrize.CoachCards:
                 var cards = TournamentPrizes.CoachCards(cup.Level % Tiers, place);
-                return new() { PccRewards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
+                return new() { CoachCards = [.. Enumerable.Range(0, cards.Count).Select(_ => World.CoachCards.Draw(manager, cards.Level).Show())] };
             case TournamentPrize.JerseyPoints:
-                var won = new ChestRewardsData { JerseyReward = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))] };
+                var won = new KitRewards { JerseyPoints = [Points(TournamentPrizes.SureRarity, TournamentPrizes.JerseyPoints(place))] };
                 if (place == 1 && World.Dice.Chance(TournamentPrizes.ChanceOfLuckyPoints))
-                    won.JerseyReward.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
+                    won.JerseyPoints.Add(Points(TournamentPrizes.LuckyRarity, TournamentPrizes.LuckyPoints));
                 return won;
             default: return null;
         }
 
-        SkillPointPair Points(int rarity, int points)
+        RarityPoints Points(int rarity, int points)
         {
             World.Managers.Edit(manager).Scouting.Of(rarity).AddJerseyPoints(points);
-            return new() { SkillType = ScoutBook.NameOf(rarity), Level = rarity, Points = points };
+            return new() { RarityName = ScoutBook.NameOf(rarity), Rarity = rarity, Points = points };
         }
     }
 

@@ -6,32 +6,32 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Cheers(World world)
 {
-    public void Cheer(Manager manager, LeagueMatch match, int clubId)
+    public void Cheer(Manager manager, ClubMatch match, int clubId)
     {
         if (!match.Has(clubId) || !CanCheer(manager, match)) throw new Refusal("You can't cheer for this side any more.");
         world.CheerTable.Add(new() { MatchId = match.Id, ManagerId = manager.Id, ClubId = clubId });
     }
 
-    bool CanCheer(Manager manager, LeagueMatch match) =>
+    bool CanCheer(Manager manager, ClubMatch match) =>
         match is { Kind: WorldCup.Kind, Status: MatchStatus.Future } && !match.Has(manager.ClubId) && ClubOf(manager, match) == 0;
 
-    int ClubOf(Manager manager, LeagueMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
+    int ClubOf(Manager manager, ClubMatch match) => world.CheersIn[match.Id].Find(cheer => cheer.ManagerId == manager.Id)?.ClubId ?? 0;
 
     /// <summary>Adds to a match's page how many supporters each side has, and which side the manager supports.</summary>
-    public void AddCheersTo(MatchViewPage page, Manager manager, LeagueMatch match)
+    public void AddCheersTo(MatchViewPage page, Manager manager, ClubMatch match)
     {
         if (match.Kind != WorldCup.Kind) return;
-        (page.CanShowCheerButton, page.CheeredTeamId) = (CanCheer(manager, match), ClubOf(manager, match));
-        (page.HomeTeamCheerCounter, page.AwayTeamCheerCounter) = (Count(match, match.HomeId), Count(match, match.AwayId));
+        (page.CanCheer, page.CheeredTeamId) = (CanCheer(manager, match), ClubOf(manager, match));
+        (page.HomeTeamCheerCount, page.AwayTeamCheerCount) = (Count(match, match.HomeId), Count(match, match.AwayId));
     }
 
-    int Count(LeagueMatch match, int clubId) =>
+    int Count(ClubMatch match, int clubId) =>
         world.CheersIn[match.Id].Count(cheer => cheer.ClubId == clubId) + ComputersFor(match, world.Clubs[clubId]);
 
     /// <summary>
     /// The number of computer managers who support a club. If both sides are from the same country, each gets half of that country's managers.
     /// </summary>
-    int ComputersFor(LeagueMatch match, Club club)
+    int ComputersFor(ClubMatch match, Club club)
     {
         bool isShared = world.Clubs[match.OpponentOf(club.Id)].CountryId == club.CountryId;
         int half = club.Id == match.HomeId ? 0 : 1;
@@ -39,7 +39,7 @@ sealed class Cheers(World world)
             .Count(other => !match.Has(other.Id) && !world.IsHumanClub(other.Id) && (!isShared || other.Id % 2 == half));
     }
 
-    public void RemoveFor(LeagueMatch match)
+    public void RemoveFor(ClubMatch match)
     {
         foreach (var cheer in world.CheersIn[match.Id]) world.CheerTable.Remove(cheer);
     }

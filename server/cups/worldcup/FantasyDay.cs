@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>A world cup match day for which managers choose a fantasy eleven.</summary>
@@ -42,7 +44,7 @@ sealed class FantasyPick
 {
     public int PlayerId;
     public string Name = "";
-    public bool Bats;
+    [JsonPropertyName("Bats")] public bool IsBatsman;
 
     /// <summary>The player's points once his match is over. They aren't doubled for a captain.</summary>
     public int Points;

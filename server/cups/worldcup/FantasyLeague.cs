@@ -64,12 +64,12 @@ sealed class FantasyLeague(World world)
     public FantasySquad? Of(Manager manager, FantasyDay day) => world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
     /// <summary>The urgent task for a manager who chose an eleven earlier in this cup, but has none for the next match day yet. Otherwise null.</summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var days = Days;
         return days is not [.., var last] || !IsOpen(last) || HasEleven(last) || !days.Exists(HasEleven) ? null : new()
         {
-            Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PrefabPath = PageNames.FantasyLeague,
+            Type = "FANTASY_ELEVEN", Title = "Choose your fantasy eleven", IconPath = "LevelUp/players", PageName = PageNames.FantasyLeague,
             TimeLeft = world.Clock.SecondsTo(last.StartsAt),
         };
 
@@ -85,7 +85,7 @@ sealed class FantasyLeague(World world)
     {
         var last = LastBefore(day, manager);
         return last == null ? [] : [.. ClubsOf(day).SelectMany(PlayersOf)
-            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.Bats == IsBatsman(player)))];
+            .Where(player => last.Players.Exists(one => one.PlayerId == player.Id && one.IsBatsman == IsBatsman(player)))];
     }
 
     /// <summary>Returns the manager's eleven for editing, and creates it if there is none yet.</summary>
@@ -97,7 +97,7 @@ sealed class FantasyLeague(World world)
     }
 
     /// <param name="playerIds">In the order in which they are shown.</param>
-    public void Choose(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
+    public void ChoosePlayers(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
     {
         var clubs = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = playerIds.Distinct().Select(id => world.Cricketers.Find(id) is { } player && clubs.Contains(player.ClubId) ? player
@@ -117,11 +117,11 @@ sealed class FantasyLeague(World world)
     /// <summary>Sets the players of an eleven. If its captain isn't among them, the player with the most stars becomes captain.</summary>
     static void SetPlayers(FantasySquad squad, List<Cricketer> players)
     {
-        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, Bats = IsBatsman(player) });
+        squad.Players = players.ConvertAll(player => new FantasyPick { PlayerId = player.Id, Name = player.Name, IsBatsman = IsBatsman(player) });
         if (!players.Exists(player => player.Id == squad.CaptainId)) squad.CaptainId = players.MaxBy(StarsOf)?.Id ?? 0;
     }
 
-    public void Appoint(Manager manager, FantasyDay day, int playerId)
+    public void AppointCaptain(Manager manager, FantasyDay day, int playerId)
     {
         var squad = EditSquadOf(manager, day);
         if (!squad.Players.Exists(player => player.PlayerId == playerId)) throw new Refusal(Refusals.NoFantasySquad);
@@ -206,22 +206,22 @@ sealed class FantasyLeague(World world)
     bool TakesPart(Manager manager) =>
         manager.IsComputer && Personalities.Of(manager) is Personality.Warm or Personality.Eager && world.Clubs.Find(manager.ClubId) is { LeagueId: > 0 };
 
-    FantasyDay? DayOf(LeagueMatch match) =>
+    FantasyDay? DayOf(ClubMatch match) =>
         world.CupRounds.CupOf(match) is { } cup ? world.FantasyDaysOf[cup.Id].Find(day => day.Round == match.Round) : null;
 
     /// <summary>Stores the points that one club's players have scored in a finished match.</summary>
     /// <param name="own">The innings in which the club batted.</param>
-    public void RecordPoints(LeagueMatch match, MatchInning own, MatchInning other)
+    public void RecordPoints(ClubMatch match, MatchInnings own, MatchInnings other)
     {
         if (DayOf(match) is not { } day) return;
-        var points = PointsIn(own, other, match.ManOfTheMatchId);
+        var points = PointsIn(own, other, match.PlayerOfTheMatchId);
         foreach (var squad in world.FantasySquadsOf[day.Id].Where(squad => squad.Players.Exists(player => points.ContainsKey(player.PlayerId))))
             foreach (var player in world.FantasySquads.Edit(squad).Players) player.Points = points.GetValueOrDefault(player.PlayerId, player.Points);
     }
 
     /// <summary>The points that the players of a club have scored in a match, by player ID.</summary>
     /// <param name="own">The innings in which the club bats.</param>
-    static Dictionary<int, int> PointsIn(MatchInning own, MatchInning other, int bestId) =>
+    static Dictionary<int, int> PointsIn(MatchInnings own, MatchInnings other, int bestId) =>
         own.BattingScoreCard.Select(one => one.PlayerId).Union(other.BowlingScoreCard.Select(one => one.PlayerId)).ToDictionary(id => id, id =>
         {
             var played = new Figures();
@@ -246,7 +246,7 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>Called when the result of a match has been recorded. Pays the prizes after the last match of the day.</summary>
-    public void Close(LeagueMatch match)
+    public void Close(ClubMatch match)
     {
         if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0) return;
         world.FantasyDays.Edit(day).IsOver = true;

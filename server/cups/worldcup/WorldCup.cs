@@ -56,7 +56,7 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <summary>All four semi-finalists win money, whatever division they play in.</summary>
     public static int PrizeOf(int place) => place > 3 ? 0 : Prize / place;
 
-    public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? Prizes.Reputation : 0);
+    public override void Reward(Cup cup, CupEntry entry, int place) => Pay(cup, entry, place, PrizeOf(place), place == 1 ? LeaguePrizes.Reputation : 0);
 
     public override void OnRoundPlanned(Cup cup)
     {
@@ -64,20 +64,20 @@ sealed class WorldCup(World world) : CupKind(world)
         World.FantasyLeague.OpenMatchDay(cup);
     }
 
-    public override void RecordResult(LeagueMatch match, Club club, MatchInning own, MatchInning other)
+    public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
         World.FantasyLeague.RecordPoints(match, own, other);
     }
 
-    public override void Close(LeagueMatch match)
+    public override void Close(ClubMatch match)
     {
         base.Close(match);
         World.FantasyLeague.Close(match);
         World.Cheers.RemoveFor(match);
     }
 
-    public override void OnCalledOff(LeagueMatch match)
+    public override void OnCalledOff(ClubMatch match)
     {
         base.OnCalledOff(match);
         World.FantasyLeague.Close(match);

@@ -13,7 +13,7 @@ sealed class WorldCupEndpoints : Endpoints
         Map(ApiHelper.SendCheer).To(Cheer);
     }
 
-    ResponseDataModel Cheer(Manager manager, int clubId, int matchId)
+    ApiResponse Cheer(Manager manager, int clubId, int matchId)
     {
         World.Cheers.Cheer(manager, World.Matches.Find(matchId) ?? throw new Refusal("This match is long gone."), clubId);
         return new();
@@ -27,7 +27,7 @@ sealed class WorldCupEndpoints : Endpoints
         var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
         if (Cup is not { } cup) return page;
         var ties = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesIn(cup, round)).Reverse().ToList();
-        page.MatchesList = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
+        page.Matches = [.. ties.SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))];
         page.Knockouts = Tree(cup);
         if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } last) page.Holder = TeamCards.Create(World.Clubs[last.WinnerId], World);
         if (cup.IsOver) return page;
@@ -36,20 +36,20 @@ sealed class WorldCupEndpoints : Endpoints
         return page;
     }
 
-    Match CardFor(Manager manager, LeagueMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
+    Match CardFor(Manager manager, ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
 
     List<CupTie> TiesIn(Cup cup, int round) => World.TiesIn[(cup.Id, round)];
 
-    RewardedTournamentStructure Tree(Cup cup)
+    CupTree Tree(Cup cup)
     {
         var tree = CupCards.LastEight(cup, World);
         tree.TournamentCard = new()
         {
-            TournamentType = "world_cup", WinnerReward = Prize(1), FirstRunnerUpReward = Prize(2), ThirdRunnerUpReward = Prize(3),
+            TournamentType = "world_cup", WinnerReward = Prize(1), RunnerUpReward = Prize(2), ThirdAndFourthReward = Prize(3),
         };
         return tree;
 
-        static TournamentRewardsDetails Prize(int place) => new() { Finances = WorldCup.PrizeOf(place) };
+        static CurrencyReward Prize(int place) => new() { Money = WorldCup.PrizeOf(place) };
     }
 
     WorldCupGroupsData ShowGroups(Manager manager)
@@ -58,9 +58,9 @@ sealed class WorldCupEndpoints : Endpoints
         var ties = Enumerable.Range(0, kind.GroupRounds).SelectMany(round => TiesIn(cup, round)).ToLookup(tie => World.CupEntries[tie.HomeId].Group);
         return new()
         {
-            GroupsData = [.. World.CupRounds.GroupsOf(cup).Select((group, number) => new WorldCupGroup
+            Groups = [.. World.CupRounds.GroupsOf(cup).Select((group, number) => new WorldCupGroup
             {
-                Id = number + 1, Name = $"{(char)('A' + number)}", WinnersTeamCount = kind.WinnersPerGroup, Teams = group.ConvertAll(Row),
+                Id = number + 1, Name = $"{(char)('A' + number)}", QualifierCount = kind.WinnersPerGroup, Teams = group.ConvertAll(Row),
                 Matches = [.. ties[number].SelectMany(tie => World.MatchesOfTie[tie.Id]).Select(match => CardFor(manager, match))],
             })],
         };
@@ -72,7 +72,7 @@ sealed class WorldCupEndpoints : Endpoints
         return new()
         {
             Id = club.Id, Name = club.Name, ClubLogoUrl = club.Logo,
-            MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Loss = row.Lost, Ties = row.Tied, RunRate = (float)row.RunRate,
+            MatchesPlayed = row.Played, CupGroupPoints = row.Points, Wins = row.Won, Losses = row.Lost, Ties = row.Tied, NetRunRate = (float)row.RunRate,
         };
     }
 }

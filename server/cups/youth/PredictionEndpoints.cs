@@ -5,31 +5,31 @@ sealed class PredictionEndpoints : Endpoints
 {
     const int Leaders = 10, Around = 4;
 
-    static readonly PollAnswerOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
+    static readonly PredictionOption neither = new() { TeamId = $"{Match.NoTeam}", TeamName = "Tie" };
 
     public PredictionEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.GetYouthCupPredictor).To(ShowPoll);
-        Map(ApiHelper.SubmitYouthCupPredictor).To(Submit);
-        Map(ApiHelper.GetPredictorLeaderboard).To(ShowBoard);
+        Map(ApiHelper.GetPredictions).To(ShowPoll);
+        Map(ApiHelper.SubmitPredictions).To(Submit);
+        Map(ApiHelper.GetPredictionLeaderboard).To(ShowBoard);
     }
 
     /// <summary>Returns the poll about the next day's matches. Each day has its own poll.</summary>
-    YouthCupPredictorData ShowPoll(Manager manager)
+    PredictionsData ShowPoll(Manager manager)
     {
         var cup = YouthCup.Current(World);
         var ties = World.Predictions.PredictableTiesFor(manager, cup);
         if (ties.Count == 0) throw new Refusal(Refusals.NoPoll);
-        var tips = World.Predictions.SheetOf(manager, cup)?.Tips ?? [];
+        var tips = World.Predictions.SheetOf(manager, cup)?.Predictions ?? [];
         int timeLeft = World.Clock.SecondsTo(ties.Min(tie => tie.StartsAt));
         return new()
         {
-            ActivePollId = PollOf(cup), Deadline = $"the first ball, in {Quantity.OfWait(timeLeft)}", TimeLeft = timeLeft,
-            QuestionArr = ties.ConvertAll(tie => new PollMatchQuestion
+            ActivePollId = PollOf(cup), DeadlineText = $"the first ball, in {Quantity.OfWait(timeLeft)}", TimeLeft = timeLeft,
+            Questions = ties.ConvertAll(tie => new PredictionQuestion
             {
                 Id = tie.Id, MatchId = World.MatchesOfTie[tie.Id] is [var match, ..] ? match.Id : -1, MatchTitle = TitleOf(cup, tie),
-                AllowedAnswerOptions = OptionsOf(cup, tie),
-                AlreadySubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
+                Options = OptionsOf(cup, tie),
+                SubmittedAnswer = $"{tips.Find(tip => tip.TieId == tie.Id)?.WinnerId}",
             }),
         };
     }
@@ -44,19 +44,19 @@ sealed class PredictionEndpoints : Endpoints
     /// The answers that a manager can choose from. Clubs are sorted by name, because the away side is always the stronger one, and the order mustn't
     /// give that away.
     /// </summary>
-    List<PollAnswerOption> OptionsOf(Cup cup, CupTie tie)
+    List<PredictionOption> OptionsOf(Cup cup, CupTie tie)
     {
-        List<PollAnswerOption> sides = [.. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal)];
+        List<PredictionOption> sides = [.. new[] { Option(tie.HomeId), Option(tie.AwayId) }.OrderBy(side => side.TeamName, StringComparer.Ordinal)];
         return World.Predictions.CanEndLevel(cup, tie) ? [.. sides, neither] : sides;
     }
 
-    PollAnswerOption Option(int entryId)
+    PredictionOption Option(int entryId)
     {
         var club = World.Clubs[World.CupEntries[entryId].ClubId];
-        return new() { TeamId = $"{club.Id}", TeamName = club.Name, TeamLogo = club.Logo };
+        return new() { TeamId = $"{club.Id}", TeamName = club.Name, TeamLogoUrl = club.Logo };
     }
 
-    SetOrderResponse Submit(Manager manager, int pollId, Dictionary<int, int> answers)
+    SaveLineupResponse Submit(Manager manager, int pollId, Dictionary<int, int> answers)
     {
         var cup = YouthCup.Current(World);
         if (pollId != PollOf(cup)) throw new Refusal("These matches have begun. The next ones are waiting for you!");
@@ -64,7 +64,7 @@ sealed class PredictionEndpoints : Endpoints
         return new() { Message = "Your tips are in. Good luck!" };
     }
 
-    YouthcupPredictorLeaderboard ShowBoard(Manager manager)
+    PredictionLeaderboardData ShowBoard(Manager manager)
     {
         var board = World.Predictions.Leaderboard(YouthCup.Current(World));
         int rank = board.FindIndex(one => one.Manager == manager) + 1;
@@ -72,8 +72,8 @@ sealed class PredictionEndpoints : Endpoints
         var leaders = board.Take(Leaders).ToList();
         return new()
         {
-            UserRank = rank, Leaderboard = leaders.ConvertAll(UserOf), Points = leaders.ConvertAll(one => one.Points),
-            MembersClose = close.ConvertAll(UserOf), PointsClose = close.ConvertAll(one => one.Points),
+            UserRank = rank, Leaders = leaders.ConvertAll(UserOf), LeaderPoints = leaders.ConvertAll(one => one.Points),
+            Neighbours = close.ConvertAll(UserOf), NeighbourPoints = close.ConvertAll(one => one.Points),
         };
 
         User UserOf((Manager Manager, int) one) => TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User;

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -29,14 +31,14 @@ sealed class Predictions(World world)
     /// aren't reminded.
     /// </summary>
     public List<CupTie> MissingTiesOf(Manager manager, Cup cup) =>
-        SheetOf(manager, cup) is not { } sheet ? [] : PredictableTiesFor(manager, cup).FindAll(tie => !sheet.Tips.Exists(tip => tip.TieId == tie.Id));
+        SheetOf(manager, cup) is not { } sheet ? [] : PredictableTiesFor(manager, cup).FindAll(tie => !sheet.Predictions.Exists(tip => tip.TieId == tie.Id));
 
     int ClubOf(int entryId) => world.CupEntries[entryId].ClubId;
 
     /// <summary>Whether a match can end without a winner.</summary>
     public bool CanEndLevel(Cup cup, CupTie tie) => tie.Round < world.CupRounds.KindOf(cup).GroupRounds;
 
-    public TipSheet? SheetOf(Manager manager, Cup cup) => world.TipSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
+    public PredictionSheet? SheetOf(Manager manager, Cup cup) => world.PredictionSheetsOf[(cup.Id, manager.Id)].FirstOrDefault();
 
     /// <param name="answers">The ID of the predicted winner, or <see cref="Match.NoTeam"/>, by the ID of the tie.</param>
     public void Submit(Manager manager, Cup cup, Dictionary<int, int> answers)
@@ -49,9 +51,9 @@ sealed class Predictions(World world)
             if (winner != ClubOf(tie.HomeId) && winner != ClubOf(tie.AwayId) && !(winner == Match.NoTeam && CanEndLevel(cup, tie)))
                 throw new Refusal("Choose one of the two clubs.");
         }
-        var sheet = world.TipSheets.Edit(SheetOf(manager, cup) ?? world.TipSheets.Add(new() { CupId = cup.Id, ManagerId = manager.Id }));
-        sheet.Tips.RemoveAll(tip => answers.ContainsKey(tip.TieId));
-        sheet.Tips.AddRange(answers.Select(answer => new Tip { TieId = answer.Key, WinnerId = answer.Value }));
+        var sheet = world.PredictionSheets.Edit(SheetOf(manager, cup) ?? world.PredictionSheets.Add(new() { CupId = cup.Id, ManagerId = manager.Id }));
+        sheet.Predictions.RemoveAll(tip => answers.ContainsKey(tip.TieId));
+        sheet.Predictions.AddRange(answers.Select(answer => new Prediction { TieId = answer.Key, WinnerId = answer.Value }));
     }
 
     /// <summary>All managers who have made predictions in a cup, with their points, the best first. Empty before the first matches are over.</summary>
@@ -64,8 +66,9 @@ sealed class Predictions(World world)
         if (decided.Count == 0) return [];
         var asked = Enumerable.Range(0, cup.Rounds).SelectMany(round => TiesToPredict(null, cup, round)).Where(tie => decided.ContainsKey(tie.Id))
             .Select(tie => (tie.Id, HasStrongerWon: decided[tie.Id] == ClubOf(tie.AwayId), HasOtherWon: decided[tie.Id] == ClubOf(tie.HomeId))).ToList();
-        var people = from sheet in world.TipSheetsIn[cup.Id]
-                     select (Manager: world.Managers[sheet.ManagerId], Points: sheet.Tips.Count(tip => decided.GetValueOrDefault(tip.TieId) == tip.WinnerId));
+        var people = from sheet in world.PredictionSheetsIn[cup.Id]
+                     select (Manager: world.Managers[sheet.ManagerId],
+                             Points: sheet.Predictions.Count(tip => decided.GetValueOrDefault(tip.TieId) == tip.WinnerId));
         var computers = from entry in world.EntriesIn[cup.Id]
                         let manager = world.ManagerOf(entry.ClubId)
                         where manager.IsComputer
@@ -82,9 +85,9 @@ sealed class Predictions(World world)
     {
         var ties = world.TiesIn[(cup.Id, cup.Round)].ToDictionary(tie => tie.Id);
         string round = $"{YouthCup.In(world).Title}, {world.CupRounds.NameOf(cup, cup.Round)}";
-        foreach (var sheet in world.TipSheetsIn[cup.Id])
+        foreach (var sheet in world.PredictionSheetsIn[cup.Id])
         {
-            var tips = sheet.Tips.FindAll(tip => ties.ContainsKey(tip.TieId));
+            var tips = sheet.Predictions.FindAll(tip => ties.ContainsKey(tip.TieId));
             int right = tips.Count(tip => WinnerOf(cup, ties[tip.TieId]) == tip.WinnerId);
             if (tips.Count > 0) world.Notices.Add(
                 world.Managers[sheet.ManagerId], $"{right} of {Quantity.Of(tips.Count, "tip")} right · {round}", PageNames.YouthCup,
@@ -94,18 +97,20 @@ sealed class Predictions(World world)
 
     public void RemoveFor(Cup cup)
     {
-        foreach (var sheet in world.TipSheetsIn[cup.Id]) world.TipSheets.Remove(sheet);
+        foreach (var sheet in world.PredictionSheetsIn[cup.Id]) world.PredictionSheets.Remove(sheet);
     }
 }
 
 /// <summary>All predictions of a manager in one cup.</summary>
-sealed class TipSheet : Entity
+[StoredAs("TipSheet")]
+sealed class PredictionSheet : Entity
 {
     public int CupId, ManagerId;
-    public List<Tip> Tips = [];
+    [JsonPropertyName("Tips")] public List<Prediction> Predictions = [];
 }
 
-sealed class Tip
+[StoredAs("Tip")]
+sealed class Prediction
 {
     /// <summary>The IDs of the tie and of the predicted winner, or <see cref="Match.NoTeam"/> if neither side is expected to win.</summary>
     public int TieId, WinnerId;
@@ -113,8 +118,8 @@ sealed class Tip
 
 sealed partial class World
 {
-    public Table<TipSheet> TipSheets => field ??= Table<TipSheet>();
-    public Index<int, TipSheet> TipSheetsIn => field ??= TipSheets.IndexBy(sheet => sheet.CupId);
-    public Index<(int CupId, int ManagerId), TipSheet> TipSheetsOf => field ??= TipSheets.IndexBy(sheet => (sheet.CupId, sheet.ManagerId));
+    public Table<PredictionSheet> PredictionSheets => field ??= Table<PredictionSheet>();
+    public Index<int, PredictionSheet> PredictionSheetsIn => field ??= PredictionSheets.IndexBy(sheet => sheet.CupId);
+    public Index<(int CupId, int ManagerId), PredictionSheet> PredictionSheetsOf => field ??= PredictionSheets.IndexBy(sheet => (sheet.CupId, sheet.ManagerId));
     public Predictions Predictions => field ??= Component<Predictions>();
 }

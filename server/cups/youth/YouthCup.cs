@@ -11,7 +11,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     public override string Initials => "Y";
     public override string Title => "Youth Cup";
     public override string Page => PageNames.YouthCup;
-    public override int MinLevel => Reputations.LevelOf(Feature.U20Cup);
+    public override int MinLevel => Reputations.LevelOf(Feature.YouthCup);
     public override int MaxEntries => 512;
 
     protected override int DrawTimeInSeason => 12 * WorldClock.Hour;
@@ -22,7 +22,7 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>The cup that is being played or was played last. Before the first draw, the cup that is open for entries.</summary>
     public static Cup Current(World world) => world.CupsOf[(Kind, 0)] is var all && all.FindLast(cup => !cup.IsOpen) is { } drawn ? drawn : all[^1];
 
-    public static bool IsKnownTo(Manager manager) => Reputations.HasUnlocked(manager, Feature.U20Cup);
+    public static bool IsKnownTo(Manager manager) => Reputations.HasUnlocked(manager, Feature.YouthCup);
 
     /// <summary>Whether a club can still enter the next cup and has players who are young enough.</summary>
     bool CanStillEnter(Club club)
@@ -35,20 +35,20 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// The manager's urgent task for the Youth Cup: to enter young players in the next cup, to add a player who is missing from the entry, or to
     /// predict more matches of the current cup. Null if there is nothing to do.
     /// </summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         var (club, current, next) = (World.Clubs[manager.ClubId], Current(World), World.CupRounds.NextCupOf(this));
         bool plays = !current.IsOver && World.CupRounds.EntryOf(current, club) is { IsStillIn: true };
         var missed = World.CupRounds.EntryOf(next, club) is { } entry ? World.YouthSquads.BestPlayerMissingIn(entry) : null;
         string? squad = missed != null ? $"{missed.Name} could play in the Youth Cup"
             : !plays && CanStillEnter(club) ? "Enter your youngsters in the Youth Cup" : null;
-        if (squad != null) return Task(squad, next.DrawnAt, BundleData.Of(("open_squad_tab", true)));
+        if (squad != null) return Task(squad, next.DrawnAt, PageArguments.Of(("open_squad_tab", true)));
         var missingTies = World.Predictions.MissingTiesOf(manager, current);
         return missingTies.Count == 0 ? null : Task($"Who wins? {Quantity.Of(missingTies.Count, "tip")} for the Youth Cup", missingTies[0].StartsAt, new());
 
-        DashboardUrgentTask Task(string title, long until, BundleData bundle) => new()
+        DashboardTask Task(string title, long until, PageArguments bundle) => new()
         {
-            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PrefabPath = Page, BundleData = bundle,
+            Type = "YOUTH_CUP", Title = title, IconPath = "LeftMenu/LeftMenuIcons/left_menu_u20_cup", PageName = Page, PageArguments = bundle,
             TimeLeft = World.Clock.SecondsTo(until),
         };
     }
@@ -56,15 +56,15 @@ sealed class YouthCup(World world) : GroupCup(world)
     /// <summary>False, because the school's trainer chooses the line-up.</summary>
     public override bool HasLineups => false;
 
-    public override List<Cricketer> SquadOf(Club club, LeagueMatch match) => World.YouthSquads.SideOf(World.CupRounds.EntryOf(match, club)!);
+    public override List<Cricketer> SquadOf(Club club, ClubMatch match) => World.YouthSquads.SideOf(World.CupRounds.EntryOf(match, club)!);
 
     public override float StrengthOf(CupEntry entry) => Strength.Of(World.YouthSquads.SideOf(entry).ConvertAll(World.CardOf)).Total;
 
-    public override List<LossReasonDataRow> WhyLost(DefeatAnalysis defeat, Manager manager)
+    public override List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager)
     {
         int juniors = defeat.Eleven.Count(player => YouthSquads.IsJunior(player.Id));
         string words = $"{Quantity.Of(juniors, "junior")} from school had to play. Your youth scout can find better.";
-        return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { TextMessage = words, ButtonText = "Youth scout", PrefabPath = PageNames.Scout }];
+        return juniors == 0 ? [defeat.Outlook] : [defeat.Outlook, new() { Text = words, ButtonText = "Youth scout", PageName = PageNames.Scout }];
     }
 
     /// <summary>Draws the cup even if no manager has entered, so that there are always matches to predict.</summary>

@@ -38,28 +38,28 @@ sealed class YouthCupEndpoints : Endpoints
         string whyNot = nextEntry == null ? kind.WhyNotEnter(club, open) : "";
         var page = new YouthCupData
         {
-            RegistrationAllowed = whyNot == "", CanRegister = nextEntry == null && whyNot == "",
-            YouthCup = Card(cup), Stages = StagesOf(cup), Prize = kind.PrizeOfTheCup(club), LastTime = World.CupRounds.DescribeLastResult(club, kind.Name)
-                ?? "",
+            CanChooseSquad = whyNot == "", CanRegister = nextEntry == null && whyNot == "",
+            YouthCup = Card(cup), Stages = StagesOf(cup), WinnerPrize = kind.PrizeOfTheCup(club),
+            LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
         };
         var progress = currentEntry == null ? null : new CupProgress(currentEntry, World);
         if (progress is { IsOut: false, NextMatch: { } match })
         {
-            page.CurrentlyPlayingMatch = MatchCards.CreateFor(club, match, World);
-            page.CurrentRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
+            page.NextMatch = MatchCards.CreateFor(club, match, World);
+            page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
         }
-        else if (progress != null && nextEntry == null) (page.Reason, page.TimeLeft) = progress.WaitingFor;
-        else if (whyNot != "") page.Reason = whyNot;
-        else (page.Reason, page.TimeLeft) = (nextEntry == null ? "Draw in" : "We're in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
+        else if (progress != null && nextEntry == null) (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
+        else if (whyNot != "") page.WhyNoMatch = whyNot;
+        else (page.WhyNoMatch, page.TimeLeft) = (nextEntry == null ? "Draw in" : "We're in! Draw in", World.Clock.SecondsTo(open.DrawnAt));
         return page;
     }
 
-    Core.YouthCup Card(Cup cup)
+    Core.YouthCupSummary Card(Cup cup)
     {
         string draw = Quantity.OfWait(World.Clock.SecondsTo(cup.DrawnAt)), age = Quantity.OfWait(World.Clock.SecondsTo(World.YouthSquads.AgeDeadlineOf(cup)));
         return new()
         {
-            Name = kind.Title, Id = cup.Id, RegistrationEndsAt = $"in {draw}", PlayerDeadlineAt = $"the first day of matches, in {age}",
+            Name = kind.Title, Id = cup.Id, DrawTimeText = $"in {draw}", AgeCutoffText = $"the first day of matches, in {age}",
             SlotsLeft = kind.MaxEntries - World.EntriesIn[cup.Id].Count, PreviousStageId = Math.Max(0, cup.Round),
             Stage = StagesOf(cup).ElementAtOrDefault(Math.Max(0, cup.Round)) ?? new(),
         };
@@ -81,32 +81,32 @@ sealed class YouthCupEndpoints : Endpoints
     }
 
     /// <param name="start">The number of the first group to return, from 1.</param>
-    YouthCupGroupData ShowGroups(Manager manager, int id, int start, int end)
+    YouthCupGroupsData ShowGroups(Manager manager, int id, int start, int end)
     {
         var cup = Find(id);
         var groups = World.CupRounds.GroupsOf(cup).ConvertAll(Card);
         var own = World.CupRounds.EntryOf(cup, ClubOf(manager)) is { Standing: not null } entry ? groups[entry.Group] : null;
         return new()
         {
-            UserCupGroupId = own?.Id ?? -1, UserCupGroupName = own?.Name ?? "", Total = groups.Count,
+            UserCupGroupId = own?.Id ?? -1, UserCupGroupName = own?.Name ?? "", GroupCount = groups.Count,
             Groups = [.. groups.Skip(Math.Max(0, start - 1)).Take(Math.Max(0, end - Math.Max(1, start) + 1))],
         };
     }
 
     /// <summary>A group's ID is the lowest ID among its entries.</summary>
-    CupGroup Card(List<CupEntry> group) => new()
+    YouthCupGroup Card(List<CupEntry> group) => new()
     {
         Id = group.Min(entry => entry.Id), Name = $"Group {group[0].Group + 1}",
         TopTeam1Id = group[0].ClubId, TopTeam1Name = World.Clubs[group[0].ClubId].Name,
         TopTeam2Id = group[1].ClubId, TopTeam2Name = World.Clubs[group[1].ClubId].Name,
-        GroupStatuses = [.. group.Select((entry, i) => new CupGroupStatus
+        Table = [.. group.Select((entry, i) => new YouthCupStanding
         {
             Position = i + 1, TeamId = entry.ClubId, TeamName = World.Clubs[entry.ClubId].Name,
-            Points = entry.Standing!.Points, RunRate = entry.Standing.RunRate,
+            Points = entry.Standing!.Points, NetRunRate = entry.Standing.RunRate,
         })],
     };
 
-    CupGroupData ShowGroup(Manager manager, int id)
+    YouthCupGroupPage ShowGroup(Manager manager, int id)
     {
         if (World.CupEntries.Find(id) is not { Standing: not null } one) throw new Refusal("This group is long gone.");
         var cup = Find(one.CupId);
@@ -126,11 +126,12 @@ sealed class YouthCupEndpoints : Endpoints
             MostWickets = [.. TopPlayers.ByWickets(played).Select(one => Write(one, one.Figures.Wickets))],
         };
 
-        PlayerStats Write(Performance one, int total) => new() { Id = one.PlayerId, Name = one.Name, TeamName = World.Clubs[one.ClubId].Name, Total = total };
+        PlayerFiguresRow Write(Performance one, int total) =>
+            new() { PlayerId = one.PlayerId, Name = one.Name, TeamName = World.Clubs[one.ClubId].Name, Total = total };
     }
 
     /// <summary>Returns the matches of a stage, the manager's own first.</summary>
-    YouthCupKnockoutsMatchData ShowRound(Manager manager, int id, int stage)
+    YouthCupRoundData ShowRound(Manager manager, int id, int stage)
     {
         var cup = Find(id);
         return new()
@@ -142,26 +143,26 @@ sealed class YouthCupEndpoints : Endpoints
     }
 
     /// <summary>Returns the best players of a stage, or none until its matches are over.</summary>
-    YouthCupAllstarTeamData ShowAllStars(Manager manager, int id, int stage)
+    YouthCupAllStarTeamData ShowAllStars(Manager manager, int id, int stage)
     {
         var cup = Find(id);
         return new() { Players = stage > 0 && stage <= cup.Round ? World.CupStatistics.AllStarsOf(cup, stage - 1) : [] };
     }
 
-    RegistrationData ShowSquad(Manager manager)
+    YouthCupRegistrationData ShowSquad(Manager manager)
     {
         var (club, cup) = (ClubOf(manager), NextCup);
         var (entry, young) = (World.CupRounds.EntryOf(cup, club), World.YouthSquads.YoungstersOf(club, cup));
         if (entry != null) World.CupEntries.Edit(entry).LeftOutIds = [.. young.Select(player => player.Id).Except(entry.PlayerIds)];
         return new()
         {
-            YouthCup = Card(cup), PreviouslyRegistered = entry != null, EligiblePlayerIds = young.ConvertAll(player => player.Id),
+            YouthCup = Card(cup), IsRegistered = entry != null, EligiblePlayerIds = young.ConvertAll(player => player.Id),
             EligiblePlayers = young.ConvertAll(World.CardOf), Juniors = World.YouthSquads.JuniorsOf(club, cup).ConvertAll(World.CardOf),
             SelectedPlayers = [.. (entry?.PlayerIds ?? []).Select(id => young.Find(player => player.Id == id)).OfType<Cricketer>().Select(World.CardOf)],
         };
     }
 
-    ResponseDataModel Enter(Manager manager, List<int> playerIds)
+    ApiResponse Enter(Manager manager, List<int> playerIds)
     {
         var squad = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
         World.CupRounds.Enter(NextCup, manager).PlayerIds = squad;
@@ -171,14 +172,14 @@ sealed class YouthCupEndpoints : Endpoints
     CupEntry OwnEntry(Manager manager) =>
         World.CupRounds.EntryOf(NextCup, ClubOf(manager)) ?? throw new Refusal("We haven't entered the next cup.");
 
-    ResponseDataModel Change(Manager manager, List<int> playerIds)
+    ApiResponse Change(Manager manager, List<int> playerIds)
     {
         var entry = OwnEntry(manager);
         World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.Check(ClubOf(manager), NextCup, playerIds);
         return new() { Message = "Squad changed." };
     }
 
-    ResponseDataModel Withdraw(Manager manager, int cupId)
+    ApiResponse Withdraw(Manager manager, int cupId)
     {
         if (Find(cupId) != NextCup) throw new Refusal("The draw is over: now we play!");
         World.CupEntries.Remove(OwnEntry(manager));

@@ -6,7 +6,7 @@ sealed class YouthCupManual() : ManualSection(ManualTopic.YouthCup, "The Youth C
      + "club's school take the other places. Juniors are about half as good as your division needs: one good youngster makes a difference, and your "
      + "youth scout can find him. Once in a long while a school has a great year: then its juniors are nearly as good as the first team."),
     ("How do I take part?",
-     $"From manager level {Reputations.LevelOf(Feature.U20Cup)}, tick your youngsters on the cup's page, before the draw. "
+     $"From manager level {Reputations.LevelOf(Feature.YouthCup)}, tick your youngsters on the cup's page, before the draw. "
      + "It's free, and until then you can change your mind."),
     ("How is it played?",
      "Groups of four, and the best two go on. Then it's a knockout, and a tie goes to the home side. You play once between two "

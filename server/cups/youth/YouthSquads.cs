@@ -50,7 +50,7 @@ sealed class YouthSquads(World world) : IDaily
         return [.. Roles.Select((role, i) =>
         {
             var junior = Squads.Create(dice, AgeDeadlineOf(cup), club.CountryId, (Role)role, stars, dice.Next(MinJuniorAge, MaxJuniorAge + 1));
-            (junior.Id, junior.ClubId, junior.JerseyNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
+            (junior.Id, junior.ClubId, junior.ShirtNumber) = (FirstJunior + club.Id * LineupRules.Eleven + i, club.Id, i + 1);
             junior.Fitness = Cricketer.UsualFitness;
             return junior;
         })];

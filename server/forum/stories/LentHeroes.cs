@@ -19,7 +19,7 @@ sealed class LentHeroes(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches
-        let player = World.Cricketers.Find(match.ManOfTheMatchId)
+        let player = World.Cricketers.Find(match.PlayerOfTheMatchId)
         where player is { Loan: not null } && player.ClubId == match.WinnerId
         let owner = ClubOf(player.Loan!.ClubId)
         let club = ClubOf(player.ClubId)

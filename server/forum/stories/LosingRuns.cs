@@ -33,6 +33,6 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     }
 
     /// <summary>The number of league matches that a club lost in a row before a given one.</summary>
-    public static int LostBefore(World world, Club club, LeagueMatch match) => world.MatchesPlayedBy(club.Id)
+    public static int LostBefore(World world, Club club, ClubMatch match) => world.MatchesPlayedBy(club.Id)
         .Where(one => one.LeagueId != 0 && one.StartsAt < match.StartsAt).TakeWhile(one => one.WinnerId == one.OpponentOf(club.Id)).Count();
 }

@@ -31,7 +31,7 @@ abstract class StoryFinder(World world)
     /// <summary>The player's age in years.</summary>
     protected int AgeOf(Cricketer player) => (int)PlayerCards.AgeInYears(player, World.Now);
 
-    protected static string Result(LeagueMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
+    protected static string Result(ClubMatch match) => Format.Capitalized(match.Result).TrimEnd('.', '!') + ".";
 }
 
 /// <summary>A story about something that has happened in the world.</summary>
@@ -55,7 +55,7 @@ sealed class DailyEvents(World world)
     public bool IsFirstOfSeason { get; } = world.Calendar.Season > 1 && world.Now < world.Calendar.SeasonStart + WorldClock.Day;
 
     /// <summary>The league matches that ended within the last day. Leagues of newcomers are left out if no person plays in them.</summary>
-    public List<LeagueMatch> Matches { get; } =
+    public List<ClubMatch> Matches { get; } =
     [
         .. from league in world.Leagues
            where !league.IsOfNewcomers || league.Table.Exists(standing => world.IsHumanClub(standing.ClubId))

@@ -25,7 +25,7 @@ sealed class Upsets(World world) : StoryFinder(world)
         let table = World.Leagues[match.LeagueId].Table
         let winner = table.Find(standing => standing.ClubId == match.WinnerId)
         let loser = table.Find(standing => standing.ClubId == match.OpponentOf(match.WinnerId))
-        where winner?.LastPlace == table.Count && loser?.LastPlace == 1
+        where winner?.PreviousPlace == table.Count && loser?.PreviousPlace == 1
         let club = ClubOf(winner.ClubId)
         let other = ClubOf(loser.ClubId)
         select new Story(

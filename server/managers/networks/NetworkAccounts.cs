@@ -62,14 +62,14 @@ sealed class NetworkAccounts(World world)
     /// The task to secure the club with an account or a password, or null if there is no need. Without either, the club can only be played on one machine.
     /// That doesn't matter for a server inside the game, as the club itself is stored on that machine.
     /// </summary>
-    public DashboardUrgentTask? TaskOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
         bool isGuest = IsGuest(manager);
         return !isGuest && (!world.Options.HasOperator || manager.PasswordHash != "" || manager.IsConnected) ? null : new()
         {
             Type = isGuest ? TaskKind.Account : TaskKind.Password,
             Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}", IconPath = "Sprites/Dashboard/save_progress",
-            PrefabPath = PageNames.Settings, BundleData = BundleData.Of(("open_password_tab", true)),
+            PageName = PageNames.Settings, PageArguments = PageArguments.Of(("open_password_tab", true)),
         };
     }
 }

@@ -6,19 +6,19 @@ sealed class NetworkEndpoints : Endpoints
     public NetworkEndpoints(World world) : base(world)
     {
         Map(ApiHelper.GetGuestLandingPage).To(ShowLoginOptions);
-        Register(SocialNetwork.Facebook, ApiHelper.LogInWithFacebook, ApiHelper.SaveFacebookAccount, ApiHelper.ConnectFacebook, ApiHelper.DelinkFacebook);
-        Register(SocialNetwork.Google, ApiHelper.GooglePlusLoginUrl, ApiHelper.SaveGoogleAccount, ApiHelper.ConnectGoogle,
-            ApiHelper.DeLinkGoogle);
+        Register(SocialNetwork.Facebook, ApiHelper.LogInWithFacebook, ApiHelper.SaveFacebookAccount, ApiHelper.ConnectFacebook, ApiHelper.DisconnectFacebook);
+        Register(SocialNetwork.Google, ApiHelper.LogInWithGoogle, ApiHelper.SaveGoogleAccount, ApiHelper.ConnectGoogle,
+            ApiHelper.DisconnectGoogle);
         Map(ApiHelper.FindFacebookFriends).To((manager, key) =>
         {
             var (friends, id) = (World.NetworkFriends, manager.FacebookId);
             if (id == "") throw new Refusal("Connect your Facebook account first.");
-            return AwaitExternal(() => friends.RequestFriendIds(key, id), ids => new ResponseDataModel { Message = friends.AddFriends(manager, ids) });
+            return AwaitExternal(() => friends.RequestFriendIds(key, id), ids => new ApiResponse { Message = friends.AddFriends(manager, ids) });
         });
     }
 
     void Register(string network, Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn, Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
-        Func<string, ApiRequest<ResponseDataModel>> connect, Func<string, ApiRequest<ResponseDataModel>> disconnect)
+        Func<string, ApiRequest<ApiResponse>> connect, Func<string, ApiRequest<ApiResponse>> disconnect)
     {
         Map(logIn).To((device, token) => LogIn(network, token, _ => ResponseStatus.SignupRequired));
         Map(begin).To((device, token) => LogIn(network, token, id =>
@@ -29,12 +29,12 @@ sealed class NetworkEndpoints : Endpoints
         Map(connect).To((manager, token) => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Connect(manager, network, id);
-            return new ResponseDataModel { Message = $"Game progress saved via {network}. You can now log in with it." };
+            return new ApiResponse { Message = $"Game progress saved via {network}. You can now log in with it." };
         }));
         Map(disconnect).To(token => WithOwner(network, token, id =>
         {
             World.NetworkAccounts.Disconnect(network, id);
-            return new ResponseDataModel();
+            return new ApiResponse();
         }));
     }
 
@@ -42,7 +42,7 @@ sealed class NetworkEndpoints : Endpoints
     LandingPageData ShowLoginOptions() => new()
     {
         Status = World.Options.WelcomesGuests ? null : ResponseStatus.AccountRequired, Networks = [.. World.Options.Networks],
-        WornCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
+        TakenCrests = [.. World.Managers.Where(manager => !manager.IsComputer && manager.ClubId != 0).Select(manager => ClubOf(manager).Logo).Distinct()],
     };
 
     /// <param name="statusWithoutClub">Returns the status for an account that opens no club yet, by the account's ID.</param>
@@ -50,7 +50,7 @@ sealed class NetworkEndpoints : Endpoints
         World.NetworkAccounts.Find(network, id) is { } manager ? SessionEndpoints.LogIn(manager, Call, World)
             : new LoginResponseData { Status = statusWithoutClub(id), Message = $"Your {network} account has no club here yet." });
 
-    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ResponseDataModel, new()
+    TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer) where TAnswer : ApiResponse, new()
     {
         var tokens = World.NetworkTokens;
         return AwaitExternal(() => tokens.OwnerOf(token, network), answer);

@@ -20,7 +20,7 @@ sealed class NetworkFriends(World world)
         try
         {
             string answer = await NetworkTokens.Web.GetStringAsync($"{Facebook?.ApiAddress}/me?{query}");
-            if (Json.TryFromJson<FacebookPerson>(answer) is { } person && person.Id == managerId) return person.Friends.Data.ConvertAll(friend => friend.Id);
+            if (Json.TryFromJson<FacebookPerson>(answer) is { } person && person.Id == managerId) return person.Friends.Friends.ConvertAll(friend => friend.Id);
         }
         catch (Exception fault) when (fault is HttpRequestException or TaskCanceledException or InvalidOperationException)
         {
@@ -39,7 +39,7 @@ sealed class NetworkFriends(World world)
     }
 
     /// <summary>The contents of a post that links to the club's web page. Empty if this server has no website.</summary>
-    public FbShareData PostOf(Manager manager, string title) => Facebook == null || world.Options.Website == "" ? new() : new()
+    public FacebookPost PostOf(Manager manager, string title) => Facebook == null || world.Options.Website == "" ? new() : new()
     {
         LinkUrl = new Team { Id = manager.ClubId }.GetShareUrl(world.Options.Website), LinkName = title, LinkCaption = "Vantrel",
         LinkDescription = $"{manager.Name} runs {world.Clubs[manager.ClubId].Name}. Found your own club, and play against them!",

@@ -15,13 +15,13 @@ sealed class ClubRankingEndpoints : Endpoints
     {
         filter = new(world);
         Map(ApiHelper.GetStatisticsDropdownOptions).To((Manager _) => filter.Options());
-        Map(ApiHelper.GetNearestStats).To((manager, measure) => new NearestTeamStatsData
+        Map(ApiHelper.GetNearestStats).To((manager, measure) => new NearestClubsData
         {
-            Results = Rank(manager, measure, NearTo(manager.ClubId), equalsShare: true),
+            Ranking = Rank(manager, measure, NearTo(manager.ClubId), equalsShare: true),
         });
-        Map(ApiHelper.GetTeamRankingStats).To((manager, measure, division, level, pitch, region) => new TeamRankingStatsData
+        Map(ApiHelper.GetTeamRankingStats).To((manager, measure, division, level, pitch, region) => new ClubRankingData
         {
-            TeamStats = Rank(manager, measure, filter.Clubs(division, region, pitch, level), equalsShare: false),
+            Ranking = Rank(manager, measure, filter.Clubs(division, region, pitch, level), equalsShare: false),
         });
         Map(ApiHelper.GetLeagueRankingStats).To(RankLeagues);
     }
@@ -32,7 +32,7 @@ sealed class ClubRankingEndpoints : Endpoints
         return clubs.Take(Math.Min(MaxNeighbours, clubs.Count / 3));
     }
 
-    NearestTeamStats Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)
+    ClubRanking Rank(Manager manager, string key, IEnumerable<Club> clubs, bool equalsShare)
     {
         RequireMembership(manager);
         var measure = ClubMeasure.Find(key);
@@ -42,15 +42,15 @@ sealed class ClubRankingEndpoints : Endpoints
         int own = ranking.FindIndex(one => one.Key == ownClub), ownTotal = own >= 0 ? ranking[own].Value : measure.Total(ownClub, World);
         return new()
         {
-            Leaderboard = [.. ranking.Take(RankingFilter.MaxShown).Select(one => Write(one.Key, one.Value))],
-            UserData = Write(ownClub, ownTotal),
+            Leaders = [.. ranking.Take(RankingFilter.MaxShown).Select(one => Write(one.Key, one.Value))],
+            OwnClub = Write(ownClub, ownTotal),
             UserRank = own < 0 ? -1 : 1 + (equalsShare ? ranking.FindIndex(one => one.Value == ownTotal) : own),
         };
 
-        StatsLeaderboard Write(Club club, int total) => new() { Team = TeamCards.CreateWithLeague(club, World), Total = total, Count = measure.Count(club) };
+        RankedClub Write(Club club, int total) => new() { Team = TeamCards.CreateWithLeague(club, World), Total = total, PlayerCount = measure.Count(club) };
     }
 
-    DivisionStatsData RankLeagues(Manager manager, int division, string key)
+    LeagueRankingData RankLeagues(Manager manager, int division, string key)
     {
         RequireMembership(manager);
         var measure = ClubMeasure.Find(key);
@@ -60,18 +60,19 @@ sealed class ClubRankingEndpoints : Endpoints
         return new()
         {
             UserLeagueId = ClubOf(manager).LeagueId,
-            DivisionStats = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
-                .OrderByDescending(one => measure.IsAverage ? one.Power : one.Total)],
+            Leagues = [.. leagues.Select(one => Write(one.League, one.Clubs, measure, totals))
+                .OrderByDescending(one => measure.IsAverage ? one.ScaledStars : one.Total)],
         };
     }
 
-    static DivisionStats Write(ClubLeague league, List<Club> clubs, ClubMeasure measure, Dictionary<Club, int> totals)
+    static RankedLeague Write(ClubLeague league, List<Club> clubs, ClubMeasure measure, Dictionary<Club, int> totals)
     {
         int total = clubs.Sum(club => totals[club]), players = clubs.Sum(measure.Count);
         return new()
         {
-            League = LeagueCards.NameOf(league)!, Total = total, Count = players, Clubs = clubs.Count, Power = measure.PowerOf(total, players),
-            AvgFanClub = (int)clubs.Average(club => club.Fans), AvgStadiumSize = (int)clubs.Average(club => club.Seats),
+            League = LeagueCards.CreateWithoutTable(league)!, Total = total, PlayerCount = players, ClubCount = clubs.Count,
+            ScaledStars = measure.PowerOf(total, players),
+            AverageFanClubSize = (int)clubs.Average(club => club.Fans), AverageStadiumSize = (int)clubs.Average(club => club.Seats),
         };
     }
 }

@@ -9,7 +9,7 @@ sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> Of)
         new("match_win", (_, club, world) => world.ClubRecords.SeasonsOf(club).Sum(season => season.HomeWon + season.AwayWon)),
         new("player_level_pop", (_, club, world) => club.PlayerIds.Sum(id => world.Cricketers[id].LevelsGained)),
         new("invitee_level_up", (manager, _, _) => manager.Helped),
-        new("transfer", (_, club, world) => world.ClubRecords.TradeOf(club).Bought),
+        new("transfer", (_, club, world) => world.ClubRecords.TransfersOf(club).Bought),
         // computer managers never log in
         new("CONTINUOUS_LOGIN_15_DAYS", (manager, _, world) => manager.IsComputer ? 0 : manager.Logins.StreakOn(world.Clock.Today)),
         new("forum_like", (manager, _, world) => LikesOf(world.ForumThreadsBy[manager.Id]) + LikesOf(world.ForumAnswersBy[manager.Id])),

@@ -7,11 +7,11 @@ sealed class PeopleRankingEndpoints : Endpoints
     {
         ["Batsman"] = (Ratings.Batting, _ => true),
         ["Bowlers"] = (Ratings.Bowling, _ => true),
-        ["Seamer"] = (Ratings.Bowling, player => BowlingStyles.Kind(player.BowlingStyle) == "Seam"),
+        ["Seamer"] = (Ratings.Bowling, player => BowlingStyles.KindOf(player.BowlingStyle) == "Seam"),
         ["Spinner"] = (Ratings.Bowling, player => player.Spins),
     };
 
-    static readonly Dictionary<string, Func<Trade, long>> sums = new()
+    static readonly Dictionary<string, Func<SeasonTransfers, long>> sums = new()
     {
         ["players_sold"] = trade => trade.Earned, ["players_bought"] = trade => trade.Spent, ["difference"] = trade => trade.Earned - trade.Spent,
     };
@@ -23,12 +23,12 @@ sealed class PeopleRankingEndpoints : Endpoints
         filter = new(world);
         Map(ApiHelper.GetPlayerRankingStats).To(RankPlayers);
         Map(ApiHelper.GetTransferStats).To(RankSales);
-        Map(ApiHelper.GetUserStats).To(RankManagers);
+        Map(ApiHelper.GetManagerRankingStats).To(RankManagers);
     }
 
     /// <param name="youngest">The minimum age in days, or -1 for any.</param>
     /// <param name="oldest">The maximum age in days, or -1 for any.</param>
-    PlayerRankingStatsData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string craft)
+    PlayerRankingData RankPlayers(Manager manager, int division, int pitch, int youngest, int oldest, string craft)
     {
         RequireMembership(manager);
         if (!crafts.TryGetValue(craft, out var wanted)) throw new Refusal("There is no such ranking.");
@@ -46,15 +46,15 @@ sealed class PeopleRankingEndpoints : Endpoints
         };
     }
 
-    PlayerRankingStats Write(Manager manager, Cricketer player, float stars)
+    RankedPlayer Write(Manager manager, Cricketer player, float stars)
     {
         var team = TeamCards.CreateWithLeague(World.Clubs[player.ClubId], World);
         var sale = World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId != 0);
         return new()
         {
-            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), Power = (int)MathF.Round(1000 * stars),
+            Player = World.CardFor(manager, player), Team = team, League = team.League ?? new(), ScaledStars = (int)MathF.Round(1000 * stars),
             LastTransferAmount = sale?.Amount ?? 0,
-            LastTransferDate = sale == null ? "" : World.Clock.DateOf(sale.At, "d MMM yyyy"),
+            LastTransferDateText = sale == null ? "" : World.Clock.DateOf(sale.At, "d MMM yyyy"),
         };
     }
 
@@ -65,7 +65,7 @@ sealed class PeopleRankingEndpoints : Endpoints
         int end = order.LastIndexOf('_');
         if (end < 0 || !sums.TryGetValue(order[..end], out var sum)) throw new Refusal("There is no such ranking.");
         int sign = order[end..] == "_asc" ? 1 : -1;
-        var traders = filter.Clubs(division).Select(club => (Club: club, Trade: World.ClubRecords.TradeOf(club)))
+        var traders = filter.Clubs(division).Select(club => (Club: club, Trade: World.ClubRecords.TransfersOf(club)))
             .Where(one => one.Trade.Sold + one.Trade.Bought > 0)
             .OrderBy(one => sign * sum(one.Trade)).ToList();
         return new()
@@ -75,7 +75,7 @@ sealed class PeopleRankingEndpoints : Endpoints
         };
     }
 
-    TransferStats Write(Club club, Trade trade, int rank)
+    TransferStats Write(Club club, SeasonTransfers trade, int rank)
     {
         var team = TeamCards.CreateWithLeague(club, World);
         return new()
@@ -87,7 +87,7 @@ sealed class PeopleRankingEndpoints : Endpoints
     }
 
     /// <summary>Ranks managers by a measure. Managers without points are left out, except for the one who sent the request, whose rank is -1.</summary>
-    UserRankingStatsData RankManagers(Manager manager, int division, int region, string key)
+    ManagerRankingData RankManagers(Manager manager, int division, int region, string key)
     {
         RequireMembership(manager);
         var measure = ManagerMeasure.Find(key);
@@ -96,7 +96,7 @@ sealed class PeopleRankingEndpoints : Endpoints
             .ThenByDescending(one => World.Managers[one.Club.ManagerId].Reputation).ToList();
         return new()
         {
-            UserStats =
+            Managers =
             [
                 .. RankingFilter.TopAndOwn(ranking, one => one.Club.Id == manager.ClubId).Select(one => Write(one.Item.Club, one.Item.Points, one.Rank)),
                 .. all.Where(one => one.Club.Id == manager.ClubId && one.Points <= 0).Select(one => Write(one.Club, 0, rank: -1)),
@@ -104,7 +104,7 @@ sealed class PeopleRankingEndpoints : Endpoints
         };
     }
 
-    UserRankingStats Write(Club club, int points, int rank)
+    RankedManager Write(Club club, int points, int rank)
     {
         var team = TeamCards.CreateWithLeague(club, World);
         return new() { Rank = rank, Team = team, League = team.League ?? new(), Region = club.Region, TotalPoints = points };

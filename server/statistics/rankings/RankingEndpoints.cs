@@ -10,35 +10,38 @@ sealed class RankingEndpoints : Endpoints
 
     public RankingEndpoints(World world) : base(world)
     {
-        Map(ApiHelper.DashboardGlobalRankLeaderboard).To((manager, teamId) =>
+        Map(ApiHelper.GetClubLeaderboard).To((manager, teamId) =>
         {
             var (users, rank) = Rank(manager, ByLeague(teamId));
-            foreach (var user in users) user.Division = PlaceOf(World.Clubs[user.TeamId]);
-            return new CentralisedLeaderboardBestTeamData { BestUsersData = users, CurrentUserGlobalRank = rank };
+            foreach (var user in users) user.DivisionText = PlaceOf(World.Clubs[user.TeamId]);
+            return new ClubLeaderboardData { Leaders = users, UserRank = rank };
         });
-        Map(ApiHelper.DashboardNetworthLeaderboard).To((manager, teamId) =>
+        Map(ApiHelper.GetNetWorthLeaderboard).To((manager, teamId) =>
         {
-            var (users, rank) = Rank(manager, Near(teamId).OrderByDescending(club => Networth.Of(club, World).Total));
-            foreach (var user in users) user.TeamNetworth = Networth.Of(World.Clubs[user.TeamId], World).Total;
-            return new CentralisedLeaderboardNetworthData { NetworthLeaderboard = users, CurrentUserNetworthRank = rank };
+            var (users, rank) = Rank(manager, Near(teamId).OrderByDescending(club => NetWorth.Of(club, World).Total));
+            foreach (var user in users) user.TeamNetWorth = NetWorth.Of(World.Clubs[user.TeamId], World).Total;
+            return new NetWorthLeaderboardData { Leaders = users, UserRank = rank };
         });
-        Map(ApiHelper.GetNetworthLeaderboard).To(RankRichest);
+        Map(ApiHelper.GetRichestClubs).To(RankRichest);
     }
 
-    DashboardNetworthLeaderboardData RankRichest(Manager manager)
+    LeaderboardData RankRichest(Manager manager)
     {
-        var ranking = World.Clubs.Select(club => (Club: club, Worth: Networth.Of(club, World))).OrderByDescending(entry => entry.Worth.Total).ToList();
+        var ranking = World.Clubs.Select(club => (Club: club, Worth: NetWorth.Of(club, World))).OrderByDescending(entry => entry.Worth.Total).ToList();
         int own = ranking.FindIndex(entry => entry.Club.Id == manager.ClubId);
         return new()
         {
-            Leaderboard = [.. ranking.Take(Richest).Select(Row)],
+            Leaders = [.. ranking.Take(Richest).Select(Row)],
             // one of the richest clubs is on the leaderboard already
-            MembersClose = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
-            CurrentUserRank = own + 1,
+            Neighbours = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
+            UserRank = own + 1,
         };
 
-        GreenLeaderboard Row((Club Club, Networth Worth) entry) =>
-            new() { User = TeamCards.Create(entry.Club, World).User, Networth = entry.Worth.Total, Change = entry.Worth.DailyChangeOf(entry.Club, World) };
+        LeaderboardEntry Row((Club Club, NetWorth Worth) entry) =>
+            new()
+            {
+                User = TeamCards.Create(entry.Club, World).User, NetWorth = entry.Worth.Total, NetWorthChange = entry.Worth.DailyChangeOf(entry.Club, World),
+            };
     }
 
     /// <summary>The clubs in the same country as a team, or all clubs if <paramref name="teamId"/> is 0.</summary>

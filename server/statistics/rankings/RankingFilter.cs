@@ -30,11 +30,11 @@ sealed class RankingFilter(World world)
         return new()
         {
             Divisions = [.. Leagues().DistinctBy(league => league.Division)
-                .Select(league => new IdValuePair { Id = league.Division + DivisionIdOffset, Value = league.DivisionName })],
+                .Select(league => new NamedId { Id = league.Division + DivisionIdOffset, Name = league.DivisionName })],
             Regions = [.. Places.Regions.Where(region => regions.Contains(region.Id)).OrderBy(region => region.Name)
-                .Select(region => new IdValuePair { Id = region.Id, Value = region.Name })],
+                .Select(region => new NamedId { Id = region.Id, Name = region.Name })],
             PitchTypes = [.. clubs.Select(club => club.PitchId).Distinct().Order()
-                .Select(pitch => new IdValuePair { Id = pitch, Value = Pitches.NameOf(pitch) })],
+                .Select(pitch => new NamedId { Id = pitch, Name = Pitches.NameOf(pitch) })],
         };
     }
 

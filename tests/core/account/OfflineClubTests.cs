@@ -11,9 +11,9 @@ public class OfflineClubTests
 
         Assert.Equal(Enumerable.Range(1, 12), data.PlayersList.Select(player => player.Id));
         Assert.Equal(Enumerable.Range(1, 5), data.PlayersList.Where(player => player.IsSelected).Select(player => player.Id));
-        Assert.All(data.PlayersList, player => Assert.Equal((-1, 7), (player.TeamId, player.JerseyType)));
-        Assert.Equal((500_000, 15_000_000, "logo_42"), (data.CurrentUserData.CurrentBalance, data.CurrentUserData.Networth, data.CurrentUserData.ClubLogoUrl));
-        Assert.Equal((16.09f, 16.69f), (MathF.Round(data.UserDetails.BattingStrength, 2), MathF.Round(data.UserDetails.BowlingStrength, 2)));
+        Assert.All(data.PlayersList, player => Assert.Equal((-1, 7), (player.TeamId, player.ShirtType)));
+        Assert.Equal((500_000, 15_000_000, "logo_42"), (data.CurrentUserData.Money, data.CurrentUserData.NetWorth, data.CurrentUserData.ClubLogoUrl));
+        Assert.Equal((16.09f, 16.69f), (MathF.Round(data.FoundingDetails.BattingStrength, 2), MathF.Round(data.FoundingDetails.BowlingStrength, 2)));
         Assert.Equal(data.EncodeToJson(), Restart().Data!.EncodeToJson());
     }
 
@@ -53,7 +53,7 @@ public class OfflineClubTests
         Assert.Null(Restart().Data);
     }
 
-    UserOfflineData CreateClub(int countryId = 4, ulong seed = 1) =>
+    OfflineClubData CreateClub(int countryId = 4, ulong seed = 1) =>
         new OfflineClub(preferences, new Dice(seed)).Create("Niamh", "Harbour Hawks", 204, countryId, "42", "7", "Kent");
 
     OfflineClub Restart() => new(preferences, new Dice(2));

@@ -3,16 +3,16 @@ namespace Vantrel.Core.Tests;
 public class FeaturesTests
 {
     [Theory]
-    [InlineData(17, 7, "Alliance 9, T20Challenge 10, U20Cup 10")]
-    [InlineData(17, 8, "Alliance 9, T20Challenge 10, U20Cup 10")]
+    [InlineData(17, 7, "Alliance 9, T20Pool 10, YouthCup 10")]
+    [InlineData(17, 8, "Alliance 9, T20Pool 10, YouthCup 10")]
     [InlineData(21, 10, "Training 11")]
     [InlineData(21, 11, "")]
     [InlineData(14, 1, "")]
-    [InlineData(14, 9, "U20Cup 10")]
-    [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Challenge 7, U20Cup 10")]
+    [InlineData(14, 9, "YouthCup 10")]
+    [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Pool 7, YouthCup 10")]
     public void Locked_features_name_the_manager_level_that_unlocks_them(int subTutorialType, int managerLevel, string locked)
     {
-        var manager = new CurrentUserData { SubTutorialType = subTutorialType, ManagerLevel = managerLevel };
+        var manager = new CurrentUserData { TutorialVariant = subTutorialType, ManagerLevel = managerLevel };
         var missing = from feature in Enum.GetValues<Feature>()
                       let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
                       where level != null

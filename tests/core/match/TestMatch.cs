@@ -17,9 +17,9 @@ static class TestMatch
         };
         for (int i = 0; i < 6; i++) match.AwayTeamMatchOrder.BattingPositions.Add(BattingPosition.Create(i + 1, 101 + i));
         for (int i = 0; i < plan.Length; i++)
-            match.AwayTeamMatchOrder.BowlingPositions.Add(BowlingPosition.Create(i + 1, plan[i]));
+            match.AwayTeamMatchOrder.PlannedOvers.Add(PlannedOver.Create(i + 1, plan[i]));
         match.IndexPlayers(Context);
-        match.PlayingXiIds = match.BestOfHomeTeam();
+        match.SelectedPlayerIds = match.BestOfHomeTeam();
         return match;
     }
 

@@ -156,8 +156,8 @@ public sealed class NetworkLoginTests : IDisposable
     {
         var page = SampleNetworks.Page(new GamePage(
             new ToLogin(FbAccessToken: "key"),
-            (ApiHelper.LogInWithFacebook(new(), ""), new ResponseDataModel { Status = ResponseStatus.SignupRequired }),
-            (ApiHelper.SaveFacebookAccount(new(), ""), new ResponseDataModel { Status = status })));
+            (ApiHelper.LogInWithFacebook(new(), ""), new ApiResponse { Status = ResponseStatus.SignupRequired }),
+            (ApiHelper.SaveFacebookAccount(new(), ""), new ApiResponse { Status = status })));
         driver = new(page);
         driver.Tap("Yes");
         driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
@@ -172,7 +172,7 @@ public sealed class NetworkLoginTests : IDisposable
         StartGame();
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
-        var asked = new BundleData { BoolVals = [new() { Key = "show_join_league_vessi", Value = true }] };
+        var asked = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
         driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
         driver.Tap(answer);
         driver.See("We've joined a league");

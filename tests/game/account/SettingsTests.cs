@@ -8,7 +8,10 @@ public sealed class SettingsTests
     [Fact]
     public void Read_more_in_an_announcement_opens_the_linked_page()
     {
-        var news = new AnnouncementPageData { Announcements = [new() { Date = "Today", Content = "What a catch!\nhttps://vantrel.example/player/show/17" }] };
+        var news = new AnnouncementPageData
+        {
+            Announcements = [new() { DateText = "Today", Content = "What a catch!\nhttps://vantrel.example/player/show/17" }],
+        };
         var page = new GamePage(new ToSettings(OpenUpdatesTab: true), (ApiHelper.GetSettings(), new SettingsData()),
             (ApiHelper.GetAppUpdates(), new AppUpdatesData()), (ApiHelper.GetAnnouncementList(0), news),
             (ApiHelper.GetPlayerProfile(17, false), new PlayerProfileData { Status = ResponseStatus.Error, Message = "He caught it." }));
@@ -43,7 +46,7 @@ public sealed class SettingsTests
     {
         var page = new GamePage(new ToContactDetails(), (ApiHelper.GetSettings(), new SettingsData()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (ApiHelper.StoreUserContactDetails(0, "", "", ""), new ResponseDataModel { Status = status, Message = "Not like that" }));
+            (ApiHelper.StoreUserContactDetails(0, "", "", ""), new ApiResponse { Status = status, Message = "Not like that" }));
         var driver = new ScreenDriver(page);
         driver.Tap("Code");
         driver.Tap("Send");
@@ -65,7 +68,7 @@ public sealed class SettingsTests
     [Fact]
     public void Logging_out_deletes_the_token_and_ends_the_servers_session()
     {
-        using var server = new LocalServer(async (_, _, response) =>
+        using var server = new TestHttpServer(async (_, _, response) =>
             await response.OutputStream.WriteAsync("""{"status":"SUCCESS","is_logout_allowed":true}"""u8.ToArray()));
         var preferences = new MemoryPreferences();
         preferences.SetString("auth_token", "secret");

@@ -23,7 +23,7 @@ public sealed class ClassicAcademyTests : ClubTests
         Driver.Tap("Yes");
         // the trait's popup stays open, and opens automatically when the manager comes back to the page
         Driver.See("Finish now");
-        Assert.Equal("top_order", player.Studies);
+        Assert.Equal("top_order", player.StudiedTrait);
         LeaveTrait();
         Go(new ToPlayer(player.Id, OpenAcademyPage: true));
         Driver.See("Finish now");

@@ -7,14 +7,14 @@ public sealed class ClassicHomeTests
 {
     static GamePage Page(DashboardData home, VictoryKitData kit, params CannedAnswer[] others) => new(new ToHome(),
         [
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
             (ApiHelper.GetVictoryKit(), kit), .. others,
         ]) { IsClassic = true };
 
     /// <summary>A home page that gets the current state of <paramref name="home"/> at each refresh, so that tests can change it.</summary>
     static GamePage PageThatChanges(DashboardData home) => new(
         new ToHome(),
-        new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+        new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
         (ApiHelper.GetVictoryKit(), new VictoryKitData())) { IsClassic = true };
 
     [Theory]
@@ -50,7 +50,7 @@ public sealed class ClassicHomeTests
     public void Home_page_offers_to_protect_a_club_without_login_details(string task)
     {
         var home = SampleClassic.Home;
-        home.DashboardCounters.Add(new() { Type = task });
+        home.Tasks.Add(new() { Type = task });
         var page = SampleDashboard.Page(home);
         page.IsClassic = true;
         new ScreenDriver(page).See("Save club");
@@ -60,7 +60,7 @@ public sealed class ClassicHomeTests
     public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
     {
         var home = SampleClassic.DuringMatch;
-        home.BannerListData[0].MatchData.TimeLeft = 25;
+        home.Slides[0].MatchData.TimeLeft = 25;
         var page = Page(home, new());
         new ScreenDriver(page).See("Live now");
         Assert.Equal(Attention.Some, page.Game.Page!.Attention);
@@ -71,13 +71,13 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.Team.Id = 1;
-        home.BannerListData = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
+        home.Slides = [new() { MatchData = new() { Id = 7, Status = MatchStatus.Live, HomeTeamId = 9, AwayTeamId = 1 } }];
         var page = Page(home, new());
         var driver = new ScreenDriver(page);
         driver.See("Under way");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamPerformance = "55/1" });
+        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "55/1" });
         driver.See("They have 55/1");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamPerformance = "140/8", AwayTeamPerformance = "12/0" });
+        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "140/8", AwayTeamScore = "12/0" });
         driver.See("140/8 v 12/0");
     }
 
@@ -85,9 +85,9 @@ public sealed class ClassicHomeTests
     public void Shop_button_marks_a_free_kit_until_the_shop_is_visited()
     {
         var home = SampleClassic.Home;
-        home.DashboardCounters.Add(new() { Type = TaskKind.FreeKit, RedDotElementLabel = "Shop" });
+        home.Tasks.Add(new() { Type = TaskKind.FreeKit, FeatureLabel = "Shop" });
         var page = Page(
-            home, new(), (ApiHelper.GetShopOffers(), new OneStopShopOfferData()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+            home, new(), (ApiHelper.GetShopOffers(), new ShopPage()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
         var driver = new ScreenDriver(page);
         driver.See("Shop");
         var shop = driver.Screen.FindDeep<ClassicHomeView>()!.Shop;
@@ -103,7 +103,7 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {
-        var kit = new VictoryKitData { CanRedeemChest = true, MatchId = 5 };
+        var kit = new VictoryKitData { CanCollectKit = true, MatchId = 5 };
         var page = Page(SampleClassic.DuringMatch, kit, (ApiHelper.GetMatchSummary(kit.MatchId), SampleSummary.Won));
         var driver = new ScreenDriver(page);
         driver.See(SampleClassic.Home.PreviousMatchResult.PreviousMatchResultMessage);
@@ -122,24 +122,24 @@ public sealed class ClassicHomeTests
         driver.See("Victory pack");
         driver.DontSee("Today's offers");
 
-        static ApplicableOffer Offer(string name, int left) => new() { ProductId = $"offers.{name}", TimeLeftToBuyOffer = left };
+        static TimedOffer Offer(string name, int left) => new() { ProductId = $"offers.{name}", TimeLeft = left };
     }
 
     [Fact]
     public void Closed_offers_can_be_reopened_and_new_ones_do_not_pop_up()
     {
         var home = SampleClassic.DuringMatch;
-        home.AutoTriggerOfferPopupForNetworks = ["All"];
+        home.NetworkTypesWithOfferPopup = ["All"];
         var page = new GamePage(
             new ToHome(),
-            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardDataJsonFormat = home.EncodeToJson() }),
+            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
             (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())) { IsClassic = true };
         var driver = new ScreenDriver(page);
         driver.See("Today's offers");
         driver.Wait(.5);
         driver.Press(Key.Escape);
         driver.DontSee("Today's offers");
-        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeftToBuyOffer = 600 });
+        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
         driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
         driver.WaitUntil(() => driver.Screen.FindDeep<ClassicHomeView>()!.Offer.HasNews);
         driver.Wait(3);
@@ -167,7 +167,7 @@ public sealed class ClassicHomeTests
     static (ScreenDriver Play, GamePage Page, DashboardData Home, Pager Matches) OpenWithThreeMatches()
     {
         var home = SampleClassic.Home;
-        home.BannerListData = [.. Enumerable.Range(1, 3).Select(id => new DashboardSliderData { MatchData = new() { Id = id } })];
+        home.Slides = [.. Enumerable.Range(1, 3).Select(id => new DashboardSlide { MatchData = new() { Id = id } })];
         var page = PageThatChanges(home);
         var driver = new ScreenDriver(page);
         driver.See("To do");
@@ -195,9 +195,9 @@ public sealed class ClassicHomeTests
         matches.GoTo(1);
         foreach (int seen in new[] { 2, 3 })
         {
-            home.BannerListData.RemoveAt(0);
+            home.Slides.RemoveAt(0);
             driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
-            driver.WaitUntil(() => matches.Children.Count == home.BannerListData.Count);
+            driver.WaitUntil(() => matches.Children.Count == home.Slides.Count);
             Assert.Equal(seen, ((ClassicMatchPanel)matches.Children[matches.SelectedIndex]).Match.Id);
         }
     }
@@ -207,15 +207,15 @@ public sealed class ClassicHomeTests
     {
         var (driver, page, home, matches) = OpenWithThreeMatches();
         matches.GoTo(2);
-        var first = home.BannerListData[0].MatchData;
+        var first = home.Slides[0].MatchData;
         first.Status = MatchStatus.Live;
         driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
         driver.WaitUntil(() => matches.SelectedIndex == 0);
 
         matches.GoTo(2);
-        first.HomeTeamPerformance = "12/0";
+        first.HomeTeamScore = "12/0";
         driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
-        driver.WaitUntil(() => ((ClassicMatchPanel)matches.Children[0]).Match.HomeTeamPerformance == "12/0");
+        driver.WaitUntil(() => ((ClassicMatchPanel)matches.Children[0]).Match.HomeTeamScore == "12/0");
         Assert.Equal(2, matches.SelectedIndex);
     }
 
@@ -231,12 +231,12 @@ public sealed class ClassicHomeTests
     public void Reward_is_collected_only_once_when_pressed_repeatedly()
     {
         var home = SampleClassic.Home;
-        home.DashboardCounters = [new() { Type = "GYM", Title = "Use the gym", Description = "3/3", FillPercentage = 1, Cash = 20_000 }];
+        home.Tasks = [new() { Type = "GYM", Title = "Use the gym", ProgressText = "3/3", Progress = 1, Money = 20_000 }];
         int requests = 0;
-        var page = Page(home, new(), new CannedAnswer(ApiHelper.CollectQuestPoints("").Path, _ =>
+        var page = Page(home, new(), new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
         {
             requests++;
-            return new ResponseDataModel();
+            return new ApiResponse();
         }));
         var driver = new ScreenDriver(page);
         driver.Tap("Use the gym");

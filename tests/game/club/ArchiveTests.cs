@@ -16,8 +16,8 @@ public class ArchiveTests
                 SeasonId = 3, Seasons = [new() { Id = 3, Name = "Season 3" }],
                 LeaguePerformances = [.. Enumerable.Range(1, 15).Select(id => new MatchPerformance { Match = new() { Id = id }, BallsFaced = id })],
             }
-            : new ResponseDataModel { Status = ResponseStatus.Error, Message = "Not now." }),
-        new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData { Statistics = new() { Matches = matches } }))
+            : new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." }),
+        new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData { Figures = new() { Matches = matches } }))
     {
         Manager = new() { IsCorvalant = true },
     };

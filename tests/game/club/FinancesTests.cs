@@ -102,6 +102,6 @@ public sealed class FinancesTests : ClubTests
         Driver.Tap("Show more");
         Driver.ScrollTo("The first gift");
         Driver.DontSee("Show more");
-        Assert.Distinct(Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.CurrentBalance));
+        Assert.Distinct(Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.BalanceAfter));
     }
 }

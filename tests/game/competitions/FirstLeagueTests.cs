@@ -88,7 +88,7 @@ public sealed class FirstLeagueTests : ClubTests
     public void New_manager_is_guided_to_a_match_a_reward_and_a_league()
     {
         Game.Preferences.HasJoinedLeague = false;
-        Go(new ToHome(IsFromFtue: true));
+        Go(new ToHome(IsFromTutorial: true));
         Driver.WaitUntil(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
         Driver.Tap("Play now");
         Driver.WaitUntil(() => Game.Frame!.Content!.PageName == "F5PoolNewPage");
@@ -97,12 +97,12 @@ public sealed class FirstLeagueTests : ClubTests
             World.Managers.Edit(Manager).FiveOvers.Matches = 1;
             World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60);
         });
-        Go(new ToHome(IsFromFtue: true));
+        Go(new ToHome(IsFromTutorial: true));
         ClosePopupsUntil(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
         Driver.Tap("To do");
         Driver.See("Daily goals");
         foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList()) popup.ClosePopup();
-        Go(new ToHome(IsFromFtue: true));
+        Go(new ToHome(IsFromTutorial: true));
         Driver.See("Our ultimate goal is to win the League");
         Driver.Tap("Join a league");
         Driver.See("we are the Vantrel Premier League Champions");
@@ -126,7 +126,7 @@ public sealed class FirstLeagueTests : ClubTests
             World.Managers.Edit(Manager).FiveOvers.Matches = 1;
             World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60);
         });
-        Go(new ToHome(IsFromFtue: true));
+        Go(new ToHome(IsFromTutorial: true));
         // the guide waits until there is no more news, so the reward can be collected before the guide begins
         ClosePopupsUntil(() => !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] });
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
@@ -139,7 +139,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         Game.Preferences.HasJoinedLeague = false;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = 1);
-        Go(new ToHome(IsFromFtue: true));
+        Go(new ToHome(IsFromTutorial: true));
         ClosePopupsUntil(() => Driver.Shows("Our ultimate goal is to win the League"));
 
         // the guide gives the same advice again when the manager comes back without a league

@@ -52,7 +52,7 @@ public sealed class ReputationTests : ClubTests
         Driver.See(ToGo());
         Driver.DontSee(before);
 
-        string ToGo() => $"{Game.Manager.PointsForNextMrpLevel} points to go";
+        string ToGo() => $"{Game.Manager.PointsToNextLevel} points to go";
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class ReputationTests : ClubTests
         Driver.Tap("Collect");
         Driver.WaitUntil(() => !IsAsked());
 
-        bool IsAsked() => Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.PrefabPath == PageNames.Achievements);
+        bool IsAsked() => Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
     }
 
     /// <summary>Gives the manager enough sixes for the first level of an achievement.</summary>

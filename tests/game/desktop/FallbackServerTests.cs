@@ -9,7 +9,7 @@ public sealed class FallbackServerTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
     readonly MemoryPreferences preferences = new();
-    readonly int port = Stage.Tests.LocalServer.FindFreePort();
+    readonly int port = Stage.Tests.TestHttpServer.FindFreePort();
     static readonly HttpClient web = new();
     FallbackServer fallbackServer = null!;
 

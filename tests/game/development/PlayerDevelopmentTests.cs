@@ -41,7 +41,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         JoinLeague();
         ChangeWorld(() => (World.Managers.Edit(Manager).Reputation, Manager.MemberUntil) = (Reputations.PointsOf(9), long.MaxValue));
-        LeagueMatch later;
+        ClubMatch later;
         lock (World.Gate) later = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).ElementAt(1);
         var page = Open<TrainingView>(new ToTraining());
         Driver.Tap(page.Match);
@@ -69,8 +69,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         int match;
         lock (World.Gate) match = World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).MinBy(match => match.StartsAt)!.Id;
         Go(new ToTraining());
-        var almost = new PreparationBarData { PreparationBarFillPercentage = .66f, CorrespondingMatchId = match, TimeLeftForCorrespondingMatch = 60 };
-        Game.ShowPreparation(new() { PreparationBarData = almost }, PreparationTask.Training, isNew: false);
+        var almost = new MatchPreparation { Progress = .66f, MatchId = match, SecondsUntilMatch = 60 };
+        Game.ShowPreparation(new() { Preparation = almost }, PreparationTask.Training, isNew: false);
         Driver.Tap("Ready to play");
         Driver.WaitUntil(() => Game.Page!.Route == new ToMatch(match));
     }
@@ -79,14 +79,14 @@ public sealed class PlayerDevelopmentTests : ClubTests
     public void Open_training_page_moves_on_to_the_next_match()
     {
         JoinLeague();
-        LeagueMatch[] coming;
+        ClubMatch[] coming;
         lock (World.Gate) coming = [.. World.MatchesOf(Manager.ClubId).Where(match => match.LeagueId != 0).OrderBy(match => match.StartsAt).Take(2)];
         var page = Open<TrainingView>(new ToTraining());
         Assert.True(IsAgainst(coming[0]));
         AdvanceTime(World.Clock.SecondsTo(coming[0].StartsAt) + 3);
         Driver.WaitUntil(() => IsAgainst(coming[1]));
 
-        bool IsAgainst(LeagueMatch match) =>
+        bool IsAgainst(ClubMatch match) =>
             page.Match.DescendantsAndSelf().OfType<Label>().Any(label => label.Text == $"Against {World.Clubs[match.OpponentOf(Manager.ClubId)].Name}");
     }
 
@@ -127,10 +127,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
                 World.CoachCardTable.Add(new() { ManagerId = Manager.Id, SkillType = "fielding", Type = "fielding", Level = level });
         });
         Driver.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillType: "fielding", Level: 5 }));
+        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: "fielding", Level: 5 }));
         Driver.See("Who gets it?");
         Driver.Press(Key.Escape);
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillType: "fielding", Level: 5 }));
+        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: "fielding", Level: 5 }));
         Driver.See("Who gets it?");
         Driver.Tap(WaitForPopupNode<CoachPlayerRow>());
         var popup = WaitForPopupNode<SkillCoachView>();
@@ -251,7 +251,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     void UseCards(int player, int cards)
     {
         var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
-        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanThisCardBeApplied).Take(cards)) tile.Pressed!();
+        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(cards)) tile.Pressed!();
         int held = World.CoachCards.Of(Manager).Count;
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");

@@ -4,7 +4,7 @@ namespace Vantrel.Game.Tests;
 
 public class ChatBarTests
 {
-    static LeagueMessage CreateMessage(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
+    static ChatEntry CreateMessage(string words, int id = 0) => new() { Id = id, Sender = new() { UserName = "Ann" }, Message = words };
 
     [Fact]
     public void Chat_bar_drops_messages_that_were_deleted()
@@ -12,7 +12,7 @@ public class ChatBarTests
         var page = SampleDashboard.Page(SampleDashboard.MidSeason);
         var driver = new ScreenDriver(page);
         driver.See("Good evening everybody!");
-        var room = Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId);
+        var room = Rooms.OfChat(ChatPage.GlobalChatBoxId);
         foreach (int id in new[] { 1001, 1002, 1003 }) page.Game.Server.Receive(room, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
         page.Game.Server.Receive(room, new() { MessageId = 1002, IsGone = true });
         for (; !driver.Shows("Words 1003"); driver.Wait(1)) Assert.False(driver.Shows("Words 1002"));
@@ -27,9 +27,9 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_continues_after_the_last_message_that_was_shown()
     {
-        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
+        var chat = new ChatPage { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
         var page = new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.MidSeason.EncodeToJson() }),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
             (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), chat),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
         var driver = new ScreenDriver(page);
@@ -41,7 +41,7 @@ public class ChatBarTests
         // the position is stored for the next start of the game
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
         // a new message is shown ahead of the remaining ones, together with the message before it
-        page.Game.Server.Receive(Rooms.OfChat(GlobalChatResponse.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });
+        page.Game.Server.Receive(Rooms.OfChat(ChatPage.GlobalChatBoxId), new() { MessageId = 10, Message = CreateMessage("Words 10", 10) });
         driver.See("Words 10");
         driver.See("Words 9");
     }
@@ -50,9 +50,9 @@ public class ChatBarTests
     public void Chat_bar_clears_its_unread_mark_after_the_chat_was_opened()
     {
         var driver = new ScreenDriver(new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.MidSeason.EncodeToJson() }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), new GlobalChatResponse()),
-            (ApiHelper.GetConversationList(0), new ConversationsRightMenuResponse())));
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
+            (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), new ChatPage()),
+            (ApiHelper.GetConversationList(0), new ChatListPage())));
         var bar = driver.Screen.FindDeep<ChatBar>()!;
         bar.HasNews = true;
         driver.Tap(bar);
@@ -63,11 +63,11 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
-        var chat = new GlobalChatResponse { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
+        var chat = new ChatPage { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
         var driver = new ScreenDriver(new GamePage(new ToHome(),
-            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardDataJsonFormat = SampleDashboard.MidSeason.EncodeToJson() }),
+            (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = SampleDashboard.MidSeason.EncodeToJson() }),
             (ApiHelper.GetVictoryKit(), new VictoryKitData()), (ApiHelper.GetChat(0, 0), chat),
-            (ApiHelper.GetConversationList(0), new ConversationsRightMenuResponse()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
+            (ApiHelper.GetConversationList(0), new ChatListPage()), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
         driver.See("Words 1");
         var bar = driver.Screen.FindDeep<ChatBar>()!;
         bar.HasNews = false;

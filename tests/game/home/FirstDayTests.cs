@@ -22,21 +22,21 @@ public sealed class FirstDayTests : MatchEndTests
             if (Game.IsCelebrating) Driver.Press(Key.Enter);
             else if (Game.FindDeep<MatchSummaryView>() is { } summary) Driver.Tap(summary.HomeButton);
             // the game leads the manager to the goals that the match has completed
-            else if (Game.FindDeep<DailyQuestView>() != null) Driver.Press(Key.Escape);
+            else if (Game.FindDeep<DailyGoalsView>() != null) Driver.Press(Key.Escape);
             return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
         });
-        Go(new ToDailyQuest());
+        Go(new ToDailyGoals());
         Driver.See($"{Goals.FullKit} points to go");
         Driver.Wait(.6);
-        Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
+        Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.CollectButton);
         Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
-        Driver.Tap(Game.FindDeep<DailyQuestView>()!.SetLineup);
+        Driver.Tap(Game.FindDeep<DailyGoalsView>()!.SetLineup);
         // without a league match, saving the line-up of six for short matches is enough for this goal
         Driver.See("Select 6 players");
         Driver.Wait(.5);
         Driver.Tap("Save");
         Driver.WaitUntil(() => World.Actions.Today(Manager).CountOf(Actions.SetLineup) > 0);
-        Go(new ToDailyQuest());
+        Go(new ToDailyGoals());
         Driver.See("Well played!");
         Driver.Wait(.6);
         Driver.Tap("+20");
@@ -61,7 +61,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap("Open one");
         Driver.See("You found");
         var club = OwnClub;
-        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerupsLeft, Game.Manager.CurrentBalance, Game.Manager.Credits));
+        Assert.Equal((0, club.Money, (double)Manager.Glintcoins), (Game.Manager.PowerUpsLeft, Game.Manager.Money, Game.Manager.Glintcoins));
     }
 
     [Fact]
@@ -79,10 +79,10 @@ public sealed class FirstDayTests : MatchEndTests
     {
         Driver.See("Play now");
         Game.Preferences.SetInt("quest_step", 3);
-        Go(new ToDailyQuest(IsFromFtue: true));
+        Go(new ToDailyGoals(IsFromTutorial: true));
         Driver.See("points to go");
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true });
-        Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.GoButton);
+        Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.GoButton);
         var playButton = Game.FindDeep<FiveOverPanel>()!.PlayButton;
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<HandPointer>() is { IsPointing: true } hand && hand.Target == playButton);
     }
@@ -93,13 +93,13 @@ public sealed class FirstDayTests : MatchEndTests
         ChangeWorld(() => World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60));
         Go(new ToHome());
         Driver.See("60/60");
-        Go(new ToDailyQuest());
+        Go(new ToDailyGoals());
         Driver.See("points to go");
         Driver.Wait(.6);
-        Driver.Tap(Game.FindDeep<DailyQuestView>()!.Match.CollectButton);
+        Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Match.CollectButton);
         Driver.See("Well played!");
         Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.FindDeep<DailyQuestView>() == null);
+        Driver.WaitUntil(() => Game.FindDeep<DailyGoalsView>() == null);
         Driver.DontSee("60/60");
     }
 
@@ -108,10 +108,10 @@ public sealed class FirstDayTests : MatchEndTests
     {
         Driver.See("Play now");
         Assert.True(World.Goals.IsSquadFit(Manager));
-        Go(new ToDailyQuest());
+        Go(new ToDailyGoals());
         Driver.See("points to go");
         Driver.Wait(.6);
-        Driver.Tap(Game.FindDeep<DailyQuestView>()!.Gym);
+        Driver.Tap(Game.FindDeep<DailyGoalsView>()!.Gym);
         Driver.See("Gym unlocks at Manager Level 3!");
         Assert.Equal("Unlocked at level 3!", Assert.Throws<Refusal>(() => World.Goals.Collect(Manager, Goals.Gym.Type)).Message);
     }
@@ -122,7 +122,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Play now");
         ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(2), "Test"));
         Driver.Tap("Great!");
-        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToF5Lineup()));
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
         Driver.See("Select 6 players");
         Driver.Wait(.5);
         Driver.Tap("Save");
@@ -134,7 +134,7 @@ public sealed class FirstDayTests : MatchEndTests
     public void Kit_whose_opening_was_interrupted_is_shown_at_the_next_start(bool hasFoundLeague)
     {
         Driver.See("Play now");
-        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { Finance = 12_000 })));
+        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new KitRewards { Money = 12_000 })));
         Driver.Wait(1);
         for (int start = 0; start < 2; start++)
         {
@@ -153,11 +153,11 @@ public sealed class FirstDayTests : MatchEndTests
     public void Coach_cards_are_explained_unless_the_club_is_playing_a_match(int matchOnFor)
     {
         Driver.See("Play now");
-        var card = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
-        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new ChestRewardsData { PccRewards = [card] })));
+        var card = new KitCoachCard { SkillKey = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
+        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new KitRewards { CoachCards = [card] })));
         Driver.Wait(1);
         Driver.Press(Key.Escape);
-        Game.Home.Patch(home => home.MatchOnFor = matchOnFor);
+        Game.Home.Patch(home => home.SecondsSinceMatchStart = matchOnFor);
         Driver.Tap("Great!");
         Driver.Wait(1);
         Assert.Equal(matchOnFor < 0, Driver.Shows("Let's use them to boost our players' skills."));

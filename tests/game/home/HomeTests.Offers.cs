@@ -117,7 +117,7 @@ public sealed partial class HomeTests
         ChangeWorld(() => World.SpecialOfferTable.Edit(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left);
         Go(new ToStadium());
         Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeftToBuyOffer: <= Left }]);
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= Left }]);
         AdvanceTime(Left + 2);
         Driver.Wait(5);
         Assert.Empty(Game.Home.Data!.EligibleOffers);

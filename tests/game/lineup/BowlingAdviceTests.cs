@@ -16,12 +16,12 @@ public class BowlingAdviceTests
         {
             CaptainId = 1, WicketKeeperId = 1,
             BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
-            BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, BowlerOf(over)))],
+            PlannedOvers = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => PlannedOver.Create(over, BowlerOf(over)))],
         };
         var lineup = new LineupDraft(new()
         {
             Players = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id, Name = $"{id}", BowlingStars = 24 - 2 * id })],
-            MatchOrder = order,
+            BatFirstOrder = order,
         });
         Assert.Equal(advice, new LineupAdvice(lineup).Bowling(order));
     }

@@ -12,11 +12,11 @@ public class LineupDraftTests
         var lineup = new LineupDraft(new()
         {
             Players = squad,
-            MatchOrder = new()
+            BatFirstOrder = new()
             {
                 CaptainId = 1, WicketKeeperId = 2,
                 BattingPositions = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id))],
-                BowlingPositions = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => BowlingPosition.Create(over, 7 + over % 5))],
+                PlannedOvers = [.. Enumerable.Range(1, LineupRules.Overs).Select(over => PlannedOver.Create(over, 7 + over % 5))],
             },
         });
         string before = lineup.Snapshot;
@@ -34,7 +34,7 @@ public class LineupDraftTests
         List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id })];
         var lineup = new LineupDraft(new()
         {
-            Players = squad, MatchOrder = new() { BattingPositions = [.. Enumerable.Range(1, 8).Select(id => BattingPosition.Create(id, id))] },
+            Players = squad, BatFirstOrder = new() { BattingPositions = [.. Enumerable.Range(1, 8).Select(id => BattingPosition.Create(id, id))] },
         });
         lineup.Exchange(place: 9, squad[^1]);
         Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
@@ -48,11 +48,11 @@ public class LineupDraftTests
         List<Player> squad =
             [.. Enumerable.Range(1, LineupRules.Eleven + 1).Select(id => new Player { Id = id, Name = $"{id}", WicketKeepingStars = 20 - id })];
         squad[^1].WicketKeepingStars = 0;
-        var page = new SetOrderPageData
+        var page = new LineupPage
         {
-            Players = squad, CanCurrentUserSetBatSecondLineup = true, MatchOrder = Order(), SecondBattingMatchOrder = Order(),
+            Players = squad, CanSetBowlFirstLineup = true, BatFirstOrder = Order(), BowlFirstOrder = Order(),
         };
-        page.SecondBattingMatchOrder.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
+        page.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
         var lineup = new LineupDraft(page);
 
         var draft = new ElevenDraft(lineup.BatFirstOrder, squad, lineup.Bowls);
@@ -68,7 +68,7 @@ public class LineupDraftTests
 
         lineup.Exchange(place: 0, squad[^1]);
         Assert.Equal(Next, lineup.BatFirstOrder.WicketKeeperId);
-        Assert.Single(lineup.BowlFirstOrder.BowlingPositions);
+        Assert.Single(lineup.BowlFirstOrder.PlannedOvers);
         lineup.Exchange(place: 0, squad[0]);
         Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
 
@@ -80,10 +80,10 @@ public class LineupDraftTests
 
         // the bowler doesn't become keeper either if the keeper of a saved line-up has left the club
         var (first, second) = (Order(), Order());
-        second.BowlingPositions.Add(BowlingPosition.Create(1, Bowler));
+        second.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
         page.Players = squad.FindAll(player => player.Id != Keeper);
         lineup.SetOrders(first, second);
-        Assert.Equal((Next, 1), (first.WicketKeeperId, second.BowlingPositions.Count));
+        Assert.Equal((Next, 1), (first.WicketKeeperId, second.PlannedOvers.Count));
 
         static MatchOrder Order() => new()
         {

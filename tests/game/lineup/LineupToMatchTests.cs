@@ -10,7 +10,7 @@ public sealed class LineupToMatchTests : ClubTests
 
     Club Club => OwnClub;
 
-    LeagueMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
+    ClubMatch NextMatch => World.Matches.Where(match => match.Status == MatchStatus.Future && match.Has(Club.Id)).MinBy(match => match.Round)!;
 
     void OpenLineup(int matchId) => OpenLineup(() => Go(new ToLineup(matchId)));
 
@@ -84,7 +84,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Tap("Save line-up", wanted: "Keep it for other matches");
         Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() == null);
-        ChangeWorld(() => World.Managers.Edit(Manager).Prepared = new());
+        ChangeWorld(() => World.Managers.Edit(Manager).Preparation = new());
         Driver.Screen.RunGuarded(Game.Home.Invalidate);
         Driver.WaitUntil(() => PreparationProgress == 0);
         OpenLineup(() =>
@@ -101,7 +101,7 @@ public sealed class LineupToMatchTests : ClubTests
     }
 
     /// <summary>The progress of the match preparation on the home page, from 0 to 1. Null until home has loaded.</summary>
-    float? PreparationProgress => Game.Home.Data?.PreparationBarData.PreparationBarFillPercentage;
+    float? PreparationProgress => Game.Home.Data?.Preparation.Progress;
 
     [Fact]
     public void Match_uses_the_batting_order_and_toss_that_the_manager_saved()

@@ -4,19 +4,19 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>Tests the list of auctions, and the manager's own bids and sales.</summary>
-public sealed class AuctionsTests : MarketTests
+public sealed class AuctionsTests : MarketPageTests
 {
     [Fact]
     public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
     {
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
-        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenActiveTransfers = true }, _ => { }, () => { });
+        for (int times = 0; times < 2; times++) tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
         driver.See("Members see all their bids");
         driver.See("Your sales");
 
         bool isOver = false;
-        tracker.Show(new() { ActiveSalesTransfers = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
+        tracker.Show(new() { OwnAuctions = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
         driver.WaitUntil(() => isOver);
     }
 
@@ -29,7 +29,7 @@ public sealed class AuctionsTests : MarketTests
             new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
             {
                 requestCount++;
-                return new AuctionTrackerData { ActiveSalesTransfers = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
+                return new AuctionTrackerData { OwnAuctions = [new() { Player = SampleSquad.Players[0], Deadline = end }] };
             })) { Manager = SampleShop.Member(days: 40) });
         driver.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
         driver.Wait(3);
@@ -54,18 +54,18 @@ public sealed class AuctionsTests : MarketTests
     public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
     {
         int requestCount = 0;
-        List<Transfer> sales = [.. SampleMarket.Sales.Take(4)];
+        List<PlayerAuction> sales = [.. SampleMarket.Sales.Take(4)];
         foreach (var sale in sales) sale.TimeLeft = 5;
         var driver = new ScreenDriver(byGuru
-            ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuruInitialData(0, 0).Path, _ =>
+            ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
             {
                 requestCount++;
-                return new TransferGuruData { FavoriteTransfers = [.. sales] };
+                return new TransferGuruData { Auctions = [.. sales] };
             })])
             : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
             {
                 requestCount++;
-                return new AuctionListPage { Transfers = [.. sales] };
+                return new AuctionListPage { Auctions = [.. sales] };
             })));
         driver.See(sales[0].Player.GetDisplayName());
         driver.Wait(1);
@@ -230,7 +230,7 @@ public sealed class AuctionsTests : MarketTests
         Driver.Tap("Reset");
         Driver.Tap("Show players");
         Driver.See("Vessi's tip");
-        Assert.False(Wanted().InUse);
+        Assert.False(Wanted().IsInUse);
 
         // a different sort order alone isn't shown as a filter
         Driver.Tap("Filter");
@@ -238,11 +238,11 @@ public sealed class AuctionsTests : MarketTests
         Driver.Tap("Deadline");
         Driver.Tap("Newest");
         Driver.Tap("Show players");
-        Driver.WaitUntil(() => Wanted().InUse);
+        Driver.WaitUntil(() => Wanted().IsInUse);
         Driver.Wait(1);
         Assert.Equal("Sorted", Driver.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
 
-        FavoriteTransferCriteria Wanted()
+        TransferCriteria Wanted()
         {
             lock (World.Gate) return World.SavedSearches.Of(Manager);
         }

@@ -4,7 +4,7 @@ using Vantrel.Server;
 namespace Vantrel.Game.Tests;
 
 /// <summary>Tests the page of an auction, from the first bid to the new player.</summary>
-public sealed class BiddingTests : MarketTests
+public sealed class BiddingTests : MarketPageTests
 {
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
@@ -72,7 +72,7 @@ public sealed class BiddingTests : MarketTests
         Driver.See(leads);
         Driver.See("Vessi bids");
         // the assistant stops when the manager bids more than her limit
-        ChangeWorld(() => World.StandingOffers.Edit(World.StandingOffers.First(offer => offer.ClubId == OwnClub.Id)).Most = next);
+        ChangeWorld(() => World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next);
         Driver.Tap("Raise");
         Driver.Tap("Yes");
         Driver.DontSee("Vessi bids");
@@ -228,7 +228,7 @@ public sealed class BiddingTests : MarketTests
     {
         var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
         page.IsClassic = isClassic;
-        page.Manager.CurrentBalance = 2_000_000;
+        page.Manager.Money = 2_000_000;
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
         var driver = new ScreenDriver(page);
@@ -264,7 +264,7 @@ public sealed class BiddingTests : MarketTests
         Assert.False(Driver.Shows("have outbid us"));
 
         // the rival's assistant outbids the manager at once
-        ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { Most = World.Clubs[rival.Id].Money }));
+        ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { MaxAmount = World.Clubs[rival.Id].Money }));
         Driver.Tap("Bid");
         Driver.Tap("Yes");
         Driver.See("you've already been outbid");

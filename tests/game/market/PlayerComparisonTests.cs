@@ -2,7 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-public sealed class PlayerComparisonTests : MarketTests
+public sealed class PlayerComparisonTests : MarketPageTests
 {
     [Fact]
     public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()

@@ -3,18 +3,18 @@ using Vantrel.Core;
 namespace Vantrel.Game.Tests;
 
 /// <summary>Tests the transfer guru's searches and the research on transfer prices.</summary>
-public sealed class TransferGuruTests : MarketTests
+public sealed class TransferGuruTests : MarketPageTests
 {
     [Fact]
     public void Guru_list_drops_ended_auctions_and_counts_down_the_others()
     {
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 0 ? 60 : 300;
-        var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
-        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
+        var found = new TransferGuruData { Auctions = [.. sales] };
+        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)]));
         driver.See(sales[0].Player.GetDisplayName());
         // the server's response once the first auction has ended
-        found.FavoriteTransfers = [.. sales.Skip(1)];
+        found.Auctions = [.. sales.Skip(1)];
         foreach (var sale in sales) sale.TimeLeft -= 60;
         driver.Wait(100);
         Assert.False(driver.Shows(sales[0].Player.GetDisplayName()));
@@ -28,10 +28,10 @@ public sealed class TransferGuruTests : MarketTests
     {
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
-        var found = new TransferGuruData { FavoriteTransfers = [.. sales] };
-        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuruInitialData(0, 0), found)]));
+        var found = new TransferGuruData { Auctions = [.. sales] };
+        var driver = new ScreenDriver(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), found)]));
         driver.See(sales[2].Player.GetDisplayName());
-        found.FavoriteTransfers = [sales[0]];
+        found.Auctions = [sales[0]];
         driver.Tap("Search 2");
         driver.DontSee(sales[2].Player.GetDisplayName());
         driver.Wait(70);
@@ -77,7 +77,7 @@ public sealed class TransferGuruTests : MarketTests
         var driver = new ScreenDriver(SampleProfile.Page(new ToMarketResearch(),
         [
             (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),
-            (ApiHelper.GetPlayerMarketPriceData(0), new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." }),
+            (ApiHelper.GetMarketPrices(0), new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." }),
         ]));
         driver.See("The books are closed.");
         Assert.False(driver.Shows("Nobody like him"));

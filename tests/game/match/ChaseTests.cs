@@ -20,7 +20,7 @@ public sealed class ChaseTests
         var driver = new ScreenDriver(new ChaseScreen(isFirst) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 3);
-        int[] runs = [.. driver.Match().Match.Events.Where(step => step is { Inning: 2 } && step.IsBall()).Select(ball => ball.Runs)];
+        int[] runs = [.. driver.Match().Match.Events.Where(step => step is { InningsNumber: 2 } && step.IsBall()).Select(ball => ball.Runs)];
         Assert.InRange(runs.Sum(), 4, 18);
         driver.See($"{runs.Sum()}/0");
         var match = End(driver);

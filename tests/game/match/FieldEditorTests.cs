@@ -25,7 +25,7 @@ public class FieldEditorTests
         FieldEditor? plan = null;
         driver.Screen.RunGuarded(() =>
         {
-            foreach (int id in field) ground.Add(GroundRole.Fielder, Jersey.Of(0).Appearance(), FieldPosition.All[id - 1].Spot);
+            foreach (int id in field) ground.Add(GroundRole.Fielder, Shirts.Of(0).Appearance(), FieldPosition.All[id - 1].Spot);
             plan = new(ground, [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))], powerplay: true)
             {
                 MoveRefused = text => refusal = text,

@@ -17,8 +17,8 @@ public sealed class FirstMatchTests : ClubTests
     {
         (World.Managers.Edit(Manager).FiveOvers.Chases, Manager.FiveOvers.WheelIsNext) = (2, false);
         World.Commit();
-        int opponent = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData[0].Id;
-        return CollectLessons(Send(ApiHelper.CreateF5LadderMatch(opponent)).MatchId, lessons);
+        int opponent = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents[0].Id;
+        return CollectLessons(Send(ApiHelper.CreateLadderMatch(opponent)).MatchId, lessons);
     }
 
     List<string> CollectLessons(int id, string[] lessons)
@@ -37,11 +37,11 @@ public sealed class FirstMatchTests : ClubTests
             Driver.AnswerPrompt();
             Driver.Wait(1);
         }
-        Send(ApiHelper.ForfeitF5Match(id));
+        Send(ApiHelper.ForfeitFiveOverMatch(id));
         return givenLessons;
     }
 
-    T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
+    T Send<T>(ApiRequest<T> request) where T : ApiResponse, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
 
     [Fact]
     public void Assistant_gives_each_lesson_once_and_repeats_them_after_a_reset()
@@ -58,7 +58,7 @@ public sealed class FirstMatchTests : ClubTests
     public void Assistant_explains_the_target_to_a_manager_joining_at_half_time()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        var second = Send(ApiHelper.WorldTourCountryTeamsList(1)).TeamsData[1];
+        var second = Send(ApiHelper.GetWorldTourCountry(1)).Teams[1];
         Assert.Single(CollectLessons(Send(ApiHelper.CreateWorldTourMatch(second.Id)).MatchId, [$"{second.Name} have set us a target of "]));
     }
 }

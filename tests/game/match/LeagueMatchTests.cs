@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Base class of tests about the next league match of the manager's club.</summary>
 public abstract class LeagueMatchTests : ClubTests
 {
-    private protected readonly LeagueMatch match;
+    private protected readonly ClubMatch match;
 
     protected LeagueMatchTests()
     {

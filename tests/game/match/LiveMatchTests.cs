@@ -108,7 +108,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         Mark();
         Go(new ToBookmarks());
-        ChangeWorld(() => World.Bookmarks.Remove(Manager, World.KeptBookmarksOf[Manager.Id][0].Id));
+        ChangeWorld(() => World.Bookmarks.Remove(Manager, World.SavedBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.OnBack();
         Mark();
 
@@ -184,7 +184,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         }
         foreach (var (number, innings) in new[] { (1, LiveMatch.FirstInnings), (2, LiveMatch.SecondInnings) })
         {
-            var last = LiveMatch.Events.Last(step => step.IsBall() && step.Inning == number);
+            var last = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == number);
             Assert.Equal((last.Over * 6 + last.Ball, last.Total), (innings.TotalBalls, innings.TotalRuns));
         }
 

@@ -51,9 +51,9 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
 
     public static TheoryData<Route, string> CelebratingPages => new()
     {
-        { new ToF5Ladder(ChallengerTeamNewTierId: 1), "Promoted!" },
-        { new ToLeague(IsQualifier: true, VisitingLeaguepageForFirstTime: true), "We've joined a league" },
-        { new ToRewardedTournaments(ShowRewardsClaimedToast: true), "Rewards claimed!" },
+        { new ToFiveOverLadder(NewTierId: 1), "Promoted!" },
+        { new ToLeague(IsQualifier: true, HasJustJoined: true), "We've joined a league" },
+        { new ToTournament(ShowRewardsClaimedToast: true), "Rewards claimed!" },
     };
 
     [Theory, MemberData(nameof(CelebratingPages))]
@@ -136,7 +136,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public void Leaving_a_match_restores_the_chosen_tab_not_the_initial_one()
     {
         const int Matches = 1;
-        Go(new ToRewardedTournaments(ShowChampions: true));
+        Go(new ToTournament(ShowChampions: true));
         Driver.WaitUntil(() => Tournament is { Part.HasContents: true });
         Tournament!.Tabs.Select(Matches);
         AdvanceMatchTo(.25);

@@ -13,8 +13,8 @@ public sealed class MatchChatTests : LeagueMatchTests
         AdvanceMatchTo(1.01);
         Go(new ToReplay(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
-        ChangeWorld(() => World.Chats.Write(GlobalChatResponse.GlobalChatBoxId, World.Managers[1], "Are you there?"));
-        Go(new ToChat(GlobalChatResponse.GlobalChatBoxId));
+        ChangeWorld(() => World.Chats.Write(ChatPage.GlobalChatBoxId, World.Managers[1], "Are you there?"));
+        Go(new ToChat(ChatPage.GlobalChatBoxId));
         Driver.Wait(5);
         Assert.True(Driver.Shows("Are you there?"));
     }
@@ -57,7 +57,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         AdvanceMatchTo(.27);
         WaitForPush(() =>
         {
-            lock (World.Gate) return LiveMatch.LoadedTillTimestamp == World.Broadcasts.Of(match).Events.Count;
+            lock (World.Gate) return LiveMatch.LoadedEventCount == World.Broadcasts.Of(match).Events.Count;
         });
         int balls = 0;
         ChangeWorld(() =>

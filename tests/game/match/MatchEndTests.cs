@@ -8,7 +8,7 @@ public abstract class MatchEndTests : ClubTests
 {
     const int MaxMatches = 12;
 
-    protected T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new()
+    protected T Send<T>(ApiRequest<T> request) where T : ApiResponse, new()
     {
         var answer = Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
         Assert.True(answer.Status == "SUCCESS", answer.Message);
@@ -19,9 +19,9 @@ public abstract class MatchEndTests : ClubTests
     /// <param name="opponent">The opponent's index. 0 is the weakest.</param>
     private protected SimulatedMatch PlayMatch(int opponent)
     {
-        var opponents = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
-        int id = Send(ApiHelper.CreateF5LadderMatch(opponents[opponent].Id)).MatchId;
-        var played = SimulatedMatch.Of(Send(ApiHelper.GetF5Match(id)));
+        var opponents = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents;
+        int id = Send(ApiHelper.CreateLadderMatch(opponents[opponent].Id)).MatchId;
+        var played = SimulatedMatch.Of(Send(ApiHelper.GetFiveOverMatch(id)));
         AdvanceWorld(TimeSpan.FromMinutes(1));
         return played;
     }

@@ -20,7 +20,7 @@ public sealed class MatchMonkeyTests : ClubTests
     readonly List<string> actionLog = [];
     Random random = new();
 
-    F5LadderView? Ladder => Game.Frame?.Content?.RootView as F5LadderView;
+    FiveOverLadderView? Ladder => Game.Frame?.Content?.RootView as FiveOverLadderView;
 
     bool IsAtLadder => TopPopup == null && Ladder?.MainOpponent != null;
 
@@ -146,7 +146,7 @@ public sealed class MatchMonkeyTests : ClubTests
             else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel) Press(wheel.Wheel.SpinButton);
             else Driver.AnswerPrompt();
         }
-        else if (Ladder is not { } ladder) Driver.Screen.RunGuarded(() => { if (Game.Frame != null) Game.Go(new ToF5Ladder()); });
+        else if (Ladder is not { } ladder) Driver.Screen.RunGuarded(() => { if (Game.Frame != null) Game.Go(new ToFiveOverLadder()); });
         else if (ladder.MainOpponent == null) Press(ladder.FindDeep<Button>(button => button.IsVisible && button.Text == "Try again"));
         else if (wantsToPlay) Press(ladder.MainOpponent.PlayButton);
         Driver.Wait(1);
@@ -177,7 +177,7 @@ public sealed class MatchMonkeyTests : ClubTests
     /// <summary>Checks that the header shows the balances that the server has, and that no match has been paid twice.</summary>
     void CheckBalances()
     {
-        Go(new ToF5Ladder());
+        Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);
         Driver.Wait(1);
         var frame = Game.Frame!;

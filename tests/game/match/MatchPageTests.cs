@@ -9,7 +9,7 @@ public class MatchPageTests
     public void Victory_kit_expires_while_the_match_summary_is_open()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
-        summary.TimeLeftToRedeemChest = 2;
+        summary.KitTimeLeft = 2;
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
         driver.See("Still yours for");
         driver.See("Kit Expired!");
@@ -22,9 +22,9 @@ public class MatchPageTests
     public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string message)
     {
         var news = SampleLeague.Result;
-        (news.LeagueMatchResultData.CanRedeemChest, news.LeagueMatchResultData.HasRedeemedChestAlready) = (false, isClaimed);
-        var driver = new ScreenDriver(new GamePage(new ToUniversalPopups(),
-            (ApiHelper.GetPopups(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()))
+        (news.LeagueMatchResultData.CanOpenKit, news.LeagueMatchResultData.HasOpenedKit) = (false, isClaimed);
+        var driver = new ScreenDriver(new GamePage(new ToNewsPopups(),
+            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()))
         {
             Manager = SampleLeague.Manager,
         });
@@ -37,8 +37,8 @@ public class MatchPageTests
     {
         var news = SampleLeague.Defeat;
         int matchId = news.LeagueMatchResultData.Match.Id;
-        var driver = new ScreenDriver(new GamePage(new ToUniversalPopups(),
-            (ApiHelper.GetPopups(), new UniversalPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()),
+        var driver = new ScreenDriver(new GamePage(new ToNewsPopups(),
+            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }), (ApiHelper.MarkPopupSeen(0), new()),
             (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer))
         {
             Manager = SampleLeague.Manager,
@@ -65,7 +65,7 @@ public class MatchPageTests
     public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int seconds, bool isAboutToBegin)
     {
         Match match = new() { Id = 504, Status = "FUTURE", TimeLeft = seconds };
-        var page = new GamePage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match }));
+        var page = new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match }));
         new ScreenDriver(page).See("If they win the toss");
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
@@ -76,7 +76,7 @@ public class MatchPageTests
     {
         Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
         match.WinnerTeamId = winner;
-        new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.MatchView(504), new MatchViewPage { Match = match })))
+        new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match })))
             .See($"{loserName} has forfeited the match. {winnerName} is declared as the winner.");
     }
 
@@ -101,7 +101,7 @@ public class MatchPageTests
     public void Match_isnt_requested_at_every_ball_while_a_dialog_is_open()
     {
         int requestCount = 0;
-        var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.MatchView(504).Path, _ => new MatchViewPage
+        var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.GetMatch(504).Path, _ => new MatchViewPage
         {
             Match = new() { Id = 504, Status = requestCount++ == 0 ? "FUTURE" : MatchStatus.Live, HasMatchStarted = requestCount > 1, TimeLeft = 1 },
         }));
@@ -148,8 +148,8 @@ public class MatchPageTests
         var board = new Scoreboard();
         board.Show(new()
         {
-            TotalOvers = 20, MaxNumberOfWickets = 10, FirstInnings = new() { Started = true, TotalRuns = 60, TotalBalls = balls },
-            SecondInnings = new() { Started = true, TotalRuns = 40, TotalBalls = 47 },
+            TotalOvers = 20, MaxWickets = 10, FirstInnings = new() { HasStarted = true, TotalRuns = 60, TotalBalls = balls },
+            SecondInnings = new() { HasStarted = true, TotalRuns = 40, TotalBalls = 47 },
         });
         Assert.Equal(isCompared, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
     }
@@ -159,7 +159,7 @@ public class MatchPageTests
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
         var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
-        foreach (var task in summary.PreparationBarData.ToolTipList) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
+        foreach (var task in summary.Preparation.Tasks) task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
         driver.See("Defeat");
         driver.Wait(3);
@@ -179,7 +179,7 @@ public class MatchPageTests
         Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
         Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
 
-        int Marked(MatchInning innings) => new Scorecard(match, innings).DescendantsAndSelf().OfType<ListRow>().Count(row => row.MarkColor == Palette.Lime);
+        int Marked(MatchInnings innings) => new Scorecard(match, innings).DescendantsAndSelf().OfType<ListRow>().Count(row => row.MarkColor == Palette.Lime);
     }
 
     [Fact]
@@ -187,8 +187,8 @@ public class MatchPageTests
     {
         string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
         MatchBattingRecord[] records =
-            [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, YetToBat = false })];
-        var innings = new MatchInning { Started = true, BattingScoreCard = [records[2], records[0], records[1]] };
+            [.. names.Select((name, i) => new MatchBattingRecord { PlayerId = i + 1, PlayerName = name, BattingPosition = i + 1, IsWaiting = false })];
+        var innings = new MatchInnings { HasStarted = true, BattingScoreCard = [records[2], records[0], records[1]] };
         var read = new Scorecard(new(), innings).DescendantsAndSelf().OfType<Label>().Select(label => label.Text).Where(names.Contains);
         Assert.Equal(names, read);
     }

@@ -28,7 +28,7 @@ public class MatchPromptTests
         driver.Tap("Attack this over");
         driver.WaitUntil(() => Match.Events.Any(step => step.IsBall()));
 
-        Assert.True(Match.FirstInnings.PowerplayStart);
+        Assert.True(Match.FirstInnings.IsPowerplay);
         Assert.True(Match.FirstInnings.IsHomeTeam);
         var openers = Match.BatsmenAtCrease();
         Assert.Equal("Tobias Quill", openers.Single(record => record.BattingPosition == 1).PlayerName);
@@ -111,7 +111,7 @@ public class MatchPromptTests
         driver.Press(Key.Enter);
         driver.Wait(1);
         Assert.Null(driver.Screen.FindDeep<AggressionPanel>());
-        Assert.True(Match.GetCurrentInnings().PowerplayStart);
+        Assert.True(Match.GetCurrentInnings().IsPowerplay);
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public class MatchPromptTests
     public void Newcomers_get_more_time_to_choose_an_aggression_level(bool isNewcomer)
     {
         (Client.Game.Manager.LeagueQualificationPending, Client.Game.Manager.HasCompletedTutorial) = (isNewcomer, true);
-        Client.MatchData.CountOfCompletedF5PoolMatches = 1;
+        Client.MatchData.FiveOverMatchCount = 1;
         driver.WaitUntil(() => driver.Screen.FindDeep<AggressionPanel>() != null);
         driver.Wait(10);
         Assert.Equal(isNewcomer, driver.Screen.FindDeep<AggressionPanel>() != null);
@@ -233,7 +233,7 @@ public class MatchPromptTests
     public void First_match_waits_at_the_toss_and_can_be_left()
     {
         var page = SampleMatch.Page();
-        page.CountOfCompletedF5PoolMatches = 0;
+        page.FiveOverMatchCount = 0;
         driver = new(new SampleMatch(roulette: false) { Data = page });
         driver.See("Call the toss");
         driver.Wait(60);
@@ -247,7 +247,7 @@ public class MatchPromptTests
     public void First_match_waits_for_the_manager_only_before_the_first_over()
     {
         var page = SampleMatch.Page();
-        page.CountOfCompletedF5PoolMatches = 0;
+        page.FiveOverMatchCount = 0;
         driver = new(new SampleMatch(roulette: false) { Data = page });
         driver.Tap("Heads");
         driver.Tap("Bat");
@@ -315,12 +315,12 @@ public class MatchPromptTests
         driver.WaitUntil(() => answer.IsCompleted);
         Assert.Equal(all[1..], (await answer)!.GetIntList("plaxing_xi_player_ids"));
 
-        Task<Bundle?> Ask(List<int> proposed)
+        Task<NamedValues?> Ask(List<int> proposed)
         {
-            Task<Bundle?> answer = null!;
+            Task<NamedValues?> answer = null!;
             driver.Screen.RunGuarded(() => Client.RootView.Run(() => answer = Client.Ask(new()
             {
-                EventType = "PLAYING_11_SELECTION", TimeAllocated = 10, DefaultChoiceData = Bundle.CreateFromOneIntList("default_player_ids", proposed),
+                EventType = "PLAYING_11_SELECTION", TimeAllocated = 10, DefaultChoice = NamedValues.CreateFromOneIntList("default_player_ids", proposed),
             })));
             return answer;
         }
@@ -354,14 +354,14 @@ public class MatchPromptTests
         Assert.Equal(chosen, played);
         Assert.True(chosen.Count >= 7);
 
-        MatchInning Innings(MatchEvent step) => step.Inning == 2 ? Match.SecondInnings : Match.FirstInnings;
+        MatchInnings Innings(MatchEvent step) => step.InningsNumber == 2 ? Match.SecondInnings : Match.FirstInnings;
     }
 
     [Fact]
     public void Computer_opponent_calls_the_toss_within_three_seconds()
     {
         var (game, page) = (TestGames.Create(), SampleMatch.Page());
-        (page.Seed, page.CountOfCompletedF5PoolMatches) = (6, 5);
+        (page.Seed, page.FiveOverMatchCount) = (6, 5);
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
         driver.See("Opponent is calling the toss");

@@ -12,8 +12,8 @@ public class OtherServersTests
     public void Match_starts_in_the_announced_mode_from_its_first_ball(string mode, bool hasWheel, string type)
     {
         var page = SampleMatch.Page();
-        page.Match.WorldTourFirstInningsData = new() { WorldTourTeamNumber = 1 };
-        var driver = new ScreenDriver(new GamePage(new ToMatchScene(7, mode, HasRouletteMatch: hasWheel), (ApiHelper.GetF5Match(7), page)));
+        page.Match.TourFirstInnings = new() { WorldTourTeamNumber = 1 };
+        var driver = new ScreenDriver(new GamePage(new ToMatchScene(7, mode, HasWheel: hasWheel), (ApiHelper.GetFiveOverMatch(7), page)));
         driver.WaitUntil(() => driver.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
         // the result must be reported with the ID that was requested
         Assert.Equal((7, type), (driver.Match().Match.Id, driver.Match().Match.Type));
@@ -25,8 +25,8 @@ public class OtherServersTests
     public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)
     {
         var page = new GamePage(
-            new ToMessages(), (ApiHelper.GetAssistantMessages(), new VantrelNotificationData()),
-            (ApiHelper.EndF5Match(0, "", "", "", ""), new ResponseDataModel { Status = status }));
+            new ToMessages(), (ApiHelper.GetAssistantMessages(), new AssistantMessagesData()),
+            (ApiHelper.EndFiveOverMatch(0, "", "", "", ""), new ApiResponse { Status = status }));
         var driver = new ScreenDriver(page);
         Task<MatchSummaryData?> answer = null!;
         driver.Screen.RunGuarded(() => answer = page.Game.Matches.SendResult(page.Game.Matches.SaveResult(SampleMatch.Page(), [])));
@@ -40,9 +40,9 @@ public class OtherServersTests
         Match played = SampleLeagueMatch.CreateFinished(5), withoutDetails = SampleLeagueMatch.CreateFinished(5);
         (withoutDetails.FirstInnings, withoutDetails.SecondInnings, withoutDetails.Events) = (new(), new(), []);
         var driver = new ScreenDriver(new GamePage(
-            new ToPlayedMatch(504, MatchResultView.FirstInnings), (ApiHelper.MatchView(504), new MatchViewPage { Match = withoutDetails }),
+            new ToPlayedMatch(504, MatchResultView.FirstInnings), (ApiHelper.GetMatch(504), new MatchViewPage { Match = withoutDetails }),
             (ApiHelper.GetMatchInnings(504),
-                new MatchSummaryInnings { InningsData = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
+                new ScorecardsData { Innings = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings } }),
             (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })));
         driver.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
         driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true, Children.Count: > 20 });
@@ -63,17 +63,17 @@ public class OtherServersTests
             new(answers[0].Path, request =>
             {
                 var page = Show(request);
-                (page.BallEventTime, page.Match.LoadedTillTimestamp) = (100, Start + page.Match.LoadedTillTimestamp);
+                (page.PollInterval, page.Match.LoadedEventCount) = (100, Start + page.Match.LoadedEventCount);
                 foreach (var innings in page.Match.BothInnings) (innings.BattingScoreCard, innings.BowlingScoreCard) = ([], []);
                 return page;
             }),
             new(ApiHelper.GetMatchInnings(504).Path, request => Show(request) is { Match: var match }
-                ? new MatchSummaryInnings { InningsData = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } } : new()),
+                ? new ScorecardsData { Innings = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings } } : new()),
             new(answers[1].Path, request =>
             {
                 int from = Math.Max(0, CountAt(request, "loaded_till_timestamp") - 1);
                 var response = (MatchEventsData)respondEvents(ApiHelper.GetMatchEvents(504, from, CountAt(request, "current_time")));
-                response.LoadedTillTimestamp += Start;
+                response.LoadedEventCount += Start;
                 return response;
             })));
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });

@@ -9,8 +9,8 @@ public sealed class UnfinishedChaseTests : ClubTests
     [Fact]
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
-        var opponents = Send(ApiHelper.GetF5LadderOpponentTeams(-1, -1, -1)).OpponentTeamsData;
-        Go(new ToMatchScene(Send(ApiHelper.CreateF5LadderMatch(opponents[0].Id)).MatchId, "LocalCaptMode"));
+        var opponents = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents;
+        Go(new ToMatchScene(Send(ApiHelper.CreateLadderMatch(opponents[0].Id)).MatchId, "LocalCaptMode"));
         Driver.Tap("Are you game?", "Let them bat");
         Driver.Wait(.5);
         Driver.Tap("Let them bat");
@@ -28,5 +28,5 @@ public sealed class UnfinishedChaseTests : ClubTests
         Assert.Contains($"+{made}", ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area)).Select(seen => seen.Text));
     }
 
-    T Send<T>(ApiRequest<T> request) where T : ResponseDataModel, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
+    T Send<T>(ApiRequest<T> request) where T : ApiResponse, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
 }

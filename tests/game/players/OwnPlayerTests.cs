@@ -152,7 +152,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap("Shop");
         Driver.See("Free Glintcoins");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
-        WaitForPush(() => Game.Manager.Credits == 500);
+        WaitForPush(() => Game.Manager.Glintcoins == 500);
         Driver.Press(Key.Escape);
         // the player has reached this level in the meantime, so nothing is paid. The time machine closes, and offers the next level when it opens again
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);

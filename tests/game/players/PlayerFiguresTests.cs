@@ -13,10 +13,10 @@ public class PlayerFiguresTests
             (ApiHelper.GetPlayerProfile(7, false), new PlayerProfileData
             {
                 Player = new() { Id = 7, Name = "Ann Ray" },
-                PlayerStatisticsOptions = [new() { Label = "All seasons" }, new() { Label = "Season 3", ActionId = 3 }],
+                FiguresOptions = [new() { Label = "All seasons" }, new() { Label = "Season 3", SeasonId = 3 }],
             }),
             new(ApiHelper.GetPlayerStatistics(7, "", 0).Path,
-                _ => isAvailable ? new PlayerProfileData() : new ResponseDataModel { Status = ResponseStatus.Error, Message = "Not now." }),
+                _ => isAvailable ? new PlayerProfileData() : new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." }),
             (ApiHelper.GetPerformanceHistory(7, 0), new MatchPerformanceData())));
         driver.See("All seasons");
         isAvailable = false;

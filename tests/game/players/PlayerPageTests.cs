@@ -28,7 +28,7 @@ public sealed class PlayerPageTests : ClubTests
         // the player's large card has the same locks
         Player card;
         lock (World.Gate) card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
-        card.IsEligibleToUnlockCharacteristic = true;
+        card.CanLearnTrait = true;
         Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(card)));
         Driver.See("Salary");
         // the card may open in the middle of another task, so its lock only shows an explanation and opens no page
@@ -92,7 +92,7 @@ public sealed class PlayerPageTests : ClubTests
         {
             const string Task = "The time machine could improve";
             Go(new ToHome());
-            Driver.WaitUntil(() => Game.Home.Data is { } home && home.DashboardCounters.Exists(task => task.Title.StartsWith(Task)));
+            Driver.WaitUntil(() => Game.Home.Data is { } home && home.Tasks.Exists(task => task.Title.StartsWith(Task)));
             Go(new ToTasks());
             Driver.Tap(Task);
         }

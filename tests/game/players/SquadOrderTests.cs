@@ -10,7 +10,7 @@ public class SquadOrderTests
     {
         var squad = new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }], SortOptionsNames = ["Youngest"], SortOptionsValues = ["age"] };
         var driver = new ScreenDriver(new GamePage(
-            new ToSquad(), (ApiHelper.GetPlayerList(0), squad), (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData()))
+            new ToSquad(), (ApiHelper.GetPlayerList(0), squad), (ApiHelper.GetPlayerStats(0, "", 0), new SquadFiguresData()))
         {
             SeenHints = ["first_visit_to_squad_page"],
         });

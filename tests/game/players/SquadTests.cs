@@ -13,7 +13,7 @@ public class SquadTests
             {
                 Players = [new() { Id = 7, Name = "Ann Ray" }], SortOptionsNames = ["Youngest", "Form"], SortOptionsValues = ["age", "form"],
             }),
-            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { SeenHints = ["first_visit_to_squad_page"] });
+            (ApiHelper.GetPlayerStats(0, "", 0), new SquadFiguresData())) { SeenHints = ["first_visit_to_squad_page"] });
         foreach (string press in new[] { "Sort", "Form" }) driver.Tap(press);
         driver.WaitUntil(() => driver.Screen.FindDeep<SquadView>()!.SortButton.Text == "Form");
         driver.See("Ann Ray");
@@ -25,7 +25,7 @@ public class SquadTests
         var driver = new ScreenDriver(new GamePage(
             new ToSquad(),
             (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [new() { BattingStars = 2.1f, BowlingStars = 9.2f }], Order = "batting_stars" }),
-            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { SeenHints = ["first_visit_to_squad_page"] });
+            (ApiHelper.GetPlayerStats(0, "", 0), new SquadFiguresData())) { SeenHints = ["first_visit_to_squad_page"] });
         driver.See("2.1");
     }
 
@@ -34,7 +34,7 @@ public class SquadTests
     {
         var page = new GamePage(
             new ToSquad(), (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }] }),
-            (ApiHelper.GetPlayerStats(0, "", 0), new PlayerStatisticsData())) { SeenHints = ["first_visit_to_squad_page"] };
+            (ApiHelper.GetPlayerStats(0, "", 0), new SquadFiguresData())) { SeenHints = ["first_visit_to_squad_page"] };
         var driver = new ScreenDriver(page);
         driver.See("Ann Ray");
         driver.Wait(1);

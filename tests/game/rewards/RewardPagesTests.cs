@@ -10,13 +10,17 @@ public class RewardPagesTests
     {
         var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage
         {
-            AchievementsToBeUnlocked =
+            InactiveAchievements =
             [
                 new()
                 {
-                    Title = "Timber!", Description = "<b>75</b> wickets", Level = 2, CurrentValue = 30, MaxValue = 75, PointsAward = 50, MoneyAward = 500_000,
+                    Title = "Timber!", Description = "<b>75</b> wickets", Level = 2, CurrentValue = 30, MaxValue = 75,
+                    ReputationAward = 50, MoneyAward = 500_000,
                 },
-                new() { Title = "Full house", Description = "Sell all tickets", Level = 5, CurrentValue = 9, MaxValue = 9, PointsAward = 700, IsDone = true },
+                new()
+                {
+                    Title = "Full house", Description = "Sell all tickets", Level = 5, CurrentValue = 9, MaxValue = 9, ReputationAward = 700, IsDone = true,
+                },
             ],
         })));
         driver.Tap("Timber!");
@@ -33,8 +37,8 @@ public class RewardPagesTests
     {
         var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage
         {
-            UserAchievements = [new() { Title = "Timber!" }, new() { Title = "Serial winner", IsCollectionPending = true }],
-            NewAchievementString = "Soon there is another one", TimeLeftToSwapToNewAchievement = 1,
+            ActiveAchievements = [new() { Title = "Timber!" }, new() { Title = "Serial winner", IsCollectionPending = true }],
+            TimerCaption = "Soon there is another one", SecondsUntilSwaps = 1,
         })));
         driver.Screen.Focus.Set(null, byKey: true);
         driver.WaitUntil(() => driver.Screen.Focus.Node is Button { Text: "Collect" });
@@ -44,10 +48,10 @@ public class RewardPagesTests
     public void Refused_collection_of_yesterdays_goal_loads_todays_goals()
     {
         int requestCount = 0;
-        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+        var driver = new ScreenDriver(new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
             new CannedAnswer(
-                ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectSetlineupPoints = requestCount++ == 0 ? 2 : 1, CanCollectF5Points = 1 }),
-            (ApiHelper.CollectQuestPoints(""), new() { Status = ResponseStatus.Error, Message = "You haven't reached it yet." })));
+                ApiHelper.GetDailyGoals().Path, _ => new DailyQuestData { LineupGoalState = requestCount++ == 0 ? 2 : 1, FiveOverGoalState = 1 }),
+            (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = "You haven't reached it yet." })));
         driver.Tap("Collect");
         driver.See("You haven't reached it yet.");
         driver.DontSee("Collect");
@@ -60,8 +64,8 @@ public class RewardPagesTests
     [InlineData(1, 2, false, typeof(Button))]
     public void Enter_key_focuses_the_reward_to_collect_or_else_the_match(int training, int match, bool isFull, Type part)
     {
-        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.DailyQuest(),
-            new DailyQuestData { CanCollectKit = isFull, CanCollectGymPoints = 1, CanCollectTrainingPoints = training, CanCollectF5Points = match })));
+        var driver = new ScreenDriver(new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()), (ApiHelper.GetDailyGoals(),
+            new DailyQuestData { CanCollectKit = isFull, GymGoalState = 1, TrainingGoalState = training, FiveOverGoalState = match })));
         driver.See("Training");
         driver.Press(Key.Enter);
         Assert.IsType(part, driver.Screen.Focus.Node);
@@ -72,12 +76,12 @@ public class RewardPagesTests
     public void Enter_key_alone_collects_one_goal_after_another()
     {
         int collected = 0;
-        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
-            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData
+        var driver = new ScreenDriver(new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.GetDailyGoals().Path, _ => new DailyQuestData
             {
-                CanCollectGymPoints = collected > 0 ? 3 : 2, CanCollectTrainingPoints = collected > 1 ? 3 : 2, CanCollectF5Points = 1,
+                GymGoalState = collected > 0 ? 3 : 2, TrainingGoalState = collected > 1 ? 3 : 2, FiveOverGoalState = 1,
             }),
-            new CannedAnswer(ApiHelper.CollectQuestPoints("").Path, _ =>
+            new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
             {
                 collected++;
                 return new DailyQuestData();
@@ -98,12 +102,12 @@ public class RewardPagesTests
         bool isOpen = false;
         var manager = SampleGame.Manager;
         manager.LeagueQualificationPending = isNewcomer;
-        var driver = new ScreenDriver(new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
-            new CannedAnswer(ApiHelper.DailyQuest().Path, _ => new DailyQuestData { CanCollectKit = !isOpen, CanCollectGymPoints = 2 }),
-            new CannedAnswer(ApiHelper.CollectQuestKit(0).Path, _ =>
+        var driver = new ScreenDriver(new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            new CannedAnswer(ApiHelper.GetDailyGoals().Path, _ => new DailyQuestData { CanCollectKit = !isOpen, GymGoalState = 2 }),
+            new CannedAnswer(ApiHelper.CollectGoalKit(0).Path, _ =>
             {
                 isOpen = true;
-                return new ChestRewardsData { Finance = 12_000 };
+                return new KitRewards { Money = 12_000 };
             })) { Manager = manager });
         driver.Tap("Open");
         driver.Tap("Collect");
@@ -117,12 +121,12 @@ public class RewardPagesTests
     [Fact]
     public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
     {
-        var page = new GamePage(new ToDailyQuest(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
-            (ApiHelper.DailyQuest(), new DailyQuestData { CanCollectSetlineupPoints = 1 }), (ApiHelper.GetTeamMatches(0, 0, 0), new MatchesPage()));
+        var page = new GamePage(new ToDailyGoals(), (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+            (ApiHelper.GetDailyGoals(), new DailyQuestData { LineupGoalState = 1 }), (ApiHelper.GetTeamMatches(0, 0, 0), new MatchesPage()));
         var driver = new ScreenDriver(page);
         driver.See("Line-up");
         // the match has begun since the page was opened
-        page.Game.Home.Save(new DashboardData { CurrentlyPlayingMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
+        page.Game.Home.Save(new DashboardData { CurrentOrNextMatch = new() { Id = 504, Status = MatchStatus.Live } }.EncodeToJson());
         driver.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
     }
 
@@ -133,7 +137,7 @@ public class RewardPagesTests
         var driver = new ScreenDriver(new GamePage(new ToPowerUps(),
             new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => new PowerUpOverviewData
             {
-                CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerupsLeft = requestCount++ == 0 ? 1 : 0 },
+                CurrentUserData = new() { UserId = 3, ManagerLevel = 9, PowerUpsLeft = requestCount++ == 0 ? 1 : 0 },
             }),
             (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
@@ -145,12 +149,12 @@ public class RewardPagesTests
     }
 
     [Theory]
-    [InlineData(UserMatchStats.Juggernaut, "Your winning streak will be reset")]
+    [InlineData(AchievementProgress.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which keeps its progress")]
     public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string warning)
     {
-        var page = new AchievementsPage { UserAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
-        List<UserMatchStats> others = [.. Enumerable.Repeat(new UserMatchStats { Id = 2, Title = "Timber!" }, 8)];
+        var page = new AchievementsPage { ActiveAchievements = [new() { Id = 1, Title = title, CanSwap = true }] };
+        List<AchievementProgress> others = [.. Enumerable.Repeat(new AchievementProgress { Id = 2, Title = "Timber!" }, 8)];
         var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), page),
             (ApiHelper.GetAchievementSwaps(1), new SwappableAchievements { Achievements = others }),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())));
@@ -172,7 +176,7 @@ public class RewardPagesTests
     public void Achievements_page_leads_to_matches_open_at_the_managers_level(int level, string seen)
     {
         var driver = new ScreenDriver(new GamePage(new ToAchievements(), (ApiHelper.GetAchievementsPage(), new AchievementsPage()),
-            (ApiHelper.GetF5PoolPage(), new F5PoolPageData { Status = ResponseStatus.Error, Message = "That's the pool." }))
+            (ApiHelper.GetFiveOverPoolPage(), new FiveOverPoolPage { Status = ResponseStatus.Error, Message = "That's the pool." }))
         {
             Manager = new() { UserId = 3, ManagerLevel = level },
         });
@@ -186,20 +190,20 @@ public class RewardPagesTests
     [InlineData(DayWithoutMoney, 5000, 7)]
     public void Days_of_the_week_show_their_rewards_in_the_current_division(int day, int moneyOfADay, int glintcoins)
     {
-        var today = new DailyLoginRewardData { CurrentDay = day, FinanceReward = MoneyOn(day, moneyOfADay) };
-        var page = new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
-            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = Week(5000, 7) }));
+        var today = new DailyLoginRewardData { Day = day, MoneyReward = MoneyOn(day, moneyOfADay) };
+        var page = new GamePage(new ToDailyReward(), (ApiHelper.GetLoginReward(), today),
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = Week(5000, 7) }));
         page.Game.Preferences.SetString("daily_login_reward_week_based", Week(1000, 2));
         var driver = new ScreenDriver(page);
         driver.Tap("Day 7");
         driver.See($"+{7 * moneyOfADay / 1000}K Club money");
         driver.See($"+{glintcoins} Glintcoins");
 
-        static string Week(int money, int glintcoins) => new WeeklyDailyLoginData
+        static string Week(int money, int glintcoins) => new DailyRewardWeek
         {
-            WeeklyDailyLoginCalendar = [.. Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData
+            Days = [.. Enumerable.Range(1, 7).Select(day => new DailyLoginRewardData
             {
-                FinanceReward = MoneyOn(day, money), GlintcoinsReward = glintcoins,
+                MoneyReward = MoneyOn(day, money), GlintcoinsReward = glintcoins,
             })],
         }.EncodeToJson();
 
@@ -213,12 +217,12 @@ public class RewardPagesTests
     {
         var today = new DailyLoginRewardData
         {
-            CurrentDay = 2, FinanceReward = 500,
-            LimitReachedStatusShouldShowInfo = true, LimitReachedStatusHeading = "No room", LimitReachedStatusText = "Use some!\n",
-            LimitReachedStatus = [new() { Message = "5 common points are lost." }, new() { Message = "7 rare points are lost." }],
+            Day = 2, MoneyReward = 500,
+            ShowLimitInfo = true, LimitHeading = "No room", LimitText = "Use some!\n",
+            ReachedLimits = [new() { Message = "5 common points are lost." }, new() { Message = "7 rare points are lost." }],
         };
-        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
-            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() })));
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetLoginReward(), today),
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = new DailyRewardWeek().EncodeToJson() })));
         driver.Tap("Collect");
         driver.See("No room");
         driver.See("5 common points are lost.");
@@ -230,11 +234,11 @@ public class RewardPagesTests
     {
         var today = new DailyLoginRewardData
         {
-            CurrentDay = 5, FinanceReward = 500, JerseyPointsRewards = [new() { JerseyLevel = 2, JerseyPoints = 200 }], ScoutJersey = [new() { Level = 2 }],
+            Day = 5, MoneyReward = 500, JerseyPointsRewards = [new() { Rarity = 2, Points = 200 }], Jerseys = [new() { Rarity = 2 }],
         };
-        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
-            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
-            (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { UserId = 3, ManagerLevel = 20 } });
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetLoginReward(), today),
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = new DailyRewardWeek().EncodeToJson() }),
+            (ApiHelper.GetScoutingAtHome(), SampleScouting.Page())) { Manager = new() { UserId = 3, ManagerLevel = 20 } });
         driver.See("+1");
         driver.Tap("Collect");
         driver.See("Youth scout");
@@ -247,12 +251,12 @@ public class RewardPagesTests
     {
         var today = new DailyLoginRewardData
         {
-            CurrentDay = 3, AlreadyClaimed = isClaimed, BonusPercentage = 50, BonusPercentageText = "More", ScoutPoints = [new() { Level = 1, Points = 60 }],
-            ScoutPageData = new() { ScoutPlayersData = [new() { Level = 1, ScoutPoints = 260, MaxScoutPoints = 1000 }] },
+            Day = 3, IsAlreadyClaimed = isClaimed, BonusPercentage = 50, BonusText = "More", TalentPoints = [new() { Rarity = 1, Points = 60 }],
+            ScoutJerseys = new() { Talents = [new() { Rarity = 1, TalentPoints = 260, MaxTalentPoints = 1000 }] },
         };
-        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetDailyLoginData(), today),
-            (ApiHelper.GetWeeklyDailyLoginRewards(), new() { Message = new WeeklyDailyLoginData().EncodeToJson() }),
-            (ApiHelper.CollectBonusRewards(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
+        var driver = new ScreenDriver(new GamePage(new ToDailyReward(), (ApiHelper.GetLoginReward(), today),
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = new DailyRewardWeek().EncodeToJson() }),
+            (ApiHelper.CollectLoginBonus(), new())) { Manager = new() { UserId = 3, IsCorvalant = true } });
         driver.Tap("More");
         driver.See(points);
     }
@@ -261,9 +265,9 @@ public class RewardPagesTests
     public void Log_counts_only_the_coach_cards_of_a_kit()
     {
         List<string> logged = [];
-        var coach = new ChestPcCardData { SkillType = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
-        var won = new ChestRewardsData { Credits = 25, PccRewards = [coach, coach], JerseyReward = [new() { SkillType = "Rare", Level = 2, Points = 30 }] };
-        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
+        var coach = new KitCoachCard { SkillKey = "fielding", Level = 1, LevelName = "Newbie", CoachPoints = 20 };
+        var won = new KitRewards { Glintcoins = 25, CoachCards = [coach, coach], JerseyPoints = [new() { RarityName = "Rare", Rarity = 2, Points = 30 }] };
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), KitTier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
         while (!logged.Contains("CARDS_END_SUMMARY_ANIMATION_SHOWN"))
         {
             driver.Press(Key.Enter);
@@ -276,8 +280,8 @@ public class RewardPagesTests
     public void Enter_key_skips_cards_that_are_still_turning()
     {
         List<string> logged = [];
-        var won = new ChestRewardsData { Credits = 25, Finance = 9000, PccRewards = [new(), new()] };
-        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), Tier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
+        var won = new KitRewards { Glintcoins = 25, Money = 9000, CoachCards = [new(), new()] };
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(won), KitTier.Gold, SampleGame.Manager) { LogEvent = logged.Add });
         Assert.False(driver.Shows("Press to continue"));
         driver.WaitUntil(() => driver.Shows("Press to continue"));
         for (int i = 0; i < 4; i++)
@@ -292,7 +296,7 @@ public class RewardPagesTests
     [Fact]
     public void Skipping_the_cards_hides_the_press_to_continue_message()
     {
-        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(new ChestRewardsData { Credits = 25, Finance = 9000 }), Tier.Gold, SampleGame.Manager));
+        var driver = new ScreenDriver(new KitOpeningView(Prize.Of(new KitRewards { Glintcoins = 25, Money = 9000 }), KitTier.Gold, SampleGame.Manager));
         driver.WaitUntil(() => driver.Screen.FindDeep<TurningCard>() != null);
         driver.Press(Key.Escape);
         driver.See("Great!");

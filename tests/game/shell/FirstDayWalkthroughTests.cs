@@ -55,7 +55,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         ("Opponents", () =>
         {
             if (HasPlayed) GoBack();
-            else if (Game.FindDeep<F5LadderView>()?.MainOpponent is { } opponent) Driver.Tap(opponent.PlayButton);
+            else if (Game.FindDeep<FiveOverLadderView>()?.MainOpponent is { } opponent) Driver.Tap(opponent.PlayButton);
         }),
         Tap("Let them bat"), ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)), Tap("Collect all"),
         Tap("Goal reached"),
@@ -93,7 +93,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     [
         ("Play now", () => HasPlayed),
         ("Join a league", () => Club.LeagueId != 0),
-        ("Set line-up", () => World.KeptOrdersOf[Club.Id].Count > 0),
+        ("Set line-up", () => World.SavedLineupsOf[Club.Id].Count > 0),
         ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
         ("Coach one of your players", () => HasCoached),
         ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),

@@ -21,7 +21,7 @@ public class LessonsTests
     {
         const string First = "Youth Scout is a great place";
         var driver =
-            new ScreenDriver(new GamePage(new ToScout(), (ApiHelper.YouthScoutPageUrl(), SampleScouting.Page())) { Manager = new() { ManagerLevel = level } });
+            new ScreenDriver(new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.Page())) { Manager = new() { ManagerLevel = level } });
         driver.Wait(2);
         Assert.Equal(isNew, driver.Shows(First));
         if (isNew) return;

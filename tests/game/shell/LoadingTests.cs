@@ -30,17 +30,17 @@ public class LoadingTests
         protected override void OnStart()
         {
             LoadSquad();
-            Load<ResponseDataModel>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
+            Load<ApiResponse>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
         /// <param name="completionSeconds">The seconds that the page needs after the response to load the rest of its data.</param>
-        public void LoadSquad(int variant = 0, double completionSeconds = 0) => Load<ResponseDataModel>(
+        public void LoadSquad(int variant = 0, double completionSeconds = 0) => Load<ApiResponse>(
             View.Views[0], new("squad", ("of", variant)), answer =>
             {
                 View.Squad.Text = answer.Message!;
                 View.Players.Show(Enumerable.Range(0, 50), (row, _) => (row.Height, row.Pressed) = (100, () => Pressed = answer.Message));
             },
-            variant == 0 ? CachedResponse<ResponseDataModel>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completionSeconds));
+            variant == 0 ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null, complete: async _ => await Seconds(completionSeconds));
 
         public Popup ShowPopup(string title) => Show(new GameNote(title));
     }
@@ -54,7 +54,7 @@ public class LoadingTests
     readonly GameManager game;
     readonly Page page = new();
     readonly ScreenDriver driver;
-    ResponseDataModel answer = new() { Status = "SUCCESS", Message = "Eleven players" };
+    ApiResponse answer = new() { Status = "SUCCESS", Message = "Eleven players" };
 
     public LoadingTests()
     {
@@ -98,7 +98,7 @@ public class LoadingTests
     [Fact]
     public void Cached_content_stays_until_a_newer_response_arrives()
     {
-        game.Preferences.SetString("squad", new ResponseDataModel { Message = "Ten players" }.EncodeToJson());
+        game.Preferences.SetString("squad", new ApiResponse { Message = "Ten players" }.EncodeToJson());
         answer = new() { Status = "ERROR", Message = "Closed" };
         Open();
         driver.See("Ten players");

@@ -82,7 +82,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Wait(1);
         Driver.Press(Key.Tab);
         ChangeWorld(() => World.Reputations.Earn(Manager, 60 - Manager.Reputation, "Test"));
-        Driver.WaitUntil(() => Game.Manager.UniversalPopupsCounter == 1);
+        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
         Driver.Wait(2);
         Assert.False(Driver.Shows("Level up!"));
         Go(new ToSquad());
@@ -162,7 +162,7 @@ public sealed class NewsPopupTests : ClubTests
         (Driver.ToleratedErrors, var controller) = ([], new FailingNewsController());
         Driver.Screen.RunGuarded(() =>
         {
-            controller.Initialize(Game, new ToUniversalPopups());
+            controller.Initialize(Game, new ToNewsPopups());
             Game.PopupLayer.Add(controller.RootView);
             controller.Start();
         });
@@ -170,7 +170,7 @@ public sealed class NewsPopupTests : ClubTests
         Assert.IsType<FormatException>(Assert.Single(Driver.ToleratedErrors));
     }
 
-    sealed class FailingNewsController : NewsControllerBase<ToUniversalPopups>
+    sealed class FailingNewsController : NewsControllerBase<ToNewsPopups>
     {
         protected override Task ShowNews() => View.Show(new FailingPopup());
     }
@@ -211,7 +211,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("plays from the next match on");
-        lock (World.Gate) Assert.Contains(World.KeptOrders.Single().First.BattingPositions, place => place.PlayerId == helper);
+        lock (World.Gate) Assert.Contains(World.SavedLineups.Single().First.BattingPositions, place => place.PlayerId == helper);
     }
 
     [Fact]
@@ -251,7 +251,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("+3");
         Driver.See("Congratulations, you've earned 3 Glintcoins!");
-        Assert.Equal(Game.Manager.Credits, Game.Frame!.PurseOf(Look.Currency.Glintcoins).Value);
+        Assert.Equal(Game.Manager.Glintcoins, Game.Frame!.PurseOf(Look.Currency.Glintcoins).Value);
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.PreparationDone, 3, "Your club is ready");
         });
         var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
-        Driver.WaitUntil(() => purse.Value > Game.Manager.Credits - 3 && purse.Value < Game.Manager.Credits);
+        Driver.WaitUntil(() => purse.Value > Game.Manager.Glintcoins - 3 && purse.Value < Game.Manager.Glintcoins);
         Game.Go(new ToLiveMatch(0));
         Assert.Null(Game.FindDeep<AdvicePopup>());
     }
@@ -271,7 +271,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Daily_reward_flies_to_the_purse_and_a_power_up_comes_later()
     {
-        long money = Game.Manager.CurrentBalance;
+        long money = Game.Manager.Money;
         ChangeAndGoHome(manager => manager.Logins.LastDay--);
         Driver.See("Yours today");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
@@ -279,7 +279,7 @@ public sealed class NewsPopupTests : ClubTests
         Assert.Equal(money, purse.Value);
         Driver.WaitUntil(() => purse.Value == money + 10_000);
         Driver.DontSee("Yours today");
-        Assert.Equal(money + 10_000, Game.Manager.CurrentBalance);
+        Assert.Equal(money + 10_000, Game.Manager.Money);
         ClosePopups();
         // the free power-up of the day is offered some minutes later
         Driver.WaitUntil(() => World.Popups.Of(Manager).Count == 0);
@@ -293,7 +293,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Sponsor_video_increases_the_daily_reward()
     {
-        long money = Game.Manager.CurrentBalance;
+        long money = Game.Manager.Money;
         ChangeAndGoHome(manager =>
         {
             (manager.Logins.LastDay, manager.Logins.DaysInARow) = (manager.Logins.LastDay - 1, 2);
@@ -304,7 +304,7 @@ public sealed class NewsPopupTests : ClubTests
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
         Driver.Tap("Half as much again");
         Driver.See("Our sponsor");
-        Driver.WaitUntil(() => Game.Manager.CurrentBalance == money + 37_500);
+        Driver.WaitUntil(() => Game.Manager.Money == money + 37_500);
         // the video closes automatically, so its button may disappear before a tap
         Driver.DontSee("Go on");
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
@@ -394,7 +394,7 @@ public sealed class NewsPopupTests : ClubTests
     {
         Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
         ChangeAndGoHome(manager => World.Reputations.Earn(manager, 60 - manager.Reputation, "Test"));
-        Driver.WaitUntil(() => Game.Manager.UniversalPopupsCounter == 1);
+        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
         Driver.Wait(1);
         Assert.False(Driver.Shows("Level up!"));
         Assert.NotEmpty(World.PopupQueue);
@@ -403,7 +403,7 @@ public sealed class NewsPopupTests : ClubTests
         {
             Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode"));
             Game.Server.UpdateManager(Game.Manager);
-            Assert.Null(Game.PopupLayer.FindDeep<UniversalPopupView>());
+            Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
         });
         Driver.Wait(.1);
         Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));

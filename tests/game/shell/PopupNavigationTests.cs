@@ -25,11 +25,11 @@ public class PopupNavigationTests
                 if (buttons?.ElementAtOrDefault(number) is not { } button) return;
                 var previousPage = page.Game.Page;
                 var manager = Json.TryFromJson<CurrentUserData>(page.Game.Manager.EncodeToJson())!;
-                manager.Credits = 0;
+                manager.Glintcoins = 0;
                 page.Game.Manager = manager;
                 screen.RunGuarded(button.Press);
                 Advance(screen, .6f);
-                if (page.Game.PopupLayer.FindDeep<Question>() is { } question)
+                if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question)
                 {
                     screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().Last().Press);
                     Advance(screen, .6f);
@@ -57,7 +57,7 @@ public class PopupNavigationTests
             Advance(screen, entry.Value.Seconds);
             screen.RunGuarded(() => page.Game.Go(new ToGameManual()));
             Advance(screen, .6f);
-            if (page.Game.PopupLayer.FindDeep<Question>() is { } question) screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().First().Press);
+            if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question) screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().First().Press);
             Advance(screen, 2);
             foreach (var popup in page.Game.PopupLayer.Children.OfType<Popup>())
                 if (popup is { IsVisible: true, Modal: true } and not PopupView { StaysOpen: true }) hiding.Add($"{entry.Key}: {popup.GetType().Name}");

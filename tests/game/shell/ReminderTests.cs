@@ -62,7 +62,7 @@ public class ReminderTests
     public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
-        game.Home.Save(new DashboardData { PowerupExpiresIn = 24 * 3600 + 60 }.EncodeToJson());
+        game.Home.Save(new DashboardData { SecondsUntilPowerUpExpires = 24 * 3600 + 60 }.EncodeToJson());
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
         driver.Wait(70);
         Assert.Equal([text, "Your power-up is about to expire, open it now!"], reminders);

@@ -39,7 +39,7 @@ public class SidePanelsTests : ClubTests
         JoinLeague();
         ClosePopups();
         Driver.Screen.SideMargin = 300;
-        Go(new ToF5Ladder());
+        Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Game.FindDeep<Menu>(menu => menu.IsVisible) == null);
         Driver.Tap(Game.FindDeep<PermanentMenu>()!.Home);
         Driver.WaitUntil(() => Game.Page!.Route is ToHome);
@@ -90,7 +90,7 @@ public class SidePanelsTests : ClubTests
         ChangeWorld(() =>
         {
             World.AllianceTable.Edit(alliance).IsOpen = true;
-            World.Managers.Edit(Manager).Alliances = new() { InvitedTo = alliance.Id, Invitations = 1 };
+            World.Managers.Edit(Manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitationCount = 1 };
         });
         Driver.Screen.SideMargin = 300;
         Go(new ToAllianceSearch());

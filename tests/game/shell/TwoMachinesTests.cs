@@ -26,7 +26,7 @@ public sealed class TwoMachinesTests : ClubTests
         otherDriver.See("Choose eleven");
         var day = World.FantasyLeague.Days[0];
         int best = World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[0])[0].Id;
-        Game.Server.Send(ApiHelper.CreateFantasyLeagueUserTeam(day.Id, [best]));
+        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(day.Id, [best]));
         otherDriver.See("Change eleven");
 
         otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToLineup()));
@@ -49,13 +49,14 @@ public sealed class TwoMachinesTests : ClubTests
         });
         otherDriver.See("1 place is free");
 
-        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToF5Lineup()));
+        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToFiveOverLineup()));
         otherDriver.See("6/6");
         string before = Six();
-        Game.Server.Send(ApiHelper.SaveF5Lineup([.. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
+        Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6)]));
         otherDriver.WaitUntil(() => Six() != before);
 
-        string Six() => string.Join(' ', otherDriver.Screen.FindDeep<F5LineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot)));
+        string Six() =>
+            string.Join(' ', otherDriver.Screen.FindDeep<FiveOverLineupView>()!.Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot)));
     }
 
     [Fact]

@@ -48,8 +48,8 @@ public sealed class MemberPagesTests : ClubTests
         Go(new ToPressOffice());
         var page = (PressView)Game.Page!.RootView;
         Driver.See("Tell the press");
-        page.Shirts.Select(11);
-        Driver.Tap("Wear this shirt", () => OwnClub.JerseyType == 11);
+        page.ShirtPicker.Select(11);
+        Driver.Tap("Wear this shirt", () => OwnClub.ShirtType == 11);
         Driver.Tap("Tell the press", wanted: "Publish");
         Driver.Tap("Publish", wanted: "Please fill this in");
         Driver.Tap("Headline");
@@ -67,7 +67,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Close", () => !Game.IsOccupied);
 
         // this is how other managers open the story from their inbox
-        Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, new() { IntVals = [IntKeyValPair.Create("id", World.PressStories.Single().Id)] }));
+        Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, new() { IntValues = [IntKeyValuePair.Create("id", World.PressStories.Single().Id)] }));
         Driver.See("All of them");
     }
 
@@ -98,8 +98,8 @@ public sealed class MemberPagesTests : ClubTests
         {
             Driver.Tap(button, wanted: "3 months");
             Driver.Tap("3 months", wanted: "They cost");
-            int before = Game.Manager.DaysLeftForCorvExpiry;
-            Driver.Tap("Buy", () => Game.Manager.DaysLeftForCorvExpiry > before);
+            int before = Game.Manager.MembershipDaysLeft;
+            Driver.Tap("Buy", () => Game.Manager.MembershipDaysLeft > before);
             Driver.Press(Vantrel.Stage.Key.Escape);
         }
     }

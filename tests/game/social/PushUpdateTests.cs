@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests that open pages show what the server pushes to them, even after a lost connection.</summary>
 public sealed class PushUpdateTests : ClubTests
 {
-    const int GlobalChat = GlobalChatResponse.GlobalChatBoxId;
+    const int GlobalChat = ChatPage.GlobalChatBoxId;
 
     [Fact]
     public void Game_follows_a_chat_only_while_the_chat_is_open()

@@ -35,7 +35,7 @@ public class OldWorldTests
             calendar.Remove("Clock");
         });
         foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
-            foreach (var (id, text) in new Rows(stored, table).All())
+            foreach (var (id, text) in new SqliteTable(stored, table).All())
                 Assert.True(Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)), $"{table} {id} has lost something");
 
         server.Game.Token = "181-key";
@@ -63,8 +63,8 @@ public class OldWorldTests
 
         Assert.Equal((21915, 21915, true), (manager.Logins.LastDay, manager.Today.Day, manager.Trade.HasBought));
         Assert.Equal(
-            new() { [Actions.FreeKit] = 1, [Actions.CardOfTheDay] = 2, [Actions.SponsorsClip] = 3 }, manager.Today.Deeds);
-        Assert.Equal((2, 5), (manager.Scouting.Rare.Shirts, manager.Scouting.Points.Fielding));
+            new() { [Actions.FreeKit] = 1, [Actions.CardOfTheDay] = 2, [Actions.SponsorsClip] = 3 }, manager.Today.ActionCounts);
+        Assert.Equal((2, 5), (manager.Scouting.Rare.Jerseys, manager.Scouting.FoundPoints.Fielding));
         Assert.Equal([7, 9], manager.PowerUps.Ends);
         Assert.Equal((8, 1, 3130), (manager.Achievements.States[0].Value, manager.Achievements.Swaps, manager.Achievements.SwapWeek));
     }
@@ -74,9 +74,9 @@ public class OldWorldTests
     {
         using var server = new TestServer();
         using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        new Rows(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
+        new SqliteTable(stored, "Manager").Write(1, """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray());
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
-        var pool = Json.CreateFromJson<Manager>(new Rows(stored, "Manager").All()[0].Text).FiveOverPool;
+        var pool = Json.CreateFromJson<Manager>(new SqliteTable(stored, "Manager").All()[0].Text).FiveOverPool;
         // the Sunday on which the stored week began
         Assert.Equal((20807, 4, 590, 1798000000), (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt));
     }
@@ -86,12 +86,12 @@ public class OldWorldTests
     {
         using var server = new TestServer();
         using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        var (clubs, players) = (new Rows(stored, "Club"), new Rows(stored, "Cricketer"));
-        new Rows(stored, "Manager").Write(1, """{"IsComputer": true, "ClubId": 1}"""u8.ToArray());
+        var (clubs, players) = (new SqliteTable(stored, "Club"), new SqliteTable(stored, "Cricketer"));
+        new SqliteTable(stored, "Manager").Write(1, """{"IsComputer": true, "ClubId": 1}"""u8.ToArray());
         for (int club = 1; club <= 3; club++)
         {
             clubs.Write(club, Encoding.UTF8.GetBytes($$"""{"id": {{club}}}"""));
-            if (club > 1) new Rows(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
+            if (club > 1) new SqliteTable(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
             // the last club was founded on this server: its players were born whole days before they joined
             for (int number = 0; number < 12; number++) Add(club, joinedAt: 14_504, bornAt: 14_504 - 1700 * WorldClock.Day - (club < 3 ? 77 * number : 0));
             Add(club, joinedAt: 99_000, bornAt: -5);
@@ -99,7 +99,7 @@ public class OldWorldTests
         foreach (var migrate in Migrations.All) migrate(new(stored, []));
 
         long salary = Ratings.Salary(new() { BattingSeam = 9000 });
-        Assert.Equal([0, 12 * salary, 0], clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).SalariesBrought));
+        Assert.Equal([0, 12 * salary, 0], clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).ImportedSalaries));
 
         void Add(int club, long joinedAt, long bornAt) => players.Write(players.All().Count + 1, Encoding.UTF8.GetBytes(
             $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": 9000}"""));

@@ -85,7 +85,7 @@ public class FocusTests : KeyboardTests
             list.DestroyChildren();
             foreach (var (club, seconds) in requests)
             {
-                var style = new TextStyle(Face.Text, 22, SKColors.White);
+                var style = new TextStyle(FontFace.Text, 22, SKColors.White);
                 Node words = wraps ? new Paragraph(club, style) : new Label(club, style);
                 list.Add(new Row { Children = [words, new TestButton { Width = 90, Height = 60 }, new Label($"{seconds} s ago", style)] });
             }

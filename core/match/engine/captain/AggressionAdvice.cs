@@ -15,7 +15,7 @@ public sealed class AggressionAdvice
     const double Tolerance = .003;
 
     readonly Match match;
-    readonly MatchInning innings;
+    readonly MatchInnings innings;
     readonly List<StarAim> aims;
 
     /// <summary>The levels to choose from, with the preferred one first: neutral when batting, and aggressive when bowling.</summary>
@@ -45,7 +45,7 @@ public sealed class AggressionAdvice
         nextBall = ChancesOf(match.GetStarDifference());
         laterBalls = [.. StarsAhead().Select(ChancesOf)];
         maxRuns = Math.Max(0, (innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : EvenScore + DecisiveRuns) - innings.TotalRuns);
-        knownResults = new double?[levels.Length + 1, match.BallsLeft, match.MaxNumberOfWickets, maxRuns + 1];
+        knownResults = new double?[levels.Length + 1, match.BallsLeft, match.MaxWickets, maxRuns + 1];
     }
 
     /// <summary>Returns the recommended level of <see cref="Aggression"/>.</summary>
@@ -68,7 +68,7 @@ public sealed class AggressionAdvice
     {
         float striker = match.Striker is { } facing ? match.StarsOf(facing) : 0;
         var batsmen = match.BatsmenAtCrease().Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf)).Select(match.StarsOf).ToList();
-        for (int wickets = 0; wickets <= match.MaxNumberOfWickets; wickets++)
+        for (int wickets = 0; wickets <= match.MaxWickets; wickets++)
         {
             int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, Math.Max(0, batsmen.Count - 2));
             yield return match.GetStarDifference() - striker + batsmen.Skip(fallen).Take(2).Sum() / 2;
@@ -90,7 +90,7 @@ public sealed class AggressionAdvice
     double BestExpectedStars(int kept, int ballsLeft, int wickets, int runs)
     {
         int total = innings.TotalRuns + runs;
-        if (ballsLeft == 0 || wickets == match.MaxNumberOfWickets || innings.Number == 2 && total > match.FirstInnings.TotalRuns) return Worth(wickets, total);
+        if (ballsLeft == 0 || wickets == match.MaxWickets || innings.Number == 2 && total > match.FirstInnings.TotalRuns) return Worth(wickets, total);
         if (knownResults[kept, ballsLeft, wickets, runs] is { } known) return known;
         double best = kept == AnyLevel ? 0 : ExpectedStars(kept, kept, ballsLeft, wickets, runs);
         for (int level = 0; kept == AnyLevel && level < levels.Length; level++) best = Math.Max(best, ExpectedStars(level, AnyLevel, ballsLeft, wickets, runs));
@@ -104,7 +104,7 @@ public sealed class AggressionAdvice
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);
         double leads = innings.Number == 2 ? runs > first.TotalRuns ? 1 : 0 : Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
         // assume that an innings that hasn't been played yet goes as well as possible
-        var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxNumberOfWickets : 0, 0);
+        var (otherWickets, otherRuns) = innings.Number == 2 ? (first.TotalWickets, first.TotalRuns) : (bats ? match.MaxWickets : 0, 0);
         return (bats ? leads : 1 - leads)
             * aims.Count(aim => bats ? aim.IsReached(otherWickets, wickets, otherRuns) : aim.IsReached(wickets, otherWickets, runs));
     }

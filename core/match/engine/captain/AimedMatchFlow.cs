@@ -15,15 +15,15 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     public AimedMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);
 
-    int SecondsFor(bool userDecides) => userDecides ? SecondsToDecide : OpponentSeconds;
+    int SecondsFor(bool managerDecides) => managerDecides ? SecondsToDecide : OpponentSeconds;
 
     protected override IEnumerable<MatchEvent> Play()
     {
         var best = Match.BestOfHomeTeam();
-        var first = Match.WorldTourFirstInningsData;
+        var first = Match.TourFirstInnings;
         if (first == null) yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
-        Match.PlayingXiIds = SelectedTeam(best);
-        Match.HomeTeamPlayers.RemoveAll(player => !Match.PlayingXiIds.Contains(player.Id));
+        Match.SelectedPlayerIds = SelectedTeam(best);
+        Match.HomeTeamPlayers.RemoveAll(player => !Match.SelectedPlayerIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
         foreach (var step in first != null ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings())) yield return step;
@@ -41,12 +41,12 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         yield return Ask(EventKind.CallToss, 2, TossCall.CreateQuestion(proposedCall)).For(Match.HomeTeamId);
 
         int coin = Dice.Next(0, 2);
-        bool userWon = coin == TossCall.ReadAnswer(Decision, proposedCall);
-        yield return Ask(EventKind.CoinFlip, 3, new TossResult(coin, Match.HomeTeamId, userWon).ToBundle());
+        bool managerWon = coin == TossCall.ReadAnswer(Decision, proposedCall);
+        yield return Ask(EventKind.CoinFlip, 3, new TossResult(coin, Match.HomeTeamId, managerWon).ToBundle());
 
-        yield return Ask(EventKind.ChooseInnings, userWon ? 10 : OpponentSeconds, new()).For(userWon ? Match.HomeTeamId : Match.AwayTeamId);
+        yield return Ask(EventKind.ChooseInnings, managerWon ? 10 : OpponentSeconds, new()).For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
         // an opponent who wins the toss always bats
-        Match.StartFirstInnings(isHomeTeamBattingFirst: userWon && FirstToBat.ReadAnswer(Decision, proposed: true));
+        Match.StartFirstInnings(isHomeTeamBattingFirst: managerWon && FirstToBat.ReadAnswer(Decision, proposed: true));
     }
 
     protected override MatchEvent StartInnings(string lastInningsCommentary) => BuildEvent(EventKind.InningsStart, 2, lastInningsCommentary);
@@ -54,21 +54,22 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
         // the manager sees which batsmen will face the first over while planning it
-        if (!UserBats && Innings.TotalBalls == 0) Match.SendInOpeners(Match.BestOpeners());
+        if (!IsManagerBatting && Innings.TotalBalls == 0) Match.SendInOpeners(Match.BestOpeners());
         // the powerplay starts before the manager sets the field, which depends on it
-        if (!UserBats && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
+        if (!IsManagerBatting && Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f))) StartPowerplay();
 
         int best = Match.BestBowler().FirstOrDefault(-1);
-        var proposed = new OverPlan(best, UserBats ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells())
+        var proposed = new OverPlan(best, IsManagerBatting ? Match.ChooseOpponentCells(best, Dice) : Match.GetDefaultPitchCells())
         {
-            Field = UserBats || field.Count == 0 ? Match.CreateRandomField(best, Dice) : Match.AdaptField(field, best),
+            Field = IsManagerBatting || field.Count == 0 ? Match.CreateRandomField(best, Dice) : Match.AdaptField(field, best),
         };
-        yield return Ask(EventKind.ChooseBowler, SecondsFor(userDecides: !UserBats), proposed.ToQuestion()).For(Match.GetOtherTeamId(Innings.BattingTeamId));
+        yield return Ask(EventKind.ChooseBowler, SecondsFor(managerDecides: !IsManagerBatting), proposed.ToQuestion())
+            .For(Match.GetOtherTeamId(Innings.BattingTeamId));
 
-        var plan = OverPlan.ReadAnswer(UserBats ? null : Decision, proposed);
+        var plan = OverPlan.ReadAnswer(IsManagerBatting ? null : Decision, proposed);
         Match.BringOnBowler(plan.BowlerId, plan.Cells);
         bool hasSetField = plan.Field != proposed.Field;
-        if (!UserBats && (hasSetField || !Innings.PowerplayStart)) field = plan.Field;
+        if (!IsManagerBatting && (hasSetField || !Innings.IsPowerplay)) field = plan.Field;
         Match.PlaceFielders(Match.AdaptField(plan.Field, Innings.CurrentBowler()!.PlayerId));
         yield return BuildEvent(EventKind.NewBowler, 2);
     }
@@ -78,7 +79,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         if (Innings.TotalBalls == 0)
         {
             var best = Match.BestOpeners();
-            yield return Ask(EventKind.ChooseOpeners, SecondsFor(UserBats), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            yield return Ask(EventKind.ChooseOpeners, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
             Match.SendInOpeners(SelectedBatsmen(best));
             yield return ShowBatsman(Match.Striker!, 2);
             yield return ShowBatsman(Match.NonStriker!, 2);
@@ -86,19 +87,19 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         else
         {
             var best = Match.BestWaitingBatsman();
-            yield return Ask(EventKind.ChooseBatsman, SecondsFor(UserBats), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
+            yield return Ask(EventKind.ChooseBatsman, SecondsFor(IsManagerBatting), PlayerChoice.CreateQuestion(best)).For(Innings.BattingTeamId);
             Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(-1));
             yield return ShowBatsman(NewestBatsman, 2);
         }
     }
 
-    List<int> SelectedBatsmen(List<int> proposed) => UserBats ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
+    List<int> SelectedBatsmen(List<int> proposed) => IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {
         var innings = Innings;
-        int sector = UserBats ? Match.PickRandomSector(Dice) : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
-        if (UserBats)
+        int sector = IsManagerBatting ? Match.PickRandomSector(Dice) : Match.ChooseOpponentSector(Match.Striker!.PlayerId, Dice);
+        if (IsManagerBatting)
         {
             var proposed = new Shot(sector, innings.HasTakenPowerplay);
             yield return Ask(EventKind.ChooseShot, SecondsToDecide, proposed.ToQuestion(Match.IsPowerplayLeft()))
@@ -107,15 +108,15 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
             sector = shot.Sector;
             if (Match.IsPowerplayLeft()) innings.HasTakenPowerplay = shot.TakesPowerplay;
         }
-        Match.CurrentBowler!.BatsmanSelectedSectorsList.Add(sector);
+        Match.CurrentBowler!.AimedSectors.Add(sector);
 
         if (!overStarts) yield break;
-        if (UserBats && Match.IsPowerplayLeft() && (innings.HasTakenPowerplay || IsLastOver))
+        if (IsManagerBatting && Match.IsPowerplayLeft() && (innings.HasTakenPowerplay || IsLastOver))
         {
             StartPowerplay();
             Match.PlaceFielders(Match.CreateRandomField(innings.CurrentBowler()!.PlayerId, Dice));
         }
-        var start = Ask(EventKind.OverStart, 2, OverStart.Of(innings.PowerplayStart));
+        var start = Ask(EventKind.OverStart, 2, OverStart.Of(innings.IsPowerplay));
         start.Over = innings.TotalBalls / 6 + 1;
         yield return start;
     }
@@ -124,5 +125,5 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     /// <summary>The ball goes where the batsman aimed.</summary>
     protected override int ChooseFieldSegment(int outcome) =>
-        Match.CurrentBowler!.BatsmanSelectedSectorsList[^1];
+        Match.CurrentBowler!.AimedSectors[^1];
 }

@@ -30,7 +30,7 @@ public sealed class CaptainedMatch
         {
             Match.Aimed => new AimedMatchFlow(Match, context),
             Match.Chase => new ChaseMatchFlow(Match, context),
-            _ => new FiveOverMatchFlow(Match, page.CountOfCompletedF5PoolMatches, context, Wheel),
+            _ => new FiveOverMatchFlow(Match, page.FiveOverMatchCount, context, Wheel),
         };
     }
 
@@ -43,7 +43,11 @@ public sealed class CaptainedMatch
     /// The aggression of the manager's team: a level of <see cref="Core.Aggression"/>. It is neutral at the start of an innings, and during the
     /// opponent's powerplay, when the manager can't choose it.
     /// </summary>
-    public int Aggression { get => isForBatting == UserBats && !IsTheirPowerplay ? field : Core.Aggression.Neutral; private set; } = Core.Aggression.Neutral;
+    public int Aggression
+    {
+        get => isForBatting == IsManagerBatting && !IsTheirPowerplay ? field : Core.Aggression.Neutral;
+        private set;
+    } = Core.Aggression.Neutral;
 
     /// <summary>
     /// The number of the last innings in which the manager chose the aggression, or 0 if there is none. In that innings, advice is no longer applied.
@@ -51,7 +55,7 @@ public sealed class CaptainedMatch
     public int OwnInnings { get; set; }
 
     /// <summary>Whether the opponent is batting in a powerplay, when the manager can't change the field.</summary>
-    public bool IsTheirPowerplay => !UserBats && Match.GetCurrentInnings().PowerplayStart;
+    public bool IsTheirPowerplay => !IsManagerBatting && Match.GetCurrentInnings().IsPowerplay;
 
     /// <inheritdoc cref="MatchContext.FielderPositions"/>
     public Func<IReadOnlyCollection<string>>? FielderPositions { get; init; }
@@ -61,13 +65,13 @@ public sealed class CaptainedMatch
 
     public bool HasEnded => flow.HasEnded;
 
-    bool UserBats => Match.GetCurrentInnings().IsHomeTeam;
+    bool IsManagerBatting => Match.GetCurrentInnings().IsHomeTeam;
 
     RouletteWheel CreateWheel(MatchViewPage page)
     {
-        bool isFirst = page.CountOfCompletedF5PoolMatches < HelpedMatches;
-        var wheel = new RouletteWheel(dice) { MakeUserWin = isFirst, IsFirstMatch = isFirst };
-        if (page.RouletteSpeedTypeA != 0) (wheel.MatchSpeedA, wheel.MatchSpeedB) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
+        bool isFirst = page.FiveOverMatchCount < HelpedMatches;
+        var wheel = new RouletteWheel(dice) { HelpsManager = isFirst, IsFirstMatch = isFirst };
+        if (page.RouletteSpeedTypeA != 0) (wheel.SpeedGain, wheel.BaseSpeed) = (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB);
         return wheel;
     }
 
@@ -82,15 +86,15 @@ public sealed class CaptainedMatch
     void PrepareWheel(MatchEvent taken, RouletteWheel wheel)
     {
         var innings = Match.GetCurrentInnings();
-        if (taken.EventType == EventKind.OverStart && UserBats) wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
+        if (taken.EventType == EventKind.OverStart && IsManagerBatting) wheel.FieldSettingType = dice.Next(1, FieldSettingCount + 1);
         if (taken.Runs == BallOutcome.Roulette)
-            wheel.ForceNoWicket = wheel.MakeUserWin && innings.TotalWickets >= Match.MaxNumberOfWickets - 1;
+            wheel.ForceNoWicket = wheel.HelpsManager && innings.TotalWickets >= Match.MaxWickets - 1;
     }
 
     /// <summary>
     /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the ball, or the manager bats it.
     /// </summary>
-    public void ResolveBall(MatchEvent ball, Bundle? decision) => flow.ResolveBall(ball, decision);
+    public void ResolveBall(MatchEvent ball, NamedValues? decision) => flow.ResolveBall(ball, decision);
 
     /// <summary>Enters a ball on the scorecards. Call this after its outcome has been shown.</summary>
     public void ApplyEvent(MatchEvent ball) => flow.ApplyEvent(ball);
@@ -98,22 +102,22 @@ public sealed class CaptainedMatch
     /// <summary>Sets the aggression of the manager's team, starting with the next ball.</summary>
     public void SetAggression(int level)
     {
-        (isForBatting, Aggression, hasSetAggression) = (UserBats, level, true);
-        if (UserBats) Match.SetBatsmanAggression(level, level);
+        (isForBatting, Aggression, hasSetAggression) = (IsManagerBatting, level, true);
+        if (IsManagerBatting) Match.SetBatsmanAggression(level, level);
         else Match.SetBowlerAggression(level);
     }
 
     /// <summary>Exchanges the collected elixir for stars of the batsman on strike.</summary>
     public void UseElixir()
     {
-        if (!UserBats || Match.GetCurrentInnings().ElixirLevel == 0) return;
+        if (!IsManagerBatting || Match.GetCurrentInnings().ElixirLevel == 0) return;
         Match.GetCurrentInnings().UseElixir(Match);
         hasUsedElixir = true;
     }
 
     /// <summary>Ends an event, so that the match continues. Returns the answer that a replay needs.</summary>
     /// <param name="decision">The manager's choice; null for the default.</param>
-    public MatchAnswer Answer(MatchEvent step, Bundle? decision)
+    public MatchAnswer Answer(MatchEvent step, NamedValues? decision)
     {
         // a new batsman may have come in, and needs the same level
         if (hasSetAggression) SetAggression(Aggression);
@@ -124,7 +128,7 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>The answer to the current event, as far as it is known.</summary>
-    public MatchAnswer CreateAnswer(Bundle? decision) => new()
+    public MatchAnswer CreateAnswer(NamedValues? decision) => new()
     {
         Decision = decision, Aggression = hasSetAggression ? Aggression : -1, OwnInnings = OwnInnings, Elixir = hasUsedElixir,
         Automatic = Wheel is { IsAutoModeEnabled: true },

@@ -19,13 +19,13 @@ public abstract class CaptainedMatchFlow : MatchFlow
     }
 
     /// <summary>The decision in the last answer; null if it had none.</summary>
-    protected Bundle? Decision { get; private set; }
+    protected NamedValues? Decision { get; private set; }
 
     /// <summary>Whether the last event has been created. After that, nothing changes the match.</summary>
     public bool HasEnded { get; private set; }
 
     /// <summary>Whether the manager's team is batting. It is always the home team.</summary>
-    protected bool UserBats => Innings.IsHomeTeam;
+    protected bool IsManagerBatting => Innings.IsHomeTeam;
 
     protected bool IsLastOver => Innings.TotalBalls >= 6 * (Match.TotalOvers - 1);
 
@@ -34,9 +34,9 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>The whole match, from the choice of the players to the result.</summary>
     protected abstract IEnumerable<MatchEvent> Play();
 
-    protected IEnumerable<MatchEvent> PlayFromSecondInnings(F5FirstInningsData first)
+    protected IEnumerable<MatchEvent> PlayFromSecondInnings(TourFirstInnings first)
     {
-        Match.StartFirstInnings(isHomeTeamBattingFirst: !first.IsUserBattingInSecondInnings);
+        Match.StartFirstInnings(isHomeTeamBattingFirst: !first.IsManagerBattingSecond);
         return PlayFromSecondInnings();
     }
 
@@ -44,7 +44,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     protected IEnumerable<MatchEvent> PlayFromSecondInnings()
     {
         foreach (var step in PlayInnings())
-            if (step.Inning == 1) ApplyEvent(step);
+            if (step.InningsNumber == 1) ApplyEvent(step);
             else yield return step;
     }
 
@@ -63,13 +63,13 @@ public abstract class CaptainedMatchFlow : MatchFlow
 
     /// <summary>Answers the event that the match is waiting for, so that it continues. Answers to other events are ignored.</summary>
     /// <param name="decision">The manager's choice, or null for the default or if there was no question.</param>
-    public void Answer(long eventId, Bundle? decision)
+    public void Answer(long eventId, NamedValues? decision)
     {
         if (eventId == awaited?.Id) Continue(decision);
     }
 
     /// <summary>Continues to the next event that needs an answer.</summary>
-    void Continue(Bundle? decision)
+    void Continue(NamedValues? decision)
     {
         (Decision, awaited) = (decision, null);
         while (steps.MoveNext())
@@ -86,7 +86,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
 
     /// <summary>Sets the outcome of a ball that depends on the manager. Other balls have their outcome already.</summary>
     /// <param name="decision">The manager's choice; null if the ball was left to the players.</param>
-    public virtual void ResolveBall(MatchEvent ball, Bundle? decision) { }
+    public virtual void ResolveBall(MatchEvent ball, NamedValues? decision) { }
 
     /// <summary>Enters an event on the scorecards, so that it can be answered. For a ball, call this after its outcome has been shown.</summary>
     public void ApplyEvent(MatchEvent matchEvent)
@@ -97,26 +97,26 @@ public abstract class CaptainedMatchFlow : MatchFlow
         {
             AddCommentary(matchEvent);
             Innings.CountLeftRightBall();
-            if (Match.ShowElixirInF5) UpdateElixir(Innings);
+            if (Match.HasElixir) UpdateElixir(Innings);
         }
         if (NeedsAnswer(matchEvent)) awaited = matchEvent;
     }
 
-    void UpdateElixir(MatchInning innings)
+    void UpdateElixir(MatchInnings innings)
     {
         innings.AddElixirCharge();
-        bool isManagerPlaying = innings.Number == 2 || Match.WorldTourFirstInningsData == null;
-        if (UserBats && isManagerPlaying) return;
+        bool isManagerPlaying = innings.Number == 2 || Match.TourFirstInnings == null;
+        if (IsManagerBatting && isManagerPlaying) return;
 
-        bool isDue = innings.TotalBalls == innings.BallNumberAtWhichBotUsesElixir;
+        bool isDue = innings.TotalBalls == innings.OpponentElixirBall;
         if (isDue) innings.UseElixir(Match);
         if (isDue || innings.TotalBalls == 1) innings.PlanOpponentElixir(Match, Dice);
     }
 
-    protected MatchEvent Ask(string eventType, int timeAllocated, Bundle defaultChoiceData)
+    protected MatchEvent Ask(string eventType, int timeAllocated, NamedValues defaultChoiceData)
     {
         var question = BuildEvent(eventType, timeAllocated);
-        question.DefaultChoiceData = defaultChoiceData;
+        question.DefaultChoice = defaultChoiceData;
         return question;
     }
 
@@ -131,8 +131,8 @@ public abstract class CaptainedMatchFlow : MatchFlow
     protected void StartPowerplay()
     {
         var innings = Innings;
-        innings.PowerplayStart = innings.HasTakenPowerplay = true;
-        innings.PowerplayOverStart = $"{innings.TotalBalls / 6}";
+        innings.IsPowerplay = innings.HasTakenPowerplay = true;
+        innings.FirstPowerplayOver = $"{innings.TotalBalls / 6}";
         Match.UpdateBatsmenStars();
     }
 

@@ -30,7 +30,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
-        if (UserBats) Match.BringOnOpponentBowler();
+        if (IsManagerBatting) Match.BringOnOpponentBowler();
         else Match.BringOnBowler(bowlers[Innings.TotalBalls / 6 % bowlers.Count], []);
         var start = BuildEvent(EventKind.OverStart, 0);
         start.Over = Innings.TotalBalls / 6 + 1;
@@ -46,55 +46,55 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
             yield return ShowBatsman(Match.NonStriker!, 0);
             yield break;
         }
-        if (UserBats) Match.SendInBatsman(-1);
+        if (IsManagerBatting) Match.SendInBatsman(-1);
         else Match.SendInOpponentBatsman();
         yield return ShowBatsman(NewestBatsman, 0);
     }
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew) => [];
 
-    protected override int DecideBall() => UserBats && Match.CountManagerBalls() > 0 ? BallOutcome.ManagerBats : Simulate();
+    protected override int DecideBall() => IsManagerBatting && Match.CountManagerBalls() > 0 ? BallOutcome.ManagerBats : Simulate();
 
     int Simulate()
     {
         var innings = Innings;
-        if (!UserBats && Match.UseScriptedRunsForFirstF5) return ScriptedInnings.FirstChase[innings.TotalBalls];
+        if (!IsManagerBatting && Match.IsFirstChase) return ScriptedInnings.FirstChase[innings.TotalBalls];
         return runsOnPreviousBall = matchEngine.DecideChaseBall(new()
         {
-            RunScoredOnPreviousBall = UserBats ? -1 : runsOnPreviousBall,
-            TotalBallNumber = innings.TotalBalls,
-            IsUserBowling = !UserBats,
+            PreviousBallRuns = IsManagerBatting ? -1 : runsOnPreviousBall,
+            BallsBowled = innings.TotalBalls,
+            IsManagerBowling = !IsManagerBatting,
             StarDifference = Match.GetStarDifference(),
-            CurrentInningsTotalScore = innings.TotalRuns,
-            CurrentInningWickets = innings.TotalWickets,
-            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
-            TargetForSecondInnings = Match.GetScoreToPass(),
-            CurrentStrikeAggressionValue = UserBats && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
+            Runs = innings.TotalRuns,
+            Wickets = innings.TotalWickets,
+            MaxWickets = Match.MaxWickets,
+            ScoreToPass = Match.GetScoreToPass(),
+            BattingAggression = IsManagerBatting && Match.Striker is { AggressionLevel: >= 0 and var level } ? level
                 : Aggression.Neutral,
-            IsFirstInnings = !UserBats,
+            IsFirstInnings = !IsManagerBatting,
             // the manager's batsmen always get help; the opponent's batsmen are only held back if the manager is meant to win
-            MakeUserWin = UserBats || Match.MakeUserWin,
-            FirstInningsExpectedScore = UserBats ? -1 : Match.FirstInningsExpectedScore,
-            RunF5AutomatedRunsScript = Match.UseScriptedRunsForFirstF5,
+            HelpsManager = IsManagerBatting || Match.HelpsManager,
+            FirstInningsExpectedScore = IsManagerBatting ? -1 : Match.FirstInningsExpectedScore,
+            IsFirstChase = Match.IsFirstChase,
         });
     }
 
     protected override void WriteOutcome(MatchEvent ball, int outcome)
     {
-        if (outcome == BallOutcome.ManagerBats) ball.DefaultChoiceData = ManagerBall.CreateQuestion(NextSide(), Dice.NextSingle());
+        if (outcome == BallOutcome.ManagerBats) ball.DefaultChoice = ManagerBall.CreateQuestion(NextSide(), Dice.NextSingle());
         base.WriteOutcome(ball, outcome);
     }
 
     BattingSide NextSide()
     {
-        if (Match.ShowOnlyOffSideBall) return BattingSide.Right;
+        if (Match.HasOnlyOffSideBalls) return BattingSide.Right;
         bool toLeft = Dice.Chance(.5f);
         if (toLeft && ++ballsToLeft == MaxToOneSide) (toLeft, ballsToLeft) = (false, 0);
         else if (!toLeft && ++ballsToRight == MaxToOneSide) (toLeft, ballsToRight) = (true, 0);
         return toLeft ? BattingSide.Left : BattingSide.Right;
     }
 
-    public override void ResolveBall(MatchEvent ball, Bundle? decision)
+    public override void ResolveBall(MatchEvent ball, NamedValues? decision)
     {
         if (ball.Runs != BallOutcome.ManagerBats) return;
         ball.IsOwn = decision != null;
@@ -104,7 +104,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     }
 
     /// <summary>The field segment that the manager hits a ball into: in front of the wicket, on the side that it came to. 0 if they missed it.</summary>
-    int SegmentOf(MatchEvent ball, Bundle tap) =>
+    int SegmentOf(MatchEvent ball, NamedValues tap) =>
         ManagerBall.TimingOf(ball, tap) == null ? 0 : ManagerBall.SideOf(ball) == BattingSide.Left ? Dice.Next(2, 4) : Dice.Next(4, 6);
 
     protected override int ChooseFieldSegment(int outcome) => managerSegment ?? base.ChooseFieldSegment(outcome);

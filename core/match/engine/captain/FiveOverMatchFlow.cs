@@ -20,15 +20,15 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     protected override bool BatsmanComesFirst => false;
 
     /// <summary>The seconds that a step takes. They are different if the opponent is presented as another manager.</summary>
-    int Seconds(int usually, int withFakeMultiplayer) =>
-        Match.IsF5WithFakeMultiplayer ? withFakeMultiplayer : usually;
+    int Seconds(int usually, int withLiveOpponent) =>
+        Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
 
     protected override IEnumerable<MatchEvent> Play()
     {
-        Match.PlayingXiIds = Match.BestOfHomeTeam();
+        Match.SelectedPlayerIds = Match.BestOfHomeTeam();
         Match.RemoveUnselectedPlayers();
 
-        var steps = Match.WorldTourFirstInningsData is { } first ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
+        var steps = Match.TourFirstInnings is { } first ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
         foreach (var step in steps) yield return step;
     }
 
@@ -36,7 +36,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     {
         // in their first two matches, managers call the toss, and win it
         bool isNew = matchesPlayed < 2;
-        bool opponentCalls = !isNew && Dice.Chance(Match.IsF5WithFakeMultiplayer ? 0.4f : 0.5f);
+        bool opponentCalls = !isNew && Dice.Chance(Match.SimulatesLiveOpponent ? 0.4f : 0.5f);
         int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
         int proposedCall = Dice.Next(0, 2);
         yield return Ask(EventKind.CallToss, Seconds(8, opponentCalls ? 3 : 5), TossCall.CreateQuestion(proposedCall)).For(caller);
@@ -45,9 +45,9 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         int coin = isNew ? call : Dice.Next(0, 2);
         yield return Ask(EventKind.CoinFlip, Seconds(3, 5), new TossResult(coin, caller, HasCallerWon: call == coin).ToBundle());
 
-        bool userWon = call == coin != opponentCalls;
-        yield return Ask(EventKind.ChooseInnings, userWon ? Seconds(10, 5) : Seconds(2, 3), new()).For(userWon ? Match.HomeTeamId : Match.AwayTeamId);
-        Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: userWon));
+        bool managerWon = call == coin != opponentCalls;
+        yield return Ask(EventKind.ChooseInnings, managerWon ? Seconds(10, 5) : Seconds(2, 3), new()).For(managerWon ? Match.HomeTeamId : Match.AwayTeamId);
+        Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
     }
 
     protected override MatchEvent StartInnings(string lastInningsCommentary) =>
@@ -55,7 +55,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> ChooseBowler()
     {
-        if (UserBats)
+        if (IsManagerBatting)
         {
             yield return BuildEvent(EventKind.OpponentChoosesBowler, Innings.TotalBalls == 0 ? 3 : 2);
             Match.BringOnOpponentBowler();
@@ -73,7 +73,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     protected override IEnumerable<MatchEvent> ChooseBatsmen()
     {
         bool areOpeners = Innings.TotalBalls == 0;
-        if (!UserBats)
+        if (!IsManagerBatting)
         {
             yield return BuildEvent(EventKind.OpponentChoosesBatsman, 3);
             if (!areOpeners) Match.SendInOpponentBatsman();
@@ -93,7 +93,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
         if (areOpeners)
         {
-            yield return ShowBatsman(Match.Striker!, UserBats ? 2 : 3);
+            yield return ShowBatsman(Match.Striker!, IsManagerBatting ? 2 : 3);
             yield return ShowBatsman(Match.NonStriker!, 3);
         }
         else yield return ShowBatsman(NewestBatsman, 3);
@@ -101,12 +101,12 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {
-        if (overStarts || batsmanIsNew && UserBats)
-            foreach (var step in UserBats ? ChooseBattingAggression(overStarts, batsmanIsNew) : ChooseBowlingAggression())
+        if (overStarts || batsmanIsNew && IsManagerBatting)
+            foreach (var step in IsManagerBatting ? ChooseBattingAggression(overStarts, batsmanIsNew) : ChooseBowlingAggression())
                 yield return step;
 
         if (!overStarts) yield break;
-        var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.PowerplayStart));
+        var start = Ask(EventKind.OverStart, 3, OverStart.Of(Innings.IsPowerplay));
         start.Over = Innings.TotalBalls / 6 + 1;
         yield return start;
     }
@@ -138,31 +138,31 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     {
         var innings = Innings;
         var batsman = Match.Striker!;
-        wheelDecides = UserBats && wheel is { IsAutoModeEnabled: false };
+        wheelDecides = IsManagerBatting && wheel is { IsAutoModeEnabled: false };
         if (wheelDecides)
         {
             wheel!.Prepare(Match.GetStarDifference());
             return BallOutcome.Roulette;
         }
-        if (UserBats && wheel != null)
+        if (IsManagerBatting && wheel != null)
             batsman.AggressionLevel = Aggression.Neutral;
 
         return runsOnPreviousBall = matchEngine.DecideBall(new()
         {
-            RunScoredOnPreviousBall = runsOnPreviousBall,
-            MatchType = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
-            TotalBallNumber = innings.TotalBalls,
-            IsUserBowling = !UserBats,
+            PreviousBallRuns = runsOnPreviousBall,
+            Stage = ManagerStage.For(Context.HasCompletedTutorial, matchesPlayed),
+            BallsBowled = innings.TotalBalls,
+            IsManagerBowling = !IsManagerBatting,
             StarDifference = Match.GetStarDifference(),
-            CurrentInningsTotalScore = innings.TotalRuns,
-            CurrentInningWickets = innings.TotalWickets,
-            MaxNoOfWicketsAllowed = Match.MaxNumberOfWickets,
-            CurrentStrikeAggressionValue = batsman.AggressionLevel,
+            Runs = innings.TotalRuns,
+            Wickets = innings.TotalWickets,
+            MaxWickets = Match.MaxWickets,
+            BattingAggression = batsman.AggressionLevel,
             BowlingAggression = Match.CurrentBowler!.AggressionLevel,
-            TargetForSecondInnings = Match.GetScoreToPass(),
+            ScoreToPass = Match.GetScoreToPass(),
             IsFirstInnings = innings.Number == 1,
-            MakeUserWin = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
-            RunF5AutomatedRunsScript = innings.Number == 1 && Match.WorldTourFirstInningsData is { IsScripted: true },
+            HelpsManager = Context.ManagerLevel <= 4 && matchesPlayed < CaptainedMatch.HelpedMatches,
+            IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
         });
     }
 
@@ -170,11 +170,11 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         wheelDecides ? wheel!.SelectedSector : base.ChooseFieldSegment(outcome);
 
     /// <summary>Sets the outcome of a ball that the wheel decides, by the position at which its pointer stops.</summary>
-    public override void ResolveBall(MatchEvent ball, Bundle? decision)
+    public override void ResolveBall(MatchEvent ball, NamedValues? decision)
     {
         if (ball.Runs != BallOutcome.Roulette || wheel == null) return;
         ball.IsOwn = decision != null;
         WheelStop.ApplyTo(wheel, decision);
-        WriteOutcome(ball, wheel.StopRot());
+        WriteOutcome(ball, wheel.Stop());
     }
 }

@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class MatchAnswer
 {
-    public Bundle? Decision;
+    public NamedValues? Decision;
 
     /// <summary>The new level of <see cref="Core.Aggression"/>; -1 if it hasn't been set.</summary>
     public int Aggression = -1;

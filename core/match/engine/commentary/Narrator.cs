@@ -25,7 +25,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <returns>The whole text. It sometimes uses the ball's existing commentary, with the batsman's name added.</returns>
     public string WriteCommentary(MatchEvent ball, string fielder)
     {
-        if (balls is [var first, ..] && first.Inning != ball.Inning) balls.Clear();
+        if (balls is [var first, ..] && first.InningsNumber != ball.InningsNumber) balls.Clear();
         balls.Add(ball);
         string line = "";
         for (int i = 0; i < Tries && !said.Add(line = Compose(ball, fielder)); i++) { }
@@ -55,7 +55,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         bool isOut = ball.EventType == EventKind.Out;
         if (isAlone && ball.Commentary != "" && dice.Chance(LongLineChance))
             return isOut ? $"{ball.Commentary.Trim()} {Draw(SituationLines.Gone)}" : ball.Commentary.Insert(ball.Commentary.IndexOf('!'), " for {batsman}");
-        if (!isOut) return DrawFitting((ball.Runs == 6 ? NamedLines.Six : ball.IsLofty ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
+        if (!isOut) return DrawFitting((ball.Runs == 6 ? NamedLines.Six : ball.IsLofted ? NamedLines.Lofted : NamedLines.Ground)[RegionOf(ball)]);
         return Draw(ball.ModeOfDismissal switch
         {
             Dismissal.Bowled => NamedLines.Bowled, Dismissal.LegBefore => NamedLines.LegBefore, Dismissal.CaughtBehind => NamedLines.CaughtBehind,
@@ -109,7 +109,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return line;
     }
 
-    MatchInning Innings => match.GetCurrentInnings();
+    MatchInnings Innings => match.GetCurrentInnings();
 
     MatchBattingRecord? Striker(MatchEvent ball) => Innings.FindBatsman(ball.BatsmanId);
 
@@ -149,7 +149,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : Striker(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100 ? SituationLines.NearFifty
             : RunsNeeded > 0 && BallsLeft <= LastOvers && RunsNeeded <= BallsLeft && RunsNeeded + ball.Runs > BallsLeft ? SituationLines.ChaseInSight
             : IsCloseChase && RunsNeeded > 1.5 * BallsLeft ? SituationLines.ChaseIsOn
-            : Innings.OverData[^1].Runs >= DearOver ? SituationLines.DearOver
+            : Innings.Overs[^1].Runs >= DearOver ? SituationLines.DearOver
             : inARow == 2 ? SituationLines.TwoInARow
             : stand >= BigPartnership && (stand - ball.Runs) / BigPartnership < stand / BigPartnership ? SituationLines.Stand
             : BallsSinceBoundary() >= LongDrought ? SituationLines.Drought
@@ -176,9 +176,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     int BallsSinceBoundary() => balls.SkipLast(1).Reverse().TakeWhile(ball => ball.Runs < 4).Count(ball => ball.IsBall()) + 1;
 
     PartnershipPlayer? PartnerOf(MatchEvent ball) =>
-        Innings.Partnership is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
+        Innings.Partnerships is not [.., var pair] ? null : pair.Player1.PlayerId == ball.BatsmanId ? pair.Player2 : pair.Player1;
 
-    int PartnershipRuns() => Innings.Partnership is [.., var pair] ? pair.TotalRuns : 0;
+    int PartnershipRuns() => Innings.Partnerships is [.., var pair] ? pair.TotalRuns : 0;
 
     // for a chase in the second innings
 
@@ -204,7 +204,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[RegionOf(ball)]),
             "{runs}" => $"{Striker(ball)?.RunsScored}",
             "{stand}" => $"{PartnershipRuns()}",
-            "{over}" => $"{Innings.OverData[^1].Runs}",
+            "{over}" => $"{Innings.Overs[^1].Runs}",
             "{count}" => Count(ball),
             _ => $"{Span(ball)}",
         };

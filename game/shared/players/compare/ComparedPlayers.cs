@@ -15,15 +15,15 @@ sealed class ComparedPlayers(GameManager game)
     /// <summary>The stored players, oldest entry first.</summary>
     public IEnumerable<Player> All => LoadPlayers().Select(kept => kept.Player);
 
-    List<AuctionPlayerCompareData> LoadPlayers() => Json.TryFromJson<AuctionPlayerCompareList>(game.Preferences.GetString(Key))?.PlayersData ?? [];
+    List<PlayerToCompare> LoadPlayers() => Json.TryFromJson<PlayerComparison>(game.Preferences.GetString(Key))?.Players ?? [];
 
     /// <returns>False if the player was stored already.</returns>
     public bool Add(Player player)
     {
-        var kept = LoadPlayers().Where(one => Now - one.PlayerAddedTime <= SecondsPerDay).ToList();
+        var kept = LoadPlayers().Where(one => Now - one.AddedAt <= SecondsPerDay).ToList();
         if (kept.Exists(one => one.Player.Id == player.Id)) return false;
-        kept.Add(new() { Player = player, PlayerAddedTime = Now });
-        game.Preferences.SetString(Key, new AuctionPlayerCompareList { PlayersData = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson());
+        kept.Add(new() { Player = player, AddedAt = Now });
+        game.Preferences.SetString(Key, new PlayerComparison { Players = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson());
         return true;
     }
 }

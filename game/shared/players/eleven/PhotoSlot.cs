@@ -9,7 +9,7 @@ public sealed class PhotoSlot : Pressable
     const int Postures = 6;
 
     Player? player;
-    Kit? shirt;
+    Shirt? shirt;
     float? stride;
 
     public PhotoSlot()
@@ -44,7 +44,7 @@ public sealed class PhotoSlot : Pressable
 
     float Size => FeetY - 4;
 
-    public void Show(Player? player, Kit shirt)
+    public void Show(Player? player, Shirt shirt)
     {
         // there is no animation if only the player's data has been updated
         bool isNewPlayer = player != null && player.Id != this.player?.Id && this.shirt != null;
@@ -95,7 +95,7 @@ public sealed class PhotoSlot : Pressable
         if (IsKeeper) DrawBadge(canvas, IsCaptain ? x - beside : x + beside, FeetY - 18, "WK", Palette.Violet.Lighter(.25f));
     }
 
-    void DrawFigure(SKCanvas canvas, float x, Player player, Kit shirt)
+    void DrawFigure(SKCanvas canvas, float x, Player player, Shirt shirt)
     {
         var pose = stride is { } phase ? Pose.Stand with { Posture = Posture.Run(phase), Turn = 0 }
             : IsKeeper ? Pose.OfKeeper(player.Id, upright: true)

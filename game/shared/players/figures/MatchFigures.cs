@@ -15,7 +15,7 @@ sealed class MatchFigures : Column
         (figure.Text, note.Text) = !tookPart ? ("-", "")
             : bats ? ($"{match.RunsScored}{(match.IsNotOut ? "*" : "")}", Quantity.Of(match.BallsFaced, "ball"))
             : (Format.Bowling(match.Wickets, match.RunsConceded), $"{match.OversBowled} overs");
-        stars.Stars = (bats ? match.BatPower : match.BallPower) / (float)StarUnits.Coarse;
+        stars.Stars = (bats ? match.BattingPower : match.BowlingPower) / (float)StarUnits.Coarse;
         (stars.Active, Alpha) = (stars.Stars > 0, tookPart ? 1 : .45f);
     }
 }

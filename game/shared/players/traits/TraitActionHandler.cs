@@ -9,12 +9,12 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 
     /// <summary>The trait that the buttons refer to, and the player who has it or could learn it.</summary>
     /// <param name="Trees">The two trees of traits, one of which contains the trait.</param>
-    public readonly record struct Subject(Player Player, SkillCharacteristics Trait, SkillTreeData Trees)
+    public readonly record struct Subject(Player Player, PlayerTrait Trait, TraitTreesData Trees)
     {
-        PlayerCharacteristicsData Tree => Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling;
+        PlayerTraitTree Tree => Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling;
 
         /// <summary>The warning that the trait doesn't suit the player, or empty if it does.</summary>
-        public string Warning => Tree.ShowConfirmationDialogForSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
+        public string Warning => Tree.HasSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
 
         /// <summary>
         /// The titles of the traits that the player loses if this one is removed: a trait of the second tier depends on that of the first.
@@ -49,19 +49,19 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
             + "Academy.\n\n"
             + "Note: You can use Glintcoins to complete his training instantly.";
         if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Join Elite Academy", question))
-            await SendRequest(subject.Player, ApiHelper.EnterEliteAcademy(subject.Trait.Id, subject.Player.Id), "Entering Academy...");
+            await SendRequest(subject.Player, ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id), "Entering Academy...");
     }
 
     Task LearnNow(Subject subject) => BuyTrait(
-        subject, "Give instant Trait", subject.Trait.CanUseFreeWeeksAvailableForInstantCompletion, subject.Trait.CreditsForInstantCompletion,
-        subject.Trait.FinanceForInstantCompletion,
+        subject, "Give instant Trait", subject.Trait.CanUseFreeWeeksForInstantTrait, subject.Trait.GlintcoinsForInstantTrait,
+        subject.Trait.MoneyForInstantTrait,
         step =>
         {
             if (step == "LACKING_CREDITS_CLICKED") Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
         });
 
     Task Finish(Subject subject) => BuyTrait(
-        subject, "Finish Training", subject.Trait.HasCoolOffWeeksOfferLeft, subject.Trait.Credits, subject.Trait.Finance, step =>
+        subject, "Finish Training", subject.Trait.CanUseFreeWeeksToFinish, subject.Trait.GlintcoinsToFinish, subject.Trait.MoneyToFinish, step =>
             Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>
@@ -69,27 +69,27 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     {
         const string AtOnce = "The player will be immediately available to play matches.";
         var manager = Game.Manager;
-        if (!isFree && manager.Credits < glintcoins)
+        if (!isFree && manager.Glintcoins < glintcoins)
         {
             log("LACKING_CREDITS_CLICKED");
-            string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Credits), "Glintcoin");
+            string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Glintcoins), "Glintcoin");
             string message = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
             bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Dismiss");
             log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
             if (buys) Game.OpenGlintcoinsShop("player_characteristics");
             return;
         }
-        if (!isFree && manager.CurrentBalance < money)
+        if (!isFree && manager.Money < money)
         {
             log("LACKING_FINANCE_CLICKED");
             Game.Dialogs.ShowMessage(
                 title,
-                $"Oops! You're short of {Format.Number(money - manager.CurrentBalance)} finance. You need to acquire some more money before you "
+                $"Oops! You're short of {Format.Number(money - manager.Money)} finance. You need to acquire some more money before you "
                     + "can do this task.", "OK");
             return;
         }
-        int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.FillPercentage) * subject.Trait.NoOfWeeksToTrain);
-        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsCurrentlyInEliteAcademy ? "Complete the Trait training now? " : "",
+        int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
+        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsBeingLearnt ? "Complete the Trait training now? " : "",
             price = isFree
                 ? $"This will use {Quantity.Of(freeWeeks, "FREE Elite Academy week")}."
                 : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
@@ -97,29 +97,29 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         bool agrees = await Game.Dialogs.Confirm(title, $"{subject.Warning}{asks}{price} {AtOnce}");
         log($"{eventPrefix}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
         if (!agrees || await page.Request(
-            ApiHelper.FinishEliteAcademyTraining(subject.Trait.Id, subject.Player.Id, subject.Trait.Level), "Finishing...", OnRefused) == null)
+            ApiHelper.LearnTraitNow(subject.Trait.Id, subject.Player.Id, subject.Trait.Level), "Finishing...", OnRefused) == null)
             return;
         await Game.Show(
             new TraitLearntPopup(
-                subject.Player, subject.Trait, subject.Trait.CurrentSubDescription.FirstOrDefault()?.Value ?? 0) { PlaySound = Game.Audio.PlayOneShot })
+                subject.Player, subject.Trait, subject.Trait.CurrentEffects.FirstOrDefault()?.Value ?? 0) { PlaySound = Game.Audio.PlayOneShot })
                 .UntilClosed();
         changed(subject.Player);
     }
 
     /// <summary>Handles a refusal by the server. The manager may have spent their Glintcoins since the page was loaded.</summary>
-    void OnRefused(ResponseDataModel answer) =>
+    void OnRefused(ApiResponse answer) =>
         Game.OfferGlintcoins(answer, "ELITE_FINISH_LACKING_CREDITS_CLICKED", "ELITE_ACADEMY_NOT_ENOUGH_CREDITS_TO_FINISH_TRAINING");
 
     async Task RemoveTrait(Subject subject)
     {
-        int price = subject.Trait.CreditsRequiredToRemoveCharacteristic;
+        int price = subject.Trait.GlintcoinsToRemove;
         string question = $"He'll forget {subject.LostTraits}. This costs {Quantity.Of(price, "Glintcoin")}.";
         if (Game.CheckGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
             && await Game.Dialogs.Confirm("Remove trait", question, loses: true))
-            await SendRequest(subject.Player, ApiHelper.RemoveTrait(subject.Trait.RemovalCharacteristicTypeId, subject.Player.Id), "Removing trait...");
+            await SendRequest(subject.Player, ApiHelper.RemoveTrait(subject.Trait.RemovalId, subject.Player.Id), "Removing trait...");
     }
 
-    async Task SendRequest(Player player, ApiRequest<ResponseDataModel> request, string loading)
+    async Task SendRequest(Player player, ApiRequest<ApiResponse> request, string loading)
     {
         if (await page.Request(request, loading) is not { } answer) return;
         Game.Dialogs.ShowToast(answer);

@@ -5,18 +5,18 @@ public sealed class TraitBadge : Pressable
 {
     const float PlateHeight = 34, Sink = 6, DefaultHeight = 180;
 
-    SkillCharacteristics trait = new();
+    PlayerTrait trait = new();
     PlayerAppearance? appearance;
     bool isLocked;
 
     public TraitBadge() => (IsCached, Bleed) = (true, Space.Large);
 
-    public SkillCharacteristics Trait => trait;
+    public PlayerTrait Trait => trait;
 
     public bool IsSelected { get; set { if (field != value) { field = value; Invalidate(); } } }
 
     /// <param name="previews">Whether the traits can only be looked at. Locked ones are then as bright as the others.</param>
-    public void Show(SkillCharacteristics trait, PlayerAppearance look, bool previews)
+    public void Show(PlayerTrait trait, PlayerAppearance look, bool previews)
     {
         (this.trait, this.appearance, Name) = (trait, look, trait.Title);
         isLocked = trait.IsLocked && trait.LearntLevel() == 0 && !previews;
@@ -46,7 +46,7 @@ public sealed class TraitBadge : Pressable
         if (isLocked) canvas.Restore();
         if (IsHovered || IsPressed) using (canvas.Transform(x, y, EmblemHeight / 100)) canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
         if (ShowsFocus) using (canvas.Transform(x, y, EmblemHeight / 100 * 1.14f)) canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
-        if (trait.IsCurrentlyInEliteAcademy) DrawProgress(canvas, x, y);
+        if (trait.IsBeingLearnt) DrawProgress(canvas, x, y);
         else if (isLocked) DrawBadge(canvas, x, y, Icon.Lock, Palette.Disabled);
 
         var (name, style) = Texts.Fit(trait.Title, TextStyles.SmallName.Sized(19).In(isLocked ? Palette.Muted : Palette.Text), W - 30);
@@ -97,19 +97,19 @@ public static class TraitProgress
     const float MinProgress = .03f;
 
     /// <summary>
-    /// Returns the level that the player already has. Unless the trait is complete, <see cref="SkillCharacteristics.Level"/> is the next level to learn.
+    /// Returns the level that the player already has. Unless the trait is complete, <see cref="PlayerTrait.Level"/> is the next level to learn.
     /// </summary>
-    public static int LearntLevel(this SkillCharacteristics trait) => trait.HasCompleted ? trait.Level : Math.Max(0, trait.Level - 1);
+    public static int LearntLevel(this PlayerTrait trait) => trait.IsLevelLearnt ? trait.Level : Math.Max(0, trait.Level - 1);
 
     /// <summary>Returns how much of the time at the academy is over, from just above 0 to 1.</summary>
-    public static float AcademyProgress(this SkillCharacteristics trait) => Math.Clamp(trait.FillPercentage, MinProgress, 1);
+    public static float AcademyProgress(this PlayerTrait trait) => Math.Clamp(trait.Progress, MinProgress, 1);
 
     /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>
-    public static Hint CreateHint(this SkillCharacteristics trait)
+    public static Hint CreateHint(this PlayerTrait trait)
     {
-        var effect = trait.SubDescription.LastOrDefault();
-        string boost = effect == null ? trait.Description : trait.Level < 1 ? effect.Property : $"{effect.Property}\nBoost: {effect.Value}%";
-        string words = trait.IsCurrentlyInEliteAcademy ? $"{boost}\nHe's learning the next level at the academy, so he can't play." : boost;
+        var effect = trait.Effects.LastOrDefault();
+        string boost = effect == null ? trait.Description : trait.Level < 1 ? effect.Description : $"{effect.Description}\nBoost: {effect.Value}%";
+        string words = trait.IsBeingLearnt ? $"{boost}\nHe's learning the next level at the academy, so he can't play." : boost;
         return new(words, trait.Level < 1 ? trait.Title : $"{trait.Title}, level {trait.Level}");
     }
 }

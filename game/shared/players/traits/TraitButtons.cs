@@ -19,22 +19,22 @@ public sealed class TraitButtons : Row
 
     public TraitButtons() => (Grow, Gap, Children) = (1, Space.Medium, [InstantButton, JoinButton, FinishButton, TournamentsButton]);
 
-    /// <inheritdoc cref="SkillTreeData.WhyNotJoinAcademy"/>
+    /// <inheritdoc cref="TraitTreesData.WhyNotJoinAcademy"/>
     public string WhyNotJoinAcademy { get; set; } = "";
 
     /// <summary>Whether the traits can only be looked at, because no player can learn one now.</summary>
     public bool IsReadOnly { get; set; }
 
-    public void Show(SkillCharacteristics trait)
+    public void Show(PlayerTrait trait)
     {
-        bool isStudying = trait.IsCurrentlyInEliteAcademy, canJoin = trait.CanJoinEliteAcademy;
+        bool isStudying = trait.IsBeingLearnt, canJoin = trait.CanBeLearnt;
         TournamentsButton.Active = IsReadOnly;
         FinishButton.Active = isStudying && !IsReadOnly;
-        FinishButton.Cost = Cost(trait.HasCoolOffWeeksOfferLeft, trait.Credits);
+        FinishButton.Cost = Cost(trait.CanUseFreeWeeksToFinish, trait.GlintcoinsToFinish);
         InstantButton.Active = canJoin && !isStudying && !IsReadOnly;
-        InstantButton.Cost = Cost(trait.CanUseFreeWeeksAvailableForInstantCompletion, trait.CreditsForInstantCompletion);
+        InstantButton.Cost = Cost(trait.CanUseFreeWeeksForInstantTrait, trait.GlintcoinsForInstantTrait);
         JoinButton.Active = !isStudying && !IsReadOnly;
-        (JoinButton.Enabled, JoinButton.Text) = (canJoin && WhyNotJoinAcademy == "", trait.HasCompleted ? "Learnt" : "To the academy");
+        (JoinButton.Enabled, JoinButton.Text) = (canJoin && WhyNotJoinAcademy == "", trait.IsLevelLearnt ? "Learnt" : "To the academy");
     }
 
     static (Currency, string)? Cost(bool free, int glintcoins) => free ? null : (Currency.Glintcoins, $"{glintcoins}");

@@ -15,10 +15,10 @@ public sealed class TraitPanel : Panel
     /// <summary>Called if the player finishes learning the trait while the panel is visible.</summary>
     public Action? StudyCompleted { set => study.StudyCompleted = value; }
 
-    public void Show(Player player, SkillCharacteristics trait, SkillTreeData trees)
+    public void Show(Player player, PlayerTrait trait, TraitTreesData trees)
     {
         study.WhyNotJoinAcademy = Actions.WhyNotJoinAcademy = trees.WhyNotJoinAcademy;
-        study.FreeWeeks = trees.FreeCoolOffWeeksAvailable;
+        study.FreeWeeks = trees.FreeWeeks;
         Stage.Show(player);
         Stage.Show(trait);
         study.Show(trait);

@@ -14,7 +14,7 @@ public sealed class TraitStudyRow : Row
     /// <summary>The number of weeks at the academy that cost nothing.</summary>
     public int FreeWeeks { get; set; }
 
-    /// <inheritdoc cref="SkillTreeData.WhyNotJoinAcademy"/>
+    /// <inheritdoc cref="TraitTreesData.WhyNotJoinAcademy"/>
     public string WhyNotJoinAcademy { get; set; } = "";
 
     public bool IsReadOnly { get; set; }
@@ -22,20 +22,20 @@ public sealed class TraitStudyRow : Row
     /// <summary>Called when the player's time at the academy is over.</summary>
     public Action? StudyCompleted { set => left.TimerCompleteCallback = value; }
 
-    public void Show(SkillCharacteristics trait)
+    public void Show(PlayerTrait trait)
     {
-        bool isStudying = trait.IsCurrentlyInEliteAcademy;
+        bool isStudying = trait.IsBeingLearnt;
         (done.Active, status.Grow, done.Value) = (isStudying, isStudying ? 0 : 1, trait.AcademyProgress());
         left.Show(isStudying ? trait.TimeLeft : 0);
         if (isStudying && trait.LearntAt > 0) left.EndTime = trait.LearntAt;
-        bool needsMore = trait.CanJoinEliteAcademy && FreeWeeks < trait.NoOfWeeksToTrain;
+        bool needsMore = trait.CanBeLearnt && FreeWeeks < trait.WeeksToLearn;
         (free.Active, free.Text) =
-            (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.NoOfWeeksToTrain} free weeks" : Quantity.Of(FreeWeeks, "free week"));
-        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.Reason}")
+            (FreeWeeks > 0, needsMore ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks" : Quantity.Of(FreeWeeks, "free week"));
+        (icon.Icon, status.Text) = IsReadOnly ? (Icon.Star, $"Nobody is ready. {trait.WhyNotLearn}")
             : isStudying ? (Icon.School, "Trait activates in")
-            : trait.HasCompleted ? (Icon.CheckDecagram, "He has mastered it")
-            : !trait.CanJoinEliteAcademy ? (Icon.Lock, trait.Reason)
+            : trait.IsLevelLearnt ? (Icon.CheckDecagram, "He has mastered it")
+            : !trait.CanBeLearnt ? (Icon.Lock, trait.WhyNotLearn)
             : WhyNotJoinAcademy != "" ? (Icon.AccountClock, WhyNotJoinAcademy)
-            : (Icon.ClockOutline, $"Misses up to {7 * trait.NoOfWeeksToTrain} league matches");
+            : (Icon.ClockOutline, $"Misses up to {7 * trait.WeeksToLearn} league matches");
     }
 }

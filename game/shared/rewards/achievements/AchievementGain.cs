@@ -6,12 +6,12 @@ public sealed class AchievementGain : Row
     readonly Bar bar;
     readonly float reached;
 
-    public AchievementGain(UserMatchStats achievement)
+    public AchievementGain(AchievementProgress achievement)
     {
-        int newValue = achievement.CurrentValue + achievement.Increased;
+        int newValue = achievement.CurrentValue + achievement.Increase;
         float max = Math.Max(1, achievement.MaxValue);
         (bar, reached) = (new(achievement.CurrentValue / max, Palette.Gold), newValue / max);
-        var (gain, color) = achievement.Increased switch
+        var (gain, color) = achievement.Increase switch
         {
             > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
             0 => ("0", Palette.Muted),

@@ -7,7 +7,7 @@ public sealed class AchievementList : Column
 
     public IEnumerable<AchievementRow> Rows => Children.OfType<AchievementRow>();
 
-    public void Show(IEnumerable<UserMatchStats> achievements, AchievementUse use)
+    public void Show(IEnumerable<AchievementProgress> achievements, AchievementUse use)
     {
         DestroyChildren();
         foreach (var achievement in achievements)

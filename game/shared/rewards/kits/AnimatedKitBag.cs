@@ -10,7 +10,7 @@ sealed class AnimatedKitBag : Node
     readonly Node shadow;
     readonly Bag bag;
 
-    public AnimatedKitBag(Tier tier)
+    public AnimatedKitBag(KitTier tier)
     {
         (Width, Height, IgnoresInput) = (Size, Size, true);
         shadow = Add(new DrawnNode((canvas, r) => canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8))
@@ -62,11 +62,11 @@ sealed class AnimatedKitBag : Node
 
     sealed class Bag : Node
     {
-        readonly Tier tier;
+        readonly KitTier tier;
         readonly CachedDrawing closed, opened;
         float squashed, glow;
 
-        public Bag(Tier tier)
+        public Bag(KitTier tier)
         {
             (this.tier, Pivot, Bleed, IsCached) = (tier, new(.5f, .86f), Size * .35f, true);
             (closed, opened) = (CacheDrawing(0), CacheDrawing(1));

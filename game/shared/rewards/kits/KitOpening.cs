@@ -18,7 +18,7 @@ static class KitOpening
         ? "This kit has given us Personal Coach cards! Let's use them to boost our players' skills."
         : "More coach cards! Who gets better this time?", "Let's Go!", Mood.Happy);
 
-    public static Task OpenKit(this GameManager game, ChestRewardsData rewards, Tier tier = Tier.Gold) =>
+    public static Task OpenKit(this GameManager game, KitRewards rewards, KitTier tier = KitTier.Gold) =>
         game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
 
     /// <summary>Shows the contents of a kit again if the game was closed before the manager had seen them.</summary>
@@ -33,15 +33,15 @@ static class KitOpening
     {
         game.Preferences.SetString(Unseen, contents.EncodeToJson());
         game.Audio.EnableMusic(false);
-        var kit = new KitOpeningView(contents.Prizes(), (Tier)contents.Tier, game.Manager)
+        var kit = new KitOpeningView(contents.Prizes(), (KitTier)contents.Tier, game.Manager)
         {
-            AllAtOnce = contents.AllAtOnce, PlaySound = game.Audio.PlayOneShot, LogEvent = game.Events.LogNewUser,
+            AllAtOnce = contents.AllAtOnce, PlaySound = game.Audio.PlayOneShot, LogEvent = game.Events.LogForNewManager,
         };
         prepare?.Invoke(kit);
         await game.Show(kit).UntilClosed();
         game.Preferences.SetString(Unseen, "");
         game.Audio.EnableMusic(true);
-        if (coaches && contents.Kit.PccRewards.Count > 0) game.ShowCoach();
+        if (coaches && contents.Kit.CoachCards.Count > 0) game.ShowCoach();
     }
 
     /// <summary>Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.</summary>
@@ -53,9 +53,9 @@ static class KitOpening
             return;
         }
         // the cards can wait while the club has a match
-        if (game.Home.Data is { MatchOnFor: >= 0 }) return;
+        if (game.Home.Data is { SecondsSinceMatchStart: >= 0 }) return;
         if (game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)) return;
-        game.Events.LogNewUser("FTUE_AFTER_KIT_COLLECT_VESSI");
+        game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
         game.Assistant.Advise(CoachCards(!game.SeenHints.Has(CoachLessonKey)), () => game.Go(new ToPersonalCoach()));
     }
 }

@@ -15,7 +15,7 @@ sealed class KitOpeningScene : Node
     readonly Grass grass = new();
     readonly Sparks sparks = new(Palette.GoldLight);
 
-    public KitOpeningScene(Tier tier)
+    public KitOpeningScene(KitTier tier)
     {
         var light = (RewardKit.GlowColor(tier), RewardKit.GlowColor(tier).Mix(Palette.Gold, .3f));
         lightBackground = new() { Light = light, LightY = 0, Alpha = 0 };

@@ -3,12 +3,13 @@ namespace Vantrel.Game;
 /// <summary>Draws the shop's kits, and the cards in them.</summary>
 static class KitPictures
 {
-    static readonly Tier[] coach = [Tier.Silver, Tier.Gold, Tier.Ruby, Tier.Gold, Tier.Sapphire], powerUps = [Tier.Sapphire, Tier.Ruby, Tier.Gold];
+    static readonly KitTier[] coach = [KitTier.Silver, KitTier.Gold, KitTier.Ruby, KitTier.Gold, KitTier.Sapphire],
+        powerUps = [KitTier.Sapphire, KitTier.Ruby, KitTier.Gold];
 
     /// <param name="number">The kit's position on its shelf in the shop, from 0. The first one is for beginners.</param>
-    public static Tier CoachTier(int number) => coach[number % coach.Length];
+    public static KitTier CoachTier(int number) => coach[number % coach.Length];
 
-    public static Tier PowerUpTier(int number) => powerUps[number % powerUps.Length];
+    public static KitTier PowerUpTier(int number) => powerUps[number % powerUps.Length];
 
     /// <summary>Draws a coach card. Its level and the skill that it trains are taken from its name.</summary>
     public static void DrawCard(SKCanvas canvas, float x, float y, float height, string cardName)
@@ -27,27 +28,27 @@ static class KitPictures
     public static void DrawBack(SKCanvas canvas, float x, float y, float height) => PrizeCard.DrawBack(canvas, x, y, height, Metal.Sapphire);
 
     /// <summary>Draws a card of a scout kit whose contents are known.</summary>
-    public static void DrawCard(SKCanvas canvas, float x, float y, float height, FixedRewards known)
+    public static void DrawCard(SKCanvas canvas, float x, float y, float height, PowerUpCard known)
     {
         var prize = Prize.Of(known);
         prize.Draw(canvas, x, y, height);
         canvas.Text($"{prize.WonAmount}", x, y + height * .31f, TextStyles.Score.Sized(height * .24f), .5f, shadow: true);
     }
 
-    public static void Draw(SKCanvas canvas, SKRect r, int number, ChestData kit) => Draw(canvas, r, CoachTier(number), (side, height) =>
+    public static void Draw(SKCanvas canvas, SKRect r, int number, CoachKit kit) => Draw(canvas, r, CoachTier(number), (side, height) =>
     {
         if (kit.SureCards.ElementAtOrDefault(side < 0 ? 0 : 1) is { } card) DrawCard(canvas, 0, 0, height, card.CardName);
     });
 
-    public static void Draw(SKCanvas canvas, SKRect r, int number, PowerupKit kit) => Draw(canvas, r, PowerUpTier(number), (side, height) =>
+    public static void Draw(SKCanvas canvas, SKRect r, int number, PowerUpKit kit) => Draw(canvas, r, PowerUpTier(number), (side, height) =>
     {
-        if (side < 0 && kit.IsFirstKitToday) DrawCard(canvas, 0, 0, height, kit.FixedRewards);
+        if (side < 0 && kit.IsFirstKitToday) DrawCard(canvas, 0, 0, height, kit.KnownCard);
         else DrawBack(canvas, 0, 0, height);
     });
 
     /// <summary>Draws a kit on its shelf, with two cards sticking out of it.</summary>
     /// <param name="draw">Draws one of the two cards, given its side (negative for the left one) and its height.</param>
-    static void Draw(SKCanvas canvas, SKRect r, Tier tier, Action<int, float> draw)
+    static void Draw(SKCanvas canvas, SKRect r, KitTier tier, Action<int, float> draw)
     {
         float size = Math.Min(r.Width, r.Height * 1.15f);
         foreach (int side in Shapes.Sides)

@@ -1,20 +1,20 @@
 namespace Vantrel.Game;
 
 [Page(PageNames.AllianceCup, "Alliance Cup", Icon.ShieldStar, OtherNames = ["AllianceWorldCupPage"])]
-public sealed record ToAllianceWorldCup : Route;
+public sealed record ToAllianceCup : Route;
 
 /// <summary>Shows the cup in which the manager's alliance plays, and opens its match days.</summary>
-public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceWorldCup>
+public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceCup>
 {
     public const string UpcomingMessage = "This match day is still to come.";
     const int GroupTab = 1, KnockoutsTab = 2;
 
-    AllianceWorldCupData cup = new();
+    AllianceCupPage cup = new();
     bool hasOpened;
 
     protected override void OnStart()
     {
-        View.ChatButton.Pressed = () => Game.OpenPopup(new ToChat(cup.AllianceChatId, "Alliance chat"));
+        View.ChatButton.Pressed = () => Game.OpenPopup(new ToChat(cup.AllianceChatBoxId, "Alliance chat"));
         View.MoreLink.Pressed = () =>
         {
             if (cup.KnowMoreUrl != "") Game.Server.OpenLink(cup.KnowMoreUrl);
@@ -29,9 +29,9 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     {
         cup = data;
         View.Show(cup);
-        View.ChatButton.Active = cup.AllianceChatId > 0;
+        View.ChatButton.Active = cup.AllianceChatBoxId > 0;
         // opens the group tab, which managers come for, or the knockouts tab once it is available
-        bool isOpening = !hasOpened && cup.CustomMessage == "";
+        bool isOpening = !hasOpened && cup.GroupMessage == "";
         if (isOpening) View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
         hasOpened = true;
         LoadRounds(isOpening);
@@ -40,7 +40,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     /// <param name="isOpening">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
     void LoadRounds(bool isOpening = false)
     {
-        if (cup.CustomMessage == "")
+        if (cup.GroupMessage == "")
             Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group => View.Show(group, Game.Manager.AllianceId, OpenMatchDay));
         if (cup.ShowKnockoutTab) Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
         {
@@ -50,14 +50,14 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         });
     }
 
-    void OpenMatchDay(MatchesData day) => Run(async () =>
+    void OpenMatchDay(AllianceMatchDay day) => Run(async () =>
     {
-        if (day.AllianceMatchDayId <= 0)
+        if (day.Id <= 0)
         {
             Game.Dialogs.ShowToast(UpcomingMessage);
             return;
         }
-        await Game.OpenPopup(new ToAllianceMatchDay(day.AllianceMatchDayId)).UntilClosed();
+        await Game.OpenPopup(new ToAllianceMatchDay(day.Id)).UntilClosed();
         Refresh();
     });
 }

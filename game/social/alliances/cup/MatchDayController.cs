@@ -6,7 +6,7 @@ public sealed record ToAllianceMatchDay(int Id) : Route;
 /// <summary>Shows a match day of the Alliance Cup, on which the manager challenges clubs, sets a line-up, and lends players.</summary>
 public sealed class MatchDayController : BaseController<MatchDayView, ToAllianceMatchDay>
 {
-    MatchesData day = new();
+    AllianceMatchDay day = new();
 
     protected override void OnStart()
     {
@@ -19,10 +19,10 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
 
     void Refresh() => Load(View, ApiHelper.GetAllianceMatchDay(Args.Id), data =>
     {
-        day = data.AllianceMatchDayDetails;
+        day = data.MatchDay;
         View.Show(
-            day, Game.Manager.ClubId, data.ChallengeErrorMessage, club => Run(() => Lend(club)), () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id)));
-        View.MatchesLink.SetEnabled(day.ParticipantADetails.TotalAttacksUsed + day.ParticipantBDetails.TotalAttacksUsed > 0, "No Matches!");
+            day, Game.Manager.ClubId, data.WhyNotChallenge, club => Run(() => Lend(club)), () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id)));
+        View.MatchesLink.SetEnabled(day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0, "No Matches!");
     });
 
     async Task Challenge()
@@ -36,9 +36,9 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
     async Task ShowOpponent()
     {
         if (View.SelectedOpponent is not { } club || await Request(ApiHelper.GetAllianceOpponentLineup(Args.Id, club.TeamId)) is not { } side) return;
-        var own = day.ParticipantASquadData.Find(one => one.TeamId == Game.Manager.ClubId);
+        var own = day.AllianceAClubs.Find(one => one.TeamId == Game.Manager.ClubId);
         Game.OpenPopup(new ToOpponentSide(
-            club.TeamName, club.ClubLogoUrl, side.OpponentBattingOrderData, side.OpponentBowlingOrderData,
+            club.TeamName, club.ClubLogoUrl, side.BattingOrder, side.BowlingOrder,
             own == null ? null : (own.BattingStars, own.BowlingStars)));
     }
 
@@ -48,9 +48,9 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
         Show(new DayMatchesView(answer.Matches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id))));
     }
 
-    async Task Lend(ParticipantSquadData club)
+    async Task Lend(MatchDayClub club)
     {
-        if (await Request(ApiHelper.GetCupDonatablePlayers(Args.Id, club.TeamId)) is not { } lendable) return;
+        if (await Request(ApiHelper.GetLendableMatchDayPlayers(Args.Id, club.TeamId)) is not { } lendable) return;
         if (lendable.Players.Count == 0)
         {
             Game.Dialogs.ShowAssistantToast("You don't have enough players");
@@ -60,7 +60,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
             [new() { TeamId = club.TeamId, TeamName = club.TeamName, ClubLogoUrl = club.ClubLogoUrl }], _ => lendable.Players,
             "He'll play for {0} today, not for you in the cup.",
-            (player, _) => ApiHelper.DonateMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
+            (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId))).UntilClosed();
         Refresh();
     }
 }

@@ -28,7 +28,7 @@ public sealed class SquadsPanel : Panel
         foreach (var (i, squad) in series.Squads.Index())
         {
             rows[i].Active = squad.ShowSquadData;
-            rows[i].Show(squad, ownTeamId, waits: i == 2 && series.ShowFadedColorOfSquad3, place => join(i, place), visit);
+            rows[i].Show(squad, ownTeamId, waits: i == 2 && series.IsThirdSquadClosed, place => join(i, place), visit);
         }
     }
 

@@ -8,13 +8,13 @@ public class CoachingCalculatorTests
     [InlineData(440, new[] { 50 }, 1900), InlineData(440, new[] { 50, 50 }, 1900), InlineData(450, new[] { 50 }, 0)]
     public void Coach_cards_are_charged_per_point_up_to_the_highest_level(int has, int[] cards, long cost)
     {
-        var skill = new PlayerSkillLevelData
+        var skill = new SkillProgress
         {
             CoachPoints = has,
-            HigherLevelData =
+            Levels =
             [
                 .. new[] { 0, 100, 250, 450 }.Select((from, i) =>
-                    new HigherLevelDetails { ReqdCoachPoints = from, PerCoachPointIncreaseFinanceToBeDeducted = 10 * (i + 1) }),
+                    new CoachingLevel { RequiredCoachPoints = from, PricePerPoint = 10 * (i + 1) }),
             ],
         };
         Assert.Equal(cost, CoachingCalculator.Cost(skill, cards));
@@ -23,7 +23,7 @@ public class CoachingCalculatorTests
     [Fact]
     public void A_skill_without_known_levels_is_unchanged_in_the_preview()
     {
-        var after = CoachingCalculator.AddPoints(new() { Numerator = 40, Denominator = 100, CoachPoints = 40 }, 50);
-        Assert.Equal((40, 100), (after.Numerator, after.Denominator));
+        var after = CoachingCalculator.AddPoints(new() { PointsGained = 40, PointsRequired = 100, CoachPoints = 40 }, 50);
+        Assert.Equal((40, 100), (after.PointsGained, after.PointsRequired));
     }
 }

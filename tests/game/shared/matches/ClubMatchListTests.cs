@@ -14,7 +14,7 @@ public class ClubMatchListTests
         list.Show(In(4, 3, 2), 1, own: true);
         Assert.Equal(ApiHelper.GetTeamMatches(1, 3, 1), list.RequestFor(1));
 
-        static MatchesPage In(params int[] seasons) => new() { SeasonsArr = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
+        static MatchesPage In(params int[] seasons) => new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
 
     [Fact]

@@ -12,25 +12,25 @@ public static class ManagerBall
     const float Star = .05f;
 
     /// <param name="luck">From 0 to 1.</param>
-    public static Bundle CreateQuestion(BattingSide side, float luck) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Luck] = luck } };
+    public static NamedValues CreateQuestion(BattingSide side, float luck) => new() { IntValues = { [Side] = (int)side }, FloatValues = { [Luck] = luck } };
 
-    public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoiceData.GetInt(Side, (int)BattingSide.Right);
+    public static BattingSide SideOf(MatchEvent ball) => (BattingSide)ball.DefaultChoice.GetInt(Side, (int)BattingSide.Right);
 
     /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
-    public static Bundle Tap(BattingSide side, float late) => new() { IntVals = { [Side] = (int)side }, FloatVals = { [Late] = late } };
+    public static NamedValues Tap(BattingSide side, float late) => new() { IntValues = { [Side] = (int)side }, FloatValues = { [Late] = late } };
 
     /// <summary>The answer if the manager lets the ball pass.</summary>
-    public static Bundle NoTap => Bundle.CreateFromOneInt(Side, 0);
+    public static NamedValues NoTap => NamedValues.CreateFromOneInt(Side, 0);
 
     /// <summary>Null if the ball was missed.</summary>
-    public static Timing? TimingOf(MatchEvent ball, Bundle tap) =>
+    public static Timing? TimingOf(MatchEvent ball, NamedValues tap) =>
         tap.GetInt(Side, 0) == (int)SideOf(ball) ? HitWindow.Of(SideOf(ball), tap.GetFloat(Late, HitWindow.End)) : null;
 
-    public static int RunsOf(MatchEvent ball, Bundle tap)
+    public static int RunsOf(MatchEvent ball, NamedValues tap)
     {
         if (TimingOf(ball, tap) is not { } timing) return 0;
         float hit = timing switch { Timing.Perfect => .4f, Timing.Good => .1f, _ => -.3f };
-        return (hit + Star * (ball.BatPower - ball.BallPower) + ball.DefaultChoiceData.GetFloat(Luck, 0)) switch
+        return (hit + Star * (ball.BatsmanStars - ball.BowlerStars) + ball.DefaultChoice.GetFloat(Luck, 0)) switch
         {
             >= 1.3f => 6,
             >= .75f => 4,

@@ -14,18 +14,18 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     /// <summary>The position of each fielder, by player ID.</summary>
     public Dictionary<int, int> Field { get; init; } = [];
 
-    internal Bundle ToQuestion() => Write(ProposedBowler, ProposedCells);
+    internal NamedValues ToQuestion() => Write(ProposedBowler, ProposedCells);
 
     public static OverPlan ReadProposal(MatchEvent question) =>
-        new(question.DefaultChoiceData.GetInt(ProposedBowler, -1), question.DefaultChoiceData.GetIntList(ProposedCells))
+        new(question.DefaultChoice.GetInt(ProposedBowler, -1), question.DefaultChoice.GetIntList(ProposedCells))
         {
-            Field = ReadField(question.DefaultChoiceData),
+            Field = ReadField(question.DefaultChoice),
         };
 
-    public Bundle ToAnswer() => Write(Bowler, Selected);
+    public NamedValues ToAnswer() => Write(Bowler, Selected);
 
     /// <summary>Reads the manager's plan. Missing or invalid parts are taken from the proposed one.</summary>
-    internal static OverPlan ReadAnswer(Bundle? decision, OverPlan proposed)
+    internal static OverPlan ReadAnswer(NamedValues? decision, OverPlan proposed)
     {
         if (decision == null) return proposed;
         var (cells, field) = (decision.GetIntList(Selected), ReadField(decision));
@@ -38,14 +38,14 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     }
 
     /// <summary>Writes the plan. Each fielder's ID is stored under the number of his position.</summary>
-    Bundle Write(string bowler, string cells)
+    NamedValues Write(string bowler, string cells)
     {
-        var bundle = new Bundle { IntVals = { [bowler] = BowlerId }, IntListVals = { [cells] = Cells } };
-        foreach (var (fielder, position) in Field) bundle.IntVals[$"{position}"] = fielder;
+        var bundle = new NamedValues { IntValues = { [bowler] = BowlerId }, IntListValues = { [cells] = Cells } };
+        foreach (var (fielder, position) in Field) bundle.IntValues[$"{position}"] = fielder;
         return bundle;
     }
 
-    static Dictionary<int, int> ReadField(Bundle bundle)
+    static Dictionary<int, int> ReadField(NamedValues bundle)
     {
         var field = new Dictionary<int, int>();
         for (int position = 1; position <= Match.LastPosition; position++)

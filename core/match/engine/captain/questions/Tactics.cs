@@ -8,26 +8,26 @@ public static class Tactics
     const string Balls = "match_total_balls", Offer = "show_powerplay_option";
     const string Striker = "batsman_1_aggression", Partner = "batsman_2_aggression", Bowler = "bowler_aggression", Powerplay = "has_taken_powerplay";
 
-    internal static Bundle CreateQuestion(int ballsBowled, bool offersPowerplay) =>
-        new() { IntVals = { [Balls] = ballsBowled }, BoolVals = { [Offer] = offersPowerplay } };
+    internal static NamedValues CreateQuestion(int ballsBowled, bool offersPowerplay) =>
+        new() { IntValues = { [Balls] = ballsBowled }, BoolValues = { [Offer] = offersPowerplay } };
 
     /// <summary>Whether a new over is about to start. Otherwise, the question is asked because a new batsman has come in.</summary>
-    public static bool IsForNewOver(MatchEvent question) => question.DefaultChoiceData.GetInt(Balls, 0) % 6 == 0;
+    public static bool IsForNewOver(MatchEvent question) => question.DefaultChoice.GetInt(Balls, 0) % 6 == 0;
 
-    public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoiceData.GetBool(Offer, false);
+    public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoice.GetBool(Offer, false);
 
-    public static Bundle BattingAnswer(float level, bool powerplay = false) =>
-        new() { FloatVals = { [Striker] = level, [Partner] = level }, BoolVals = { [Powerplay] = powerplay } };
+    public static NamedValues BattingAnswer(float level, bool powerplay = false) =>
+        new() { FloatValues = { [Striker] = level, [Partner] = level }, BoolValues = { [Powerplay] = powerplay } };
 
-    public static Bundle BowlingAnswer(float level) => Bundle.CreateFromOneFloat(Bowler, level);
+    public static NamedValues BowlingAnswer(float level) => NamedValues.CreateFromOneFloat(Bowler, level);
 
-    internal static (float Striker, float Partner) ReadBattingLevels(Bundle? decision) => (Level(decision, Striker), Level(decision, Partner));
+    internal static (float Striker, float Partner) ReadBattingLevels(NamedValues? decision) => (Level(decision, Striker), Level(decision, Partner));
 
-    internal static float ReadBowlingLevel(Bundle? decision) => Level(decision, Bowler);
+    internal static float ReadBowlingLevel(NamedValues? decision) => Level(decision, Bowler);
 
-    internal static bool TakesPowerplay(Bundle? decision) => decision?.GetBool(Powerplay, false) == true;
+    internal static bool TakesPowerplay(NamedValues? decision) => decision?.GetBool(Powerplay, false) == true;
 
-    static float Level(Bundle? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
+    static float Level(NamedValues? decision, string whose) => decision?.GetFloat(whose, Aggression.Neutral) ?? Aggression.Neutral;
 }
 
 /// <summary>The data of an event that announces an over. It isn't a question.</summary>
@@ -35,7 +35,7 @@ public static class OverStart
 {
     const string Powerplay = "has_taken_power_play";
 
-    internal static Bundle Of(bool isPowerplay) => Bundle.CreateFromOneBool(Powerplay, isPowerplay);
+    internal static NamedValues Of(bool isPowerplay) => NamedValues.CreateFromOneBool(Powerplay, isPowerplay);
 
-    public static bool IsInPowerplay(MatchEvent step) => step.DefaultChoiceData.GetBool(Powerplay, false);
+    public static bool IsInPowerplay(MatchEvent step) => step.DefaultChoice.GetBool(Powerplay, false);
 }

@@ -7,9 +7,10 @@ public static class WheelStop
 
     /// <param name="pointerAngle">In degrees.</param>
     /// <param name="sector">The sector at which the batsman aims, counted from 1.</param>
-    public static Bundle CreateAnswer(float pointerAngle, int sector) => new() { FloatVals = { [Pointer] = pointerAngle }, IntVals = { [Sector] = sector } };
+    public static NamedValues CreateAnswer(float pointerAngle, int sector) =>
+        new() { FloatValues = { [Pointer] = pointerAngle }, IntValues = { [Sector] = sector } };
 
-    internal static void ApplyTo(RouletteWheel wheel, Bundle? decision)
+    internal static void ApplyTo(RouletteWheel wheel, NamedValues? decision)
     {
         if (decision?.GetInt(Sector, 0) is >= 1 and <= Match.Sectors and var sector) wheel.SelectedSector = sector;
         wheel.PointerAngle = decision?.GetFloat(Pointer, wheel.PointerAngle) ?? wheel.PointerAngle;

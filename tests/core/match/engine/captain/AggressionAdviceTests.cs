@@ -3,7 +3,9 @@ namespace Vantrel.Core.Tests;
 /// <summary>Tests which aggression the manager is advised to choose at various moments of the second innings.</summary>
 public class AggressionAdviceTests
 {
-    static readonly StarAim fiveWickets = new() { Take = 5 }, threeWickets = new() { Take = 3 }, fewRuns = new() { Allow = 30 }, oneLost = new() { Lose = 1 };
+    static readonly StarAim
+        fiveWickets = new() { MinWicketsTaken = 5 }, threeWickets = new() { MinWicketsTaken = 3 },
+        fewRuns = new() { MaxRunsConceded = 30 }, oneLost = new() { MaxWicketsLost = 1 };
 
     public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments => new()
     {

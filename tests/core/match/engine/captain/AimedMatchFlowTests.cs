@@ -18,7 +18,7 @@ public class AimedMatchFlowTests
     {
         var match = TestMatch.Create(101, 102, 101, 102, 103);
         match.Type = Match.Aimed;
-        match.MaxNumberOfPlayers = 11;
+        match.PlayersPerSide = 11;
         // player 104 isn't first in the opponent's line-up, but opens as its best batsman
         match.AwayTeamPlayers[3].BattingStars = 12;
         return match;
@@ -52,26 +52,26 @@ public class AimedMatchFlowTests
         {
             "BATSMAN_FIELD_SEGMENT_SELECTION" => new()
             {
-                IntVals = { ["selcted_sector_id"] = 4 },
-                BoolVals = { ["has_selected_powerplay"] = question.BatsmanId > 0 },
+                IntValues = { ["selcted_sector_id"] = 4 },
+                BoolValues = { ["has_selected_powerplay"] = question.BatsmanId > 0 },
             },
             "BOWLER_SELECTION" => new()
             {
-                IntVals = { ["selected_player_id"] = 7, ["26"] = 3, ["1"] = 5 },
-                IntListVals = { ["selected_pitch_grid_list"] = [8, 7, 6, 5, 4, 3] },
+                IntValues = { ["selected_player_id"] = 7, ["26"] = 3, ["1"] = 5 },
+                IntListValues = { ["selected_pitch_grid_list"] = [8, 7, 6, 5, 4, 3] },
             },
             _ => null,
         });
 
         var (batting, bowling) = match.FirstInnings.IsHomeTeam
             ? (match.FirstInnings, match.SecondInnings) : (match.SecondInnings, match.FirstInnings);
-        var balls = match.Events.Where(ball => ball.Inning == batting.Number && ball.EventType is "runs" or "out");
-        Assert.All(balls.Where(ball => ball.Inning == batting.Number), ball => Assert.Equal(4, ball.FieldSegment));
-        Assert.Equal("0", batting.PowerplayOverStart);
+        var balls = match.Events.Where(ball => ball.InningsNumber == batting.Number && ball.EventType is "runs" or "out");
+        Assert.All(balls.Where(ball => ball.InningsNumber == batting.Number), ball => Assert.Equal(4, ball.FieldSegment));
+        Assert.Equal("0", batting.FirstPowerplayOver);
 
         var bowler = bowling.BowlingScoreCard.Single(record => record.PlayerId == 7);
-        Assert.Equal([8, 7, 6, 5, 4, 3], bowler.SelectedPitchPositionsList);
-        Assert.Equal(new() { [3] = 26, [5] = 1 }, bowler.PlayerIdAndFieldingPositionMapping);
+        Assert.Equal([8, 7, 6, 5, 4, 3], bowler.AimedCells);
+        Assert.Equal(new() { [3] = 26, [5] = 1 }, bowler.FieldPositions);
     }
 
     [Fact]
@@ -91,12 +91,13 @@ public class AimedMatchFlowTests
                     var field = match.GetFielderPositions();
                     Assert.Equal(9, field.Count);
                     Assert.DoesNotContain(step.BowlerId, field.Keys);
-                    if (!innings.PowerplayStart) Assert.Equal(wanted, field.Values.Order().OrderBy(position => position <= 12));
+                    if (!innings.IsPowerplay) Assert.Equal(wanted, field.Values.Order().OrderBy(position => position <= 12));
                     else Assert.Equal(2, field.Values.Count(position => position > 12));
-                    powerplays += innings.PowerplayStart ? 1 : 0;
+                    powerplays += innings.IsPowerplay ? 1 : 0;
                 }
                 return step.EventType == "BOWLER_SELECTION" && innings.TotalBalls == 0
-                    ? new OverPlan(match.PlayingXiIds[2], [0, 0, 0, 0, 0, 0]) { Field = match.PlayingXiIds.Skip(2).Zip(wanted).ToDictionary() }.ToAnswer()
+                    ? new OverPlan(match.SelectedPlayerIds[2], [0, 0, 0, 0, 0, 0])
+                        { Field = match.SelectedPlayerIds.Skip(2).Zip(wanted).ToDictionary() }.ToAnswer()
                     : null;
             });
         }

@@ -6,9 +6,9 @@ public class CaptainedMatchTests
     public static MatchViewPage CreatePage(string type, int seed)
     {
         var match = TestMatch.Create(101, 102, 101, 102, 103);
-        (match.Type, match.ShowElixirInF5, match.MaxNumberOfPlayers) = (type, type == "", type == Match.Aimed ? 11 : 6);
+        (match.Type, match.HasElixir, match.PlayersPerSide) = (type, type == "", type == Match.Aimed ? 11 : 6);
         return Json.CreateFromJson<MatchViewPage>(
-            new MatchViewPage { Match = match, Seed = seed, CountOfCompletedF5PoolMatches = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
+            new MatchViewPage { Match = match, Seed = seed, FiveOverMatchCount = seed % 5, ManagerLevel = seed % 7 }.EncodeToJson());
     }
 
     /// <summary>
@@ -21,7 +21,7 @@ public class CaptainedMatchTests
         {
             var decision = TestCaptain.RandomAnswer(step, match.Match, dice);
             if (step.Runs == BallOutcome.Roulette)
-                decision = new() { FloatVals = { ["pointer_angle"] = 2000 * dice.NextSingle() }, IntVals = { ["selected_sector"] = dice.Next(0, 9) } };
+                decision = new() { FloatValues = { ["pointer_angle"] = 2000 * dice.NextSingle() }, IntValues = { ["selected_sector"] = dice.Next(0, 9) } };
             if (step.Runs == BallOutcome.ManagerBats) decision = ManagerBall.Tap((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
             if (step.IsBall())
             {

@@ -27,7 +27,7 @@ public class FiveOverMatchFlowTests
         for (ulong seed = 0; seed < 300; seed++)
         {
             var match = TestMatch.Create(101, 102, 101, 102, 103);
-            match.ShowElixirInF5 = seed % 2 == 0;
+            match.HasElixir = seed % 2 == 0;
             var answerDice = new Dice(seed);
             new FiveOverMatchFlow(match, (int)seed % 5, TestCaptain.CreateContext(seed))
                 .Play(question => answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null);
@@ -66,7 +66,7 @@ public class FiveOverMatchFlowTests
             {
                 var match = TestMatch.Create(101, 102, 101, 102, 103);
                 new FiveOverMatchFlow(match, completed, TestCaptain.CreateContext(seed)).Play();
-                var coin = match.Events[1].DefaultChoiceData;
+                var coin = match.Events[1].DefaultChoice;
                 int caller = coin.GetInt("toss_called_by_team_id", -1);
                 if (completed == 2) callers.Add(caller);
                 else Assert.Equal((match.HomeTeamId, true), (caller, coin.GetBool("has_user_won_the_toss", false)));
@@ -83,7 +83,7 @@ public class FiveOverMatchFlowTests
             var match = TestMatch.Create(101, 102, 101, 102, 103);
             match.HomeTeamPlayers.RemoveRange(3, 8);
             new FiveOverMatchFlow(match, 5, TestCaptain.CreateContext(seed)).Play(question => question.EventType == "SELECT_AGGRESSION"
-                ? new() { FloatVals = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 4 } } : null);
+                ? new() { FloatValues = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 4 } } : null);
             var innings = match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
             Assert.InRange(innings.TotalWickets, 0, 2);
         }
@@ -95,21 +95,21 @@ public class FiveOverMatchFlowTests
         var match = TestMatch.Create(101, 102, 101, 102, 103);
         new FiveOverMatchFlow(match, 0, TestCaptain.CreateContext(1)).Play(question => question.EventType switch
         {
-            "INNING_SELECTION" => Bundle.CreateFromOneBool("is_user_batting_first", true),
-            "OPENERS_SELECTION" => Bundle.CreateFromOneIntList("selected_player_ids", [5, 3]),
-            "SELECT_AGGRESSION" when question.Inning == 1 => new()
+            "INNING_SELECTION" => NamedValues.CreateFromOneBool("is_user_batting_first", true),
+            "OPENERS_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [5, 3]),
+            "SELECT_AGGRESSION" when question.InningsNumber == 1 => new()
             {
-                FloatVals = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 1 },
-                BoolVals = { ["has_taken_powerplay"] = true },
+                FloatValues = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 1 },
+                BoolValues = { ["has_taken_powerplay"] = true },
             },
-            "BOWLER_SELECTION" => Bundle.CreateFromOneIntList("selected_player_ids", [6]),
+            "BOWLER_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [6]),
             _ => null,
         });
 
         var start = match.Events.First(matchEvent => matchEvent.EventType == "pre_over");
-        Assert.Equal((5, true), (start.BatsmanId, start.DefaultChoiceData.GetBool("has_taken_power_play", false)));
+        Assert.Equal((5, true), (start.BatsmanId, start.DefaultChoice.GetBool("has_taken_power_play", false)));
         Assert.Equal(2, match.FirstInnings.BattingScoreCard.Single(batsman => batsman.PlayerId == 3).BattingPosition);
-        Assert.Equal(6, match.SecondInnings.OverData[0].BowlerId);
+        Assert.Equal(6, match.SecondInnings.Overs[0].BowlerId);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public class SecondInningsOnlyTests
     static MatchViewPage Page(string type, int seed, bool chases, bool isScripted = false)
     {
         var page = CaptainedMatchTests.CreatePage(type, seed);
-        page.Match.WorldTourFirstInningsData = new() { IsUserBattingInSecondInnings = chases, IsScripted = isScripted };
+        page.Match.TourFirstInnings = new() { IsManagerBattingSecond = chases, IsScripted = isScripted };
         return page;
     }
 
@@ -22,7 +22,7 @@ public class SecondInningsOnlyTests
             Assert.InRange(played.Match.FirstInnings.TotalRuns, 5, 150);
 
             var again = new CaptainedMatch(Page(type, seed, chases));
-            Assert.All(again.Replay(new() { Given = answers }), step => Assert.Equal(2, step.Inning));
+            Assert.All(again.Replay(new() { Given = answers }), step => Assert.Equal(2, step.InningsNumber));
             Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
         }
     }

@@ -6,7 +6,7 @@ static class TestCaptain
     public static MatchContext CreateContext(ulong seed) => new() { Dice = new Dice(seed) };
 
     /// <summary>Plays the match to its end. An event for which <paramref name="decide"/> returns null gets its default answer.</summary>
-    public static void Play(this CaptainedMatchFlow flow, Func<MatchEvent, Bundle?>? decide = null)
+    public static void Play(this CaptainedMatchFlow flow, Func<MatchEvent, NamedValues?>? decide = null)
     {
         while (flow.TakeNextEvent() is { } step)
         {
@@ -25,23 +25,23 @@ static class TestCaptain
         string.Join(' ', match.Events.Select(matchEvent => matchEvent.GetSymbol()).OfType<string>());
 
     /// <summary>Returns a random answer, which may break the rules, for example by naming a player who may not play.</summary>
-    public static Bundle? RandomAnswer(MatchEvent question, Match match, Dice dice)
+    public static NamedValues? RandomAnswer(MatchEvent question, Match match, Dice dice)
     {
         List<int> anybody = [.. match.HomeTeamPlayers.Select(player => player.Id).OrderBy(_ => dice.NextSingle())];
         int someone = anybody[0];
         return question.EventType switch
         {
-            "PLAYING_11_SELECTION" => Bundle.CreateFromOneIntList("plaxing_xi_player_ids", anybody[..match.MaxNumberOfPlayers]),
-            "TOSS_SELECTION" => Bundle.CreateFromOneInt("toss_choice", dice.Next(0, 2)),
+            "PLAYING_11_SELECTION" => NamedValues.CreateFromOneIntList("plaxing_xi_player_ids", anybody[..match.PlayersPerSide]),
+            "TOSS_SELECTION" => NamedValues.CreateFromOneInt("toss_choice", dice.Next(0, 2)),
             "INNING_SELECTION" => new()
             {
-                BoolVals = { ["is_user_batting_first"] = dice.Chance(0.5f) },
-                StringVals = { ["inning_choice"] = dice.Pick(["BATTING", "BOWLING"]) },
+                BoolValues = { ["is_user_batting_first"] = dice.Chance(0.5f) },
+                StringValues = { ["inning_choice"] = dice.Pick(["BATTING", "BOWLING"]) },
             },
             "OPENERS_SELECTION" or "NEXT_BATSMAN_SELECTION" or "BOWLER_SELECTION" => new()
             {
-                IntVals = { ["selected_player_id"] = someone, ["3"] = anybody[3], ["26"] = anybody[4] },
-                IntListVals =
+                IntValues = { ["selected_player_id"] = someone, ["3"] = anybody[3], ["26"] = anybody[4] },
+                IntListValues =
                 {
                     ["selected_player_ids"] = anybody[..2],
                     ["selected_pitch_grid_list"] = [.. Enumerable.Range(0, 6).Select(_ => dice.Next(0, 10))],
@@ -49,17 +49,17 @@ static class TestCaptain
             },
             "SELECT_AGGRESSION" => new()
             {
-                FloatVals =
+                FloatValues =
                 {
                     ["batsman_1_aggression"] = dice.Next(0, 5), ["batsman_2_aggression"] = dice.Next(0, 5),
                     ["bowler_aggression"] = dice.Next(0, 5),
                 },
-                BoolVals = { ["has_taken_powerplay"] = dice.Chance(0.3f) },
+                BoolValues = { ["has_taken_powerplay"] = dice.Chance(0.3f) },
             },
             "BATSMAN_FIELD_SEGMENT_SELECTION" => new()
             {
-                IntVals = { ["selcted_sector_id"] = dice.Next(0, 7) },
-                BoolVals = { ["has_selected_powerplay"] = dice.Chance(0.3f) },
+                IntValues = { ["selcted_sector_id"] = dice.Next(0, 7) },
+                BoolValues = { ["has_selected_powerplay"] = dice.Chance(0.3f) },
             },
             _ => null,
         };

@@ -1,0 +1,121 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Core;
+
+/// <summary>An innings: its totals, its two scorecards and further figures.</summary>
+public sealed partial class MatchInnings
+{
+    /// <summary>The percentages that the new ball adds to a seamer's stars, one for each of the first overs.</summary>
+    static readonly int[] newBallAdvantages = [8, 6, 5, 4, 3];
+
+    /// <summary>The number of overs for which a ball is new.</summary>
+    public static int NewBallOvers => newBallAdvantages.Length;
+
+    public int Number;
+    [JsonPropertyName("started")] public bool HasStarted;
+    public int TotalRuns;
+    public int Aft;
+    public int TotalWickets;
+
+    /// <summary>Wides don't count.</summary>
+    public int TotalBalls;
+    public int BattingTeamId;
+    public string BattingTeamName = "";
+
+    /// <summary>Whether the home team bats.</summary>
+    public bool IsHomeTeam;
+
+    // the captain and the wicket-keeper of the batting side
+    public int CaptainId;
+    public int WicketKeeperId;
+    public List<MatchBattingRecord> BattingScoreCard = [];
+    public List<MatchBowlingRecord> BowlingScoreCard = [];
+
+    /// <summary>One text for each wicket.</summary>
+    public List<string> FallOfWickets = [];
+    [JsonPropertyName("partnership")] public List<Partnership> Partnerships = [];
+    public List<MatchBowlingRecord> OversAssigned = [];
+    [JsonPropertyName("over_data")] public List<OverFigures> Overs = [];
+    public int Wides;
+    public int RunsSaved;
+    public int Byes;
+    public int MisfieldRuns;
+    public int DroppedCatches;
+
+    /// <summary>Empty until a powerplay has been taken.</summary>
+    [JsonPropertyName("powerplay_over_start")] public string FirstPowerplayOver = "";
+    [JsonPropertyName("powerplay_string")] public string PowerplayScore = "";
+    public int FieldingAbility = -1;
+    public int KeeperAbility = -1;
+    [JsonPropertyName("elixer_count")] public int ElixirCharges;
+    [JsonPropertyName("elixer_level")] public int ElixirLevel;
+
+    /// <summary>Stars that the elixir would give now.</summary>
+    [JsonPropertyName("exiler_star_value")] public int ElixirStars;
+    [JsonPropertyName("has_used_elixer")] public bool HasUsedElixir;
+    [JsonPropertyName("ball_number_at_which_bot_uses_elixir")] public int OpponentElixirBall;
+
+    /// <summary>The number of balls bowled while a left-hander and a right-hander were at the crease.</summary>
+    [JsonPropertyName("lr_combo_balls_played")] public int LeftRightBallCount;
+    public bool CanUserChallengeForInstantMatch;
+
+    /// <summary>Whether a powerplay is in progress.</summary>
+    [JsonPropertyName("powerplay_start")] public bool IsPowerplay;
+    public bool HasTakenPowerplay;
+
+    // cached, because they are looked up for every ball
+    MatchBattingRecord? striker, partner;
+    MatchBowlingRecord? bowler;
+
+    /// <summary>The effect of the new ball on a bowler, in percent. It helps seamers in the first overs, and hurts spinners half as much.</summary>
+    public int GetNewBallAdvantage(string bowlerType, bool isFiveOverMatch)
+    {
+        if (TotalBalls > (isFiveOverMatch ? 6 : 29)) return 0;
+        int advantage = newBallAdvantages[TotalBalls / 6];
+        return bowlerType.Equals("Spin", StringComparison.OrdinalIgnoreCase) ? -advantage / 2 : advantage;
+    }
+
+    /// <summary>Runs and wickets: "120/4".</summary>
+    public string Score => $"{TotalRuns}/{TotalWickets}";
+
+    public string GetPlayerName(int playerId) => FindBatsman(playerId)?.PlayerName ?? "";
+
+    internal MatchBattingRecord? BatsmanAtCrease(bool onStrike)
+    {
+        var last = onStrike ? striker : partner;
+        return last is { IsBatting: true } && last.IsOnStrike == onStrike ? last : FindAtCrease(onStrike);
+    }
+
+    MatchBattingRecord? FindAtCrease(bool onStrike)
+    {
+        MatchBattingRecord? found = null;
+        foreach (var record in BattingScoreCard)
+            if (record.IsBatting && record.IsOnStrike == onStrike
+                && (found == null || record.BattingPosition < found.BattingPosition)) found = record;
+        if (onStrike) striker = found;
+        else partner = found;
+        return found;
+    }
+
+    internal MatchBowlingRecord? CurrentBowler()
+    {
+        if (bowler is not { IsBowling: true }) bowler = BowlingScoreCard.Find(record => record.IsBowling);
+        return bowler;
+    }
+
+    internal MatchBattingRecord? FindBatsman(int playerId)
+    {
+        if (striker?.PlayerId == playerId) return striker;
+        foreach (var record in BattingScoreCard)
+            if (record.PlayerId == playerId) return record;
+        return null;
+    }
+
+    internal MatchBowlingRecord? FindBowler(int playerId)
+    {
+        if (bowler?.PlayerId == playerId) return bowler;
+        foreach (var record in BowlingScoreCard)
+            if (record.PlayerId == playerId) return record;
+        return null;
+    }
+}

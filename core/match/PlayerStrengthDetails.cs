@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Vantrel.Core;
+
+/// <summary>A player's figures and current strength in a match, and the boosts behind it. Boosts are percentages; 0 means none.</summary>
+public sealed class PlayerStrengthDetails
+{
+    const int MaxBattingTraits = 3, MaxBowlingTraits = 5;
+
+    public string Name = "";
+
+    /// <summary>A batsman's runs and balls, or a bowler's wickets and runs.</summary>
+    public string Runs = "";
+
+    /// <summary>The player's stars, including all boosts. A batsman's stars depend on the current bowler.</summary>
+    public float Stars;
+
+    /// <summary>The type of bowler that a batsman faces: "Seam" or "Spin". Empty for a bowler.</summary>
+    public string Against = "";
+    public List<TraitEffect> Traits = [];
+    public int TeamBoostPercentage;
+    public int NewBall;
+    public int PitchBoost;
+    public int MatchBoost;
+
+    /// <summary>Empty while there is no powerplay.</summary>
+    public string Powerplay = "";
+
+    /// <summary>In stars.</summary>
+    public int ElixirBoost;
+    public int FormBoost;
+    public int FitnessBoost;
+    public int LeftRightBoost;
+    public int Fours;
+    public int Sixes;
+    public string StrikeRate = "";
+    public string Overs = "";
+    public string Economy = "";
+
+    /// <summary>Empty for a bowler.</summary>
+    public List<int> RunsScoredPerFieldSegment = [];
+
+    public static PlayerStrengthDetails OfBatsman(MatchViewPage page, MatchBattingRecord batsman)
+    {
+        var match = page.Match;
+        var innings = match.GetCurrentInnings();
+        return new()
+        {
+            Name = batsman.DisplayName(innings.CaptainId, innings.WicketKeeperId),
+            Runs = $"{batsman.RunsScored} ({batsman.BallsFaced})",
+            Stars = match.DisplayedStars(batsman.CurrentStars),
+            Against = match.CurrentBowler?.GetBowlingStyleShortForm() ?? "",
+            Fours = batsman.Fours,
+            Sixes = batsman.Sixes,
+            StrikeRate = batsman.BallsFaced == 0 ? "0" : FormatShort(100f * batsman.RunsScored / batsman.BallsFaced),
+            RunsScoredPerFieldSegment = batsman.RunsScoredPerFieldSegment,
+            FormBoost = batsman.FormBoost - BoostOf(page, home: innings.IsHomeTeam),
+            FitnessBoost = batsman.FitnessBoost,
+            PitchBoost = match.Type == Match.Aimed ? 0 : batsman.BattingPitchBoost,
+            ElixirBoost = batsman.ElixirBoost,
+            Powerplay = innings.IsPowerplay ? "+1 star" : "",
+            MatchBoost = BoostOf(page, home: innings.IsHomeTeam),
+            // a team boost lasts until an event contains another one
+            TeamBoostPercentage = match.Events
+                .FindLast(step => step.InningsNumber == innings.Number && step.TeamBoost is { Batting.BoostPercentage: > 0 })
+                ?.TeamBoost!.Batting.BoostPercentage ?? 0,
+            Traits = [.. BattingTraits(match.Events, batsman.PlayerId).Take(MaxBattingTraits)],
+        };
+    }
+
+    public static PlayerStrengthDetails OfBowler(MatchViewPage page, MatchBowlingRecord bowler)
+    {
+        var match = page.Match;
+        var innings = match.GetCurrentInnings();
+        var latest = match.Events.LastOrDefault();
+        return new()
+        {
+            Name = bowler.PlayerName,
+            Runs = bowler.Figures,
+            Stars = match.DisplayedStars(bowler.CurrentStars),
+            StrikeRate = bowler.Wickets == 0 ? "-" : FormatShort((float)bowler.BallsBowled / bowler.Wickets),
+            Overs = Format.Overs(bowler.BallsBowled),
+            Economy = bowler.BallsBowled == 0 ? "0" : FormatShort(6f * bowler.RunsConceded / bowler.BallsBowled),
+            FormBoost = bowler.FormBoost - BoostOf(page, home: !innings.IsHomeTeam),
+            FitnessBoost = bowler.FitnessBoost,
+            // if every ball is aimed, only form and fitness count
+            PitchBoost = match.Type == Match.Aimed ? 0 : bowler.BowlingPitchBoost,
+            NewBall = match.Type == Match.Aimed ? 0 : innings.GetNewBallAdvantage(bowler.BowlerType, match.IsFiveOverMatch),
+            MatchBoost = BoostOf(page, home: !innings.IsHomeTeam),
+            LeftRightBoost = -(latest?.LeftRightEffect ?? 0),
+            TeamBoostPercentage = Math.Max(0, latest?.TeamBoost?.Bowling.BoostPercentage ?? 0),
+            Traits = latest?.BowlerId == bowler.PlayerId ? [.. (latest.Traits?.Bowling ?? []).Take(MaxBowlingTraits)] : [],
+        };
+    }
+
+    /// <summary>Omits trailing zeros, because there is little space.</summary>
+    static string FormatShort(float rate) => Rounding.Hundredths(rate).ToString(CultureInfo.InvariantCulture);
+
+    static int BoostOf(MatchViewPage page, bool home) => home ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;
+
+    /// <summary>The traits that helped a batsman most recently. After a wicket, only traits that had an effect on that ball.</summary>
+    static List<TraitEffect> BattingTraits(List<MatchEvent> events, int batsmanId)
+    {
+        var log = events is [.., { EventType: EventKind.Out } wicket] ? [wicket] : events;
+        return log.FindLast(step => step.BatsmanId == batsmanId && step.Traits is { Batting.Count: > 0 })?.Traits!.Batting ?? [];
+    }
+}

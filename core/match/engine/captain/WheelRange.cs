@@ -1,0 +1,40 @@
+namespace Vantrel.Core;
+
+/// <summary>A range of the roulette wheel in whole degrees, both ends included, and the outcome of a ball if the pointer stops there.</summary>
+public readonly record struct WheelRange(int StartAngle, int EndAngle, int Result)
+{
+    /// <summary>Every wheel has its ranges in this order; only their widths differ.</summary>
+    static readonly int[] results =
+        [6, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0, 4, 0, BallOutcome.Wicket, 0];
+
+    static readonly WheelRange[][] usual =
+    [
+        CreateWheel(29, 41, 69, 101, 135, 167, 222, 254, 288, 320, 347, 359),
+        CreateWheel(29, 39, 74, 100, 134, 159, 230, 255, 289, 315, 350, 359),
+        CreateWheel(29, 38, 73, 94, 138, 159, 230, 251, 294, 316, 351, 359),
+        CreateWheel(29, 39, 70, 95, 138, 164, 225, 251, 294, 319, 350, 359),
+    ];
+
+    /// <summary>The wheels of a new manager, which have much narrower ranges for wickets.</summary>
+    static readonly WheelRange[][] firstMatches =
+    [
+        CreateWheel(29, 47, 55, 89, 152, 186, 202, 236, 299, 333, 341, 359),
+        CreateWheel(29, 49, 57, 93, 150, 186, 202, 238, 295, 331, 339, 359),
+        CreateWheel(29, 51, 59, 97, 148, 186, 202, 240, 291, 329, 337, 359),
+        CreateWheel(29, 45, 53, 85, 154, 186, 202, 234, 303, 335, 343, 359),
+    ];
+
+    /// <summary>The index of the wheel for each field setting (row) and sector (column).</summary>
+    static readonly int[,] wheels =
+    {
+        { 0, 1, 1, 0, 1, 0 },
+        { 0, 2, 1, 3, 1, 0 },
+        { 3, 2, 1, 3, 2, 0 },
+    };
+
+    public static IReadOnlyList<WheelRange> Of(int fieldSetting, int sector, bool firstMatch) =>
+        (firstMatch ? firstMatches : usual)[wheels[fieldSetting - 1, sector - 1]];
+
+    static WheelRange[] CreateWheel(params int[] ends) =>
+        [.. ends.Select((end, i) => new WheelRange(i == 0 ? 0 : ends[i - 1] + 1, end, results[i]))];
+}

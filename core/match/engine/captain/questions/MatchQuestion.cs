@@ -1,0 +1,16 @@
+namespace Vantrel.Core;
+
+/// <summary>What all questions in a match have in common. Each kind of question has its own class in this folder.</summary>
+public static class MatchQuestion
+{
+    const string Team = "team_id";
+
+    /// <summary>Whether a question is for the given team. A question without a team is for both.</summary>
+    public static bool IsFor(this MatchEvent question, int teamId) => question.DefaultChoice.GetInt(Team, teamId) == teamId;
+
+    internal static MatchEvent For(this MatchEvent question, int teamId)
+    {
+        question.DefaultChoice.SetInt(Team, teamId);
+        return question;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Core;
+
+/// <summary>A ranking: the best clubs, and those around the manager's own.</summary>
+public sealed class LeaderboardData : ApiResponse
+{
+    [JsonPropertyName("leaderboard")] public List<LeaderboardEntry> Leaders = [];
+    [JsonPropertyName("members_close")] public List<LeaderboardEntry> Neighbours = [];
+    [JsonPropertyName("current_user_rank")] public int UserRank;
+
+    /// <summary>The manager's rank before the last match, and the clubs around it. The rank is -1 if the match hasn't improved it.</summary>
+    [JsonPropertyName("old_user_rank")] public int PreviousUserRank = -1;
+    [JsonPropertyName("old_member_close")] public List<LeaderboardEntry> PreviousNeighbours = [];
+    public string LeaderboardTitle = "";
+}
+
+/// <summary>A manager's row in a ranking. Which of the figures is set depends on the ranking.</summary>
+public sealed class LeaderboardEntry
+{
+    public User User = new();
+    [JsonPropertyName("networth")] public long NetWorth;
+    [JsonPropertyName("change")] public int NetWorthChange;
+    public int Points;
+
+    /// <summary>The number of matches won, in rankings of the five-over pool.</summary>
+    [JsonPropertyName("rating")] public int Wins;
+}

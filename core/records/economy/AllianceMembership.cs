@@ -1,0 +1,11 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Core;
+
+/// <summary>The numbers of members in the manager's league, in their alliance and among their Facebook friends; -1 if unknown.</summary>
+public sealed class MembersAroundData : ApiResponse
+{
+    [JsonPropertyName("league")] public int InLeague = -1;
+    [JsonPropertyName("alliance")] public int InAlliance = -1;
+    [JsonPropertyName("facebook")] public int AmongFriends = -1;
+}

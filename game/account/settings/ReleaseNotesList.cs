@@ -1,0 +1,60 @@
+namespace Vantrel.Game;
+
+/// <summary>Lists what is new in each version of the game, and its makers' announcements.</summary>
+public sealed class ReleaseNotesList : Column
+{
+    readonly Column versions = new() { Gap = 12 }, announcements = new() { Gap = 12 };
+    readonly Heading heading = new("Announcements");
+    readonly HashSet<(string Date, string Content)> shownAnnouncements = [];
+
+    public readonly Button UpdateButton = new("Get the new version") { Icon = Icon.Download, Active = false };
+
+    /// <summary>Loads more announcements, or the first ones if they couldn't be loaded with the page.</summary>
+    public readonly Button MoreButton = new("More", ButtonKind.Secondary) { Small = true };
+
+    public int AnnouncementCount => shownAnnouncements.Count;
+
+    /// <summary>Called with the web address of an announcement.</summary>
+    public Action<string>? LinkPressed;
+
+    public ReleaseNotesList()
+    {
+        Gap = Space.Medium;
+        Children = [new Heading("What's new"), versions, UpdateButton, heading, announcements, MoreButton];
+    }
+
+    /// <param name="versionCode">The version of the game on this machine.</param>
+    /// <param name="canUpdate">Whether it is known where to get a newer version.</param>
+    public void Show(List<AppUpdate> updates, int versionCode, bool canUpdate)
+    {
+        versions.DestroyChildren();
+        foreach (var update in updates)
+            versions.Add(CreateCard($"Version - {update.VersionName}", update.GetPlainText(), isNew: update.VersionCode > versionCode));
+        if (updates.Count == 0) versions.Add(new EmptyList("New updates will be coming soon"));
+        UpdateButton.Active = canUpdate && updates.Any(update => update.VersionCode > versionCode);
+    }
+
+    /// <summary>
+    /// Adds announcements at the end. Skips those that are already shown: when there are new announcements, the server sends some old ones again.
+    /// </summary>
+    public void AddAnnouncements(AnnouncementPageData page)
+    {
+        foreach (var announcement in page.Announcements.Where(one => shownAnnouncements.Add((one.DateText, one.Content))))
+            announcements.Add(CreateCard(announcement.DateText, announcement.GetPlainText(), isNew: false));
+        (heading.Active, MoreButton.Active) = (AnnouncementCount > 0, page.HasMoreAnnouncements);
+    }
+
+    Panel CreateCard(string title, string text, bool isNew) => new()
+    {
+        Tone = isNew ? Tone.Lit : Tone.Normal, Gap = Space.Small, Padding = new Inset(Space.Large, Space.Medium),
+        Children =
+        [
+            new Row { Children = [new Label(title, TextStyles.Heading) { Grow = 1 }, new Pill("New", Palette.Lime) { Filled = true, Active = isNew }] },
+            .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(line => Images.IsWebAddress(line) ? CreateLink(line)
+                    : BulletText.CreateBullet(line, TextStyles.Body.Sized(21), isNew ? Palette.Lime : Palette.Muted)),
+        ],
+    };
+
+    Row CreateLink(string address) => new() { Justify = 1, Children = [new Link("Read more") { Pressed = () => LinkPressed?.Invoke(address) }] };
+}

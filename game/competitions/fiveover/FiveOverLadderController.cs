@@ -1,0 +1,141 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Game;
+
+[Page(PageNames.FiveOverLadder, "5-over ladder", Icon.SwordCross)]
+public sealed record ToFiveOverLadder(
+    int MatchId = -1, [property: JsonPropertyName("has_recieved_rewards_for_match")] bool HasReceivedRewards = false,
+    [property: JsonPropertyName("challenger_team_old_tier_id")] int OldTierId = 0,
+    [property: JsonPropertyName("challenger_team_new_tier_id")] int NewTierId = 0,
+    [property: JsonPropertyName("animation_image_path")] string NewTierGroup = "",
+    [property: JsonPropertyName("group_name")] string NewTierName = "",
+    [property: JsonPropertyName("group_level")] string NewTierMessage = "") : Route;
+
+/// <summary>Shows the manager's place on the five-over ladder, and starts ladder matches.</summary>
+public sealed partial class FiveOverLadderController : BaseController<FiveOverLadderView, ToFiveOverLadder>
+{
+    LadderPage ladder = new();
+
+    bool HasBeenPromoted => Args.OldTierId < Args.NewTierId;
+
+    /// <summary>Omits the changes after the last match, so that they aren't announced again.</summary>
+    public override Route ReturnRoute => new ToFiveOverLadder();
+
+    protected override void OnStart()
+    {
+        Game.Events.LogForNewManager("F5_LADDER_PAGE_VISIT");
+        if (HasBeenPromoted) ShowPromotionPopup();
+        View.Tier.Pressed = () => OpenDetails(FiveOverLadderTab.Rewards);
+        View.Tier.RankButton.Pressed = () => OpenDetails(FiveOverLadderTab.Leaderboard);
+        View.Goal.Pressed = ShowRewardLimits;
+        View.RulesButton.Pressed = () => Game.Dialogs.ShowLongMessage(ladder.Rules, "The ladder");
+        View.Quest.CollectButton.Pressed = () => Run(OpenDailyQuest);
+        View.Quest.CountdownCompleted = () => Refresh();
+        View.LineupButton.Pressed = () => Run(SetLineup);
+        View.NewOpponentsButton.Pressed = () => Run(GetNewOpponents);
+        // the opponents' relative strength depends on who can play for the manager's team
+        SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), () => Refresh());
+        Refresh(then: () => Run(OnFirstShown));
+        Run(AwaitNewDay);
+    }
+
+    async Task OpenDailyQuest()
+    {
+        await Game.OpenPopup(new ToDailyGoals()).UntilClosed();
+        Refresh();
+    }
+
+    /// <summary>Refreshes the page at midnight, when the limit on rewarded wins is reset.</summary>
+    async Task AwaitNewDay()
+    {
+        if (Game.Home.Data is not { SecondsUntilTomorrow: > 0 and var left }) return;
+        await Countdown(left + 1);
+        Refresh();
+    }
+
+    async Task OnFirstShown()
+    {
+        bool hasWon = Args.HasReceivedRewards;
+        if (hasWon) View.Goal.HideLastWin();
+        if (ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews && IsFirstTime("contact_details_asked"))
+            await Game.OpenPopup(new ToContactDetails()).UntilClosed();
+        else
+        {
+            PointAtOpponent();
+            if (Args.MatchId != -1 && !HasBeenPromoted && !ladder.HasCoachCardRewards) await ShowClimb();
+        }
+        if (hasWon) View.Goal.AnimateLastWin();
+    }
+
+    /// <param name="then">Called once the ladder is shown.</param>
+    void Refresh(Action? then = null) => Load(View, LadderRequest(), page =>
+    {
+        ladder = page;
+        SaveOpponents();
+        ShowLadder();
+        Run(ShowTierProgress);
+        then?.Invoke();
+    }, refused: answer =>
+    {
+        if (answer.Status == ResponseStatus.HasLeftLadder)
+            View.Part.ShowMessage(answer.GetErrorMessage(), new Button("Rejoin") { Icon = Icon.Podium, Pressed = () => Run(Rejoin) });
+    });
+
+    void ShowLadder()
+    {
+        View.Show(ladder);
+        foreach (var (card, team) in View.Opponents.Zip(ladder.Opponents)) card.PlayButton.Pressed = () =>
+        {
+            if (card == View.MainOpponent) Game.Events.LogForNewManager("F5_LADDER_FIND_OPPONENT_BUTTON_CLICKED");
+            Run(() => Play(team));
+        };
+    }
+
+    async Task ShowTierProgress()
+    {
+        var rewards = await Request(ApiHelper.GetLadderRewards(), refused: _ => { });
+        if (rewards != null) View.Tier.ShowProgress(ladder.UserTeam.RankingPoints, rewards.Tiers);
+    }
+
+    async Task Rejoin()
+    {
+        Game.Events.LogForNewManager("LF5_REJOIN_CLICKED");
+        if (await Request(ApiHelper.JoinLadder()) != null) Game.Go(new ToFiveOverLadder());
+    }
+
+    async Task SetLineup()
+    {
+        Game.Events.LogForNewManager("LF5_SETLINEUP_CLICKED");
+        var lineup = await Request(ApiHelper.GetFiveOverLineup());
+        // the manager may have gone to another page in the meantime
+        if (lineup == null || !View.IsVisible) return;
+        // other players make the team stronger or weaker, so refresh the page when the line-up is saved
+        Game.OpenPopup(new ToFiveOverLineup(lineup, lineup.IsElevenPlayerMatch) { Saved = () => Refresh() });
+    }
+
+    BaseController OpenDetails(FiveOverLadderTab tab, LadderLeaderboardData? leaderboard = null) =>
+        Game.OpenPopup(new ToFiveOverLadderDetails(tab, ladder.UserTeam.RankingPoints, leaderboard));
+
+    /// <summary>The manager may have made room for coach cards or improved players on another page.</summary>
+    protected override void OnResumed() => Refresh();
+
+    /// <summary>Shows the leaderboard after a match, with the change in the manager's place.</summary>
+    async Task ShowClimb()
+    {
+        var board = await Request(ApiHelper.GetLadderLeaderboard(Args.MatchId), refused: _ => { });
+        if (board == null || Game.HasNews) return;
+        await OpenDetails(FiveOverLadderTab.Leaderboard, board).UntilClosed();
+    }
+
+    void ShowRewardLimits()
+    {
+        var page = ladder;
+        string limits = $"Wins that still pay today: {page.RewardedWinsLeft}/{page.MaxRewardedWins}\n"
+            + $"Reputation this season: {Format.Number(page.ReputationWonThisSeason)}/{Format.Number(page.SeasonReputationLimit)}";
+        if (!page.HasCoachCardRewards)
+            limits += $"\nMoney this season: {Format.Money(page.MoneyWonThisSeason)}/{Format.Money(page.SeasonMoneyLimit)}";
+        Game.Dialogs.ShowMessage("Reward Limit", limits, "Got it!");
+    }
+
+    void ShowPromotionPopup() => Game.Show(new PromotionPopup(Args.NewTierGroup, Args.NewTierName, Args.NewTierMessage));
+}

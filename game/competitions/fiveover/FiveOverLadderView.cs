@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>The five-over ladder: the tier, today's goal, and three opponents to choose from.</summary>
+public sealed class FiveOverLadderView : LoadedView
+{
+    public readonly TierPanel Tier = new();
+    public readonly GoalPanel Goal = new();
+    public readonly FiveOverGoalPanel Quest = new() { Active = false };
+    public readonly IconButton RulesButton = new(Icon.InformationVariant, 44) { TouchMargin = Space.Small };
+    public readonly Button LineupButton = new("Line-up", ButtonKind.Secondary) { Icon = Icon.AccountGroup, Small = true, Grow = 1 };
+    public readonly Button NewOpponentsButton = new("New opponents", ButtonKind.Secondary) { Icon = Icon.Refresh, Small = true, Grow = 1 };
+
+    /// <summary>Names the format of the next match.</summary>
+    readonly Pill kind = new("", Palette.Gold);
+
+    readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
+    readonly Column ladder;
+
+    public FiveOverLadderView()
+    {
+        (Title, Currencies, HasFooter) = ("5-over ladder", [Currency.Money, Currency.Glintcoins], true);
+        var heading = new Heading("Opponents");
+        heading.Add(new DrawnNode((canvas, r) => canvas.Box(r, 2, SKColors.White)) { Width = 4, Height = 20 });
+        heading.Add(new Label("You decide", TextStyles.Note));
+        heading.Add(kind);
+        heading.Add(RulesButton);
+        var body = Page.Body(Tier, Goal, Quest, heading, opponents);
+        ladder = new Column { Children = [body, Page.Footer(LineupButton, NewOpponentsButton)] };
+    }
+
+    public IEnumerable<OpponentCard> Opponents => opponents.Children.OfType<OpponentCard>();
+
+    /// <summary>The recommended opponent, who is closest to the manager in strength. Null if there are no opponents.</summary>
+    public OpponentCard? MainOpponent => Opponents.FirstOrDefault(card => card.Tone == Tone.Lit);
+
+    protected override Node BuildContents() => ladder;
+
+    public void Show(LadderPage page)
+    {
+        Tier.Show(page.UserTeam, page.GlobalRank);
+        Goal.Show(page);
+        Quest.Show(page.MatchGoal);
+        RulesButton.Active = page.Rules != "";
+        kind.Text = page.IsChaseNext ? "Next: a 20-over chase" : page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
+        ShowOpponents(page.Opponents, page.UserTeam);
+    }
+
+    void ShowOpponents(List<Team> teams, Team own)
+    {
+        opponents.DestroyChildren();
+        if (teams.Count == 0)
+        {
+            opponents.Add(new EmptyList("Nobody is free to play right now. Ask for new opponents in a moment!"));
+            return;
+        }
+        float scale = 1.08f * teams.Append(own).Max(team => Math.Max(team.BattingStrength, team.BowlingStrength));
+        var best = teams.MinBy(team => Math.Abs(team.Difficulty - .5f));
+        foreach (var (i, team) in teams.Index())
+        {
+            var card = opponents.Add(new OpponentCard(main: team == best) { Name = $"Team{i + 1}" });
+            card.Show(team, own, Math.Max(1, scale));
+            (card.Offset, card.Alpha) = (new(60, 0), 0);
+            card.MoveTo(default, .35f, delay: i * .08f);
+            card.FadeTo(1, .35f, delay: i * .08f);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows how many more wins will be rewarded, and the reward for the next one. Pressing it shows all limits.</summary>
+public sealed class GoalPanel : PressableArea
+{
+    const string LimitReached = "Limit Reached";
+    const float NarrowWidth = 172, FullWidth = 350;
+
+    readonly Column words = new() { Gap = 2 };
+    readonly Label goal = new("", TextStyles.Name);
+    readonly Paragraph toGo = new("", TextStyles.Note) { MaxLines = 3 };
+    readonly StepProgress steps = new() { Grow = 1, Height = 60 };
+    readonly Amount money = new(Currency.Money, ""), reputation = new(Currency.Reputation, "");
+    readonly DrawnNode card;
+    CoachCardDetails next = new();
+    int won;
+
+    public GoalPanel()
+    {
+        Corner = Space.Corner;
+        words.Add(goal);
+        words.Add(toGo);
+        card = new((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, next)) { Width = 54, Height = 72, IsCached = true };
+        Add(new Panel
+        {
+            Padding = new Inset(Space.Medium + 4, Space.Medium),
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Large,
+                    Children =
+                    [
+                        words,
+                        steps,
+                        new Column { Align = Align.Start, Gap = Space.Tiny, Children = [money, reputation] },
+                        card,
+                    ],
+                },
+            ],
+        });
+    }
+
+    /// <summary>Leaves out the last win until <see cref="AnimateLastWin"/> is called.</summary>
+    public void HideLastWin() => steps.DoneCount = Math.Max(0, won - 1);
+
+    public void AnimateLastWin() => steps.AnimateTo(won);
+
+    public void Show(LadderPage page)
+    {
+        int total = page.MaxRewardedWins, left = page.RewardedWinsLeft;
+        won = Math.Clamp(page.HasQuest ? page.QuestWinCount : total - left, 0, total);
+        (steps.Total, steps.DoneCount) = (total, won);
+        (words.Width, goal.Active) = left > 0 ? (NarrowWidth, true) : (FullWidth, false);
+        goal.Text = page.HasQuest ? $"Win {total} matches" : $"Win {total} today";
+        toGo.Text = left == 0 ? $"Your daily win limit has been reached ({total}/{total}). Now it's about your rating."
+            : page.HasCoachCardRewards ? "a coach card for each"
+            : page is { HasQuest: true, QuestCompletionMoney: > 0 and var bonus } ? $"{Format.Money(bonus)} bonus for the last"
+            : $"{won} won, {total - won} to go";
+
+        (money.Text, money.Active) = (page.Money < 1 ? LimitReached : Format.Money(page.Money), left > 0 && !page.HasCoachCardRewards);
+        (reputation.Text, reputation.Active) = (page.Reputation < 1 ? LimitReached : Format.Number(page.Reputation), left > 0);
+        card.Active = page.HasCoachCardRewards && left > 0;
+        next = page.QuestCoachCards.ElementAtOrDefault(won) ?? new();
+        card.Invalidate();
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vantrel.Game;
+
+/// <summary>Shows the club's net worth and its components.</summary>
+public sealed class NetWorthView : PopupView, ILoaded
+{
+    public readonly Button Close = new("Close") { Grow = 1 }, Share = new("Share", ButtonKind.Secondary) { Icon = Icon.Camera, Grow = 1 };
+    public readonly IconButton RefreshButton = new(Icon.Refresh, 56) { Name = nameof(RefreshButton) };
+
+    readonly ClubCrest crest = new("", 104);
+    readonly Label name = new("", TextStyles.Heading) { Grow = 1 };
+    readonly Amount total = new(Currency.Money, "", TextStyles.Score), increase = new(Currency.Money, "", TextStyles.SmallFigure.In(Palette.Lime));
+    readonly Row increaseRow;
+
+    readonly NetWorthRow
+        players = new("Players", Icon.AccountGroup, Palette.Blue, "Value of all the Players in our Squad!"),
+        money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance."),
+        stadium = new("Stadium", Icon.Stadium, Palette.Green, "Amount spent on renovating our stadium."),
+        fans = new("Fans", Icon.Bullhorn, Palette.Violet, "The more the number of fans, the richer you're likely to be!"),
+        reputation = new("Manager level", Icon.Star, Palette.Orange, "Your manager level boosts your net worth; the higher, the better!");
+
+    public NetWorthView()
+    {
+        increaseRow = new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ArrowUpBold, Palette.Lime, 26), increase] };
+        Part = new(new Column
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        crest, new Column { Grow = 1, Gap = Space.Tiny, Children = [name, new Row { Gap = Space.Medium, Children = [total, increaseRow] }] },
+                        RefreshButton,
+                    ],
+                },
+                new Column { Gap = Space.Small, Children = [players, money, stadium, fans, reputation] },
+            ],
+        });
+    }
+
+    public LoadedPart Part { get; }
+
+    protected override Node Build() => new Dialog("Net worth", "", Part, Share, Close);
+
+    public void Show(NetWorthBreakdown worth, string clubLogoUrl, string teamName)
+    {
+        (crest.Source, name.Text, total.Text) = (clubLogoUrl, teamName, Format.Money(worth.Total));
+        (increaseRow.Active, increase.Text) = (worth.DailyChange > 0, Format.Money(worth.DailyChange));
+        players.Show(worth.PlayersValue, worth.Total);
+        money.Show(worth.MoneyValue, worth.Total);
+        stadium.Show(worth.StadiumValue, worth.Total);
+        fans.Show(worth.FanClubSizeValue, worth.Total);
+        reputation.Show(worth.ManagerLevelValue, worth.Total);
+    }
+}
+
+/// <summary>Shows a component of the net worth and its share of the total. A tooltip explains the component.</summary>
+sealed class NetWorthRow : PressableArea
+{
+    readonly Bar bar;
+    readonly Label amount = new("", TextStyles.SmallFigure) { Width = 110, Align = 1 };
+
+    public NetWorthRow(string name, Icon icon, SKColor color, string about)
+    {
+        bar = new(0, color);
+        Tip = () => new Hint(about, name);
+        Add(new Panel
+        {
+            Tone = Tone.Well,
+            Corner = Space.SmallCorner,
+            Padding = new Inset(Space.Medium, Space.Small),
+            Children =
+            [
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children =
+                    [
+                        new IconBadge(icon, color, 48), new Column { Grow = 1, Gap = Space.Small, Children = [new Label(name, TextStyles.SmallName), bar] },
+                            amount,
+                    ],
+                },
+            ],
+        });
+    }
+
+    public void Show(long value, long whole)
+    {
+        amount.Text = Format.Money(value);
+        bar.Value = whole > 0 ? Math.Clamp((float)value / whole, 0, 1) : 0;
+    }
+}

@@ -1,0 +1,127 @@
+namespace Vantrel.Game;
+
+/// <summary>The base class of the modern and the classic page on which the manager selects players for five-over matches.</summary>
+public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageController<TView, ToFiveOverLineup>(view) where TView : PopupView, ILoaded
+{
+    readonly List<int> chosen = [];
+    HashSet<int> saved = [];
+    bool isNextOfEleven;
+    string student = "", advice = "";
+    int missedPlayerId;
+
+    protected List<Player> Squad { get; } = [];
+
+    /// <summary>The IDs of the selected players, in the order in which they were selected.</summary>
+    protected IReadOnlyList<int> Chosen => chosen;
+
+    /// <summary>The number of players to select.</summary>
+    protected int RequiredCount => Args.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
+
+    /// <summary>A message about what is missing from the selection. Null if it is complete.</summary>
+    protected string? Problem => chosen.Count == RequiredCount ? null : $"Please add {Quantity.Of(RequiredCount - chosen.Count, "more player")} to continue.";
+
+    protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
+
+    /// <param name="inForm">Whether to include the effect of form and fitness.</param>
+    protected (float Batting, float Bowling) Strength(bool inForm = false) => Args.IsOfEleven == true
+        // eleven players are rated as for any other match
+        ? SideStrength.Of(Side, inForm)
+        : SideStrength.OfSix([.. Side.Select(player => (player.StarsFor(Craft.Batting, inForm), player.StarsFor(Craft.Bowling, inForm)))]);
+
+    /// <summary>Tells the manager who else will play, who is away at the academy, and who should be selected. Empty if there is nothing to tell.</summary>
+    protected string Notes => Format.Lines(
+        isNextOfEleven && Args.IsOfEleven == null
+            ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of the rest join these six." : "",
+        student == "" ? "" : Refusals.PlayerAtAcademy(student),
+        advice == "" || Args.IsOfEleven == true || chosen.Contains(missedPlayerId) ? "" : $"{advice}.");
+
+    /// <summary>Called once, when the squad has been loaded.</summary>
+    protected abstract void Prepare();
+
+    /// <summary>Called when the selection or the squad has changed.</summary>
+    protected abstract void ShowSelection();
+
+    protected override void OnStart()
+    {
+        View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
+        SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), RefreshIfLoaded);
+        // the manager may change the selection on another device
+        SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), RefreshIfLoaded);
+        if (Args.Order is { } known) OnLoaded(known);
+        else Load(View, ApiHelper.GetFiveOverLineup(), OnLoaded);
+    }
+
+    void RefreshIfLoaded()
+    {
+        if (View.Part.HasContents) Run(RefreshSquad);
+    }
+
+    void OnLoaded(FiveOverLineupPage data)
+    {
+        ApplyData(data);
+        View.Part.ShowContents();
+        Prepare();
+        ShowSelection();
+    }
+
+    void ApplyData(FiveOverLineupPage data)
+    {
+        (isNextOfEleven, student, missedPlayerId, advice) = (data.IsElevenPlayerMatch, data.StudentName, data.MissingPlayerId, data.Advice);
+        bool isSaved = saved.SetEquals(chosen);
+        Squad.Clear();
+        Squad.AddRange(data.Players);
+        Player.MakeLastNamesUnique(Squad);
+        chosen.RemoveAll(id => !Squad.Exists(player => player.Id == id));
+        if (!isSaved) return;
+        chosen.Clear();
+        chosen.AddRange(Squad.Where(player => player.IsSelected).Take(RequiredCount).Select(player => player.Id));
+        saved = [.. chosen];
+    }
+
+    /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes stay.</summary>
+    async Task RefreshSquad()
+    {
+        if (await Request(ApiHelper.GetFiveOverLineup(), quiet: true) is not { } data) return;
+        ApplyData(data);
+        ShowSelection();
+    }
+
+    protected void TogglePlayer(Player player)
+    {
+        Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
+        Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
+        if (!chosen.Remove(player.Id))
+        {
+            if (Problem == null)
+            {
+                Game.Dialogs.ShowToast($"You can only select {RequiredCount} players!");
+                return;
+            }
+            chosen.Add(player.Id);
+        }
+        Game.Dialogs.HideToast();
+        ShowSelection();
+    }
+
+    protected async Task Save()
+    {
+        if (await Request(ApiHelper.SaveFiveOverLineup([.. chosen])) == null) return;
+        Args.Saved?.Invoke();
+        Game.Dialogs.ShowToast("Changes Saved!");
+        Close();
+        // the home page lists the line-up among a new manager's first steps
+        if (Args.Saved == null) Game.Frame?.RefreshAll();
+    }
+
+    async Task Quit()
+    {
+        Game.Events.LogForNewManager("LINEUP_CANCEL_CLICKED");
+        if (await ConfirmQuitting()) Close();
+    }
+
+    public override async Task<bool> ConfirmQuitting()
+    {
+        const string Question = "You will lose your changes if you leave without saving. Are you sure?";
+        return saved.SetEquals(chosen) || await Game.Dialogs.Confirm("Quit line-up?", Question, loses: true);
+    }
+}

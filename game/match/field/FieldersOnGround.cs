@@ -1,0 +1,90 @@
+namespace Vantrel.Game;
+
+/// <summary>The fielding side on the ground: bowler, keeper and nine fielders.</summary>
+sealed class FieldersOnGround
+{
+    /// <summary>The batter's wicket, which all fielders face.</summary>
+    public static readonly SKPoint Wicket = new(0, -.2f);
+
+    /// <summary>The distance from the wicket within which fielders don't walk in with the bowler.</summary>
+    const float InnerRing = .45f;
+
+    static readonly SKPoint behind = new(0, -.5f);
+
+    readonly GroundPerson[] fielders;
+
+    /// <param name="keeper">The keeper's ID.</param>
+    public FieldersOnGround(Ground ground, Shirt shirt, int keeper)
+    {
+        Keeper = ground.Add(GroundRole.Keeper, shirt.Appearance(keeper), behind, "Keeper");
+        Bowler = ground.Add(GroundRole.Bowler, shirt.Appearance(2), BowlingAction.Of("").Mark, "Bowler");
+        fielders = [.. FieldSetting.Of(spins: false, Aggression.Neutral, leftHanded: false).Select((place, i) =>
+            ground.Add(GroundRole.Fielder, shirt.Appearance(i), place.Spot, place.Name))];
+        foreach (var person in Everybody) person.FaceTowards(Wicket);
+    }
+
+    public GroundPerson Bowler { get; }
+    public GroundPerson Keeper { get; }
+    public IReadOnlyList<GroundPerson> Fielders => fielders;
+    public IEnumerable<GroundPerson> Everybody => [Keeper, Bowler, .. fielders];
+
+    /// <summary>Whether the fielders have been given new places, but not yet been sent there.</summary>
+    public bool HasNewPositions { get; private set; }
+
+    /// <summary>Gives each new place to the nearest fielder. The fielders go there with the next <see cref="ReturnToPositions()"/>.</summary>
+    public void AssignPositions(IEnumerable<(string Name, SKPoint Spot)> places)
+    {
+        var free = fielders.ToList();
+        foreach (var (name, spot) in places.OrderBy(place => fielders.Min(person => SKPoint.Distance(person.Home, place.Spot))))
+        {
+            var person = free.MinBy(person => SKPoint.Distance(person.Home, spot))!;
+            free.Remove(person);
+            (person.Label, person.Home) = (name, spot);
+        }
+        HasNewPositions = true;
+    }
+
+    /// <summary>Moves the fielders a few steps closer while the bowler runs in.</summary>
+    public void WalkIn(float seconds)
+    {
+        foreach (var person in fielders)
+            if (SKPoint.Distance(person.Spot, Wicket) > InnerRing) person.RunTo(Geometry.Lerp(person.Spot, Wicket, .05f), seconds)
+                .Then(() => person.FaceTowards(Wicket));
+    }
+
+    /// <summary>The fielders inside the circle, or all fielders if there are none.</summary>
+    public IReadOnlyList<GroundPerson> Close => fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
+
+    public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);
+
+    public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) => among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
+
+    /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batter.</summary>
+    public void ReturnToPositions()
+    {
+        HasNewPositions = false;
+        foreach (var person in Everybody)
+        {
+            person.RaiseArms(0);
+            if (person == Bowler) continue;
+            float distance = SKPoint.Distance(person.Spot, person.Home);
+            // also those who are in place, in case they have just begun to run elsewhere
+            ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
+        }
+    }
+
+    public Tween ReturnToPosition(GroundPerson person, float seconds) => person.RunTo(person.Home, seconds).Then(() => person.FaceTowards(Wicket));
+
+    /// <summary>Makes the five nearest players gather around the hero, while the others raise their arms.</summary>
+    public void Celebrate(GroundPerson hero)
+    {
+        hero.RaiseArms(1);
+        GroundPerson[] friends = [.. Everybody.Where(person => person != hero).OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot)).Take(5)];
+        foreach (var (i, friend) in friends.Index())
+        {
+            var place = hero.Spot + new SKPoint(.09f * MathF.Cos(i * 1.3f + .4f), .1f * MathF.Sin(i * 1.3f + .4f));
+            friend.RunTo(place, .3f + SKPoint.Distance(friend.Spot, place) * 1.5f).Then(() => friend.RaiseArms(1));
+        }
+        foreach (var person in fielders.Except(friends)) person.RaiseArms(1, delay: .2f);
+    }
+}

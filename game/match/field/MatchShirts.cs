@@ -1,0 +1,49 @@
+namespace Vantrel.Game;
+
+/// <summary>The kits that both sides wear from the toss to the summary.</summary>
+static class MatchShirts
+{
+    /// <param name="craft">Whether to return the kit of the side that bats in the current innings, or of the side that bowls.</param>
+    public static Shirt Of(Match match, Craft craft) => Of(match, home: match.GetCurrentInnings().IsHomeTeam == (craft == Craft.Batting));
+
+    public static Shirt Of(Match match, bool home)
+    {
+        Shirt shirt = Shirts.Of(match.HomeTeamShirtType), visitors = Shirts.Of(match.AwayTeamShirtType);
+        return match.AwayTeamKeepsShirt ? home ? shirt.DistinctFrom(visitors) : visitors
+            : home ? shirt : visitors.DistinctFrom(shirt);
+    }
+
+    /// <summary>Returns how a player looks in his side's kit.</summary>
+    public static PlayerAppearance AppearanceOf(Match match, Craft craft, int playerId, bool leftHanded = false) =>
+        Of(match, craft).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
+
+    /// <summary>
+    /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct from the other side's.
+    /// </summary>
+    public static SKColor GraphColorOf(Match match, bool home)
+    {
+        var (own, other) = (Brightened(Of(match, home)), Brightened(Of(match, !home)));
+        bool keepsIt = home != match.AwayTeamKeepsShirt;
+        return Brightened(keepsIt ? own : own.DistinctFrom(other)).Main;
+    }
+
+    static Shirt Brightened(Shirt shirt) => shirt with { Main = Brightened(shirt.Main), Trim = Brightened(shirt.Trim) };
+
+    static SKColor Brightened(SKColor color)
+    {
+        const float Bright = 88;
+        if (color.Brightness() >= .4f) return color;
+        color.ToHsv(out float hue, out float saturation, out _);
+        return SKColor.FromHsv(hue, saturation, Bright);
+    }
+
+    /// <summary>
+    /// A side's colour as a background for white text. If the shirt is too light, it is the colour of the trim, or else a darker shade of the shirt.
+    /// </summary>
+    public static SKColor BackgroundColorOf(Match match, bool home)
+    {
+        const float Light = .62f;
+        var shirt = Of(match, home);
+        return shirt.Main.Brightness() < Light ? shirt.Main : shirt.Trim.Brightness() < Light ? shirt.Trim : shirt.Main.Darker(.45f);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantrel.Game;
+
+[Page("UniversalPopup", Placement = PagePlacement.Popup)]
+public sealed record ToNewsPopups : Route;
+
+/// <summary>
+/// Decides when the server's news is shown. Nothing covers a page on which something is live or time is running out. Results are shown as soon as the
+/// manager can pay attention, and everything else when they aren't busy. Each kind of news has a subclass of <see cref="News"/> that displays it.
+/// The server keeps news until the manager has seen it.
+/// </summary>
+public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
+{
+    internal const double CheckInterval = .2;
+
+    readonly HashSet<int> shownIds = [];
+    List<NewsPopup> waiting = [];
+    BaseController? openedPage;
+    int? lastNewsCount;
+
+    /// <summary>Whether there is news that can be shown over the current page.</summary>
+    public bool HasNews => lastNewsCount != NewsCount || waiting.Exists(CanShow);
+
+    int NewsCount => Game.Manager.NewsPopupCount;
+
+    /// <summary>Whether the manager can be interrupted now. Banners and toasts that are already visible have to disappear first.</summary>
+    internal bool CanInterrupt => Game.Attention < Attention.All && Game.IsManagerIdle
+        && Game.PopupLayer.FindDeep<Banner>() == null && Game.PopupLayer.FindDeep<Toast>() == null;
+
+    protected override async Task ShowNews()
+    {
+        do
+        {
+            while (!HasNews || !CanInterrupt) await RealSeconds(CheckInterval);
+            // requested again each time, since more important news may have arrived
+            if (await Request(ApiHelper.GetPopups(), quiet: true) is not { PopupList: var queue }) break;
+            (lastNewsCount, waiting) = (NewsCount, queue.FindAll(popup => !shownIds.Contains(popup.Id)));
+            if (waiting.Where(CanShow).MinBy(popup => News.Of(popup.Type)?.Priority) is { } next && CanInterrupt) await ShowTogether(next);
+        }
+        // more news may have arrived while the manager was reading
+        while (waiting.Count > 0 || NewsCount > 0);
+    }
+
+    /// <summary>
+    /// Whether the news can be shown now. If other news has just led the manager to a page, they aren't interrupted there. A suggestion is never
+    /// shown right after other news. A type that only newer servers know can be skipped at any time.
+    /// </summary>
+    bool CanShow(NewsPopup popup) => News.Of(popup.Type) is not { } news || news.ClosesAutomatically(popup)
+        || Game.Page != openedPage && (news.Priority != NewsPriority.Suggestion || Game.Frame?.WasInterrupted != true)
+            && Game.Attention <= news.MaxAttention(popup);
+
+    /// <summary>Shows a piece of news, together with other news that belongs to it.</summary>
+    async Task ShowTogether(NewsPopup next)
+    {
+        var (page, news) = (Game.Page, News.Of(next.Type));
+        List<NewsPopup> together = [next];
+        await TryShow(async () =>
+        {
+            if (waiting.FindAll(HappenedWhileAway) is { Count: > 1 } missed && missed.Contains(next))
+            {
+                together = missed;
+                var story = new StoryPopup([.. missed.Select(popup => News.Of(popup.Type)!.GetStoryLine(popup)!)]);
+                await Show(story);
+                if (story.IsAccepted) Game.Go(new ToLeague());
+            }
+            else if (news is CombinedNews gathered)
+                await gathered.Show(this, together = waiting.FindAll(popup => News.Of(popup.Type) == news && CanShow(popup)));
+            else if (news != null) await news.Show(this, next);
+        });
+        if (Game.Page != page) openedPage = Game.Page;
+        waiting.RemoveAll(together.Contains);
+        foreach (var popup in together)
+        {
+            shownIds.Add(popup.Id);
+            // repeated while the connection is broken: otherwise the server would send the news again
+            while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
+        }
+        // a newer result may have replaced the one that the manager was reading
+        lastNewsCount = null;
+        RootView.Screen!.RunGuarded(() => news?.OnSeen(this, together));
+    }
+
+    static bool HappenedWhileAway(NewsPopup popup) => popup.HappenedWhileAway && News.Of(popup.Type)?.GetStoryLine(popup) != null;
+
+    /// <inheritdoc cref="NewsPopupView.Show"/>
+    internal Task Show(PopupView popup, string? sound = null) => View.Show(popup, sound);
+}

@@ -1,0 +1,64 @@
+namespace Vantrel.Game;
+
+/// <summary>Asks the manager a question, and closes with the answer. The button of the last answer is green.</summary>
+sealed class QuestionPopup(string title, string message, bool leftAligned, params string[] answers) : PopupView
+{
+    const double BackKeyDelay = 1.5;
+
+    double openedAt;
+    bool isChoosing;
+
+    public override bool StaysOpen => true;
+
+    /// <summary>Whether taps outside the box are ignored. Otherwise they close the question without an answer.</summary>
+    public bool IgnoresOutsideTaps { get; init; }
+
+    /// <summary>
+    /// The answer that a second press of the back key gives, if the first press opened the question. Null if the back key only closes the question.
+    /// </summary>
+    public string? BackKeyAnswer { get; init; }
+
+    /// <summary>The chosen answer. Null if there is none yet, or if the question was closed without one.</summary>
+    public string? Answer { get; private set; }
+
+    /// <summary>Whether this question has the given title and message, and is still open.</summary>
+    public bool IsSameAs(string what, string about) => !IsClosing && (what, about) == (title, message);
+
+    protected override bool OnTap(SKPoint at) => IgnoresOutsideTaps || base.OnTap(at);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        openedAt = Screen!.Time.Real;
+    }
+
+    protected override bool OnKey(KeyPress key)
+    {
+        isChoosing |= key.Key != Key.Escape;
+        if (isChoosing || BackKeyAnswer == null) return base.OnKey(key);
+        // a single press may arrive as two, and a manager who quickly goes back page after page hasn't read the question yet
+        if (Screen!.Time.Real - openedAt < BackKeyDelay) return true;
+        Answer = BackKeyAnswer;
+        ClosePopup();
+        return true;
+    }
+
+    protected override Node Build()
+    {
+        // three labels are too long for one line
+        bool stacked = answers.Length > 2;
+        Node[] buttons = [.. answers.Select(answer => new Button(answer, answer == answers[^1] ? ButtonKind.Primary : ButtonKind.Secondary)
+        {
+            Grow = stacked ? 0 : 1,
+            Pressed = () =>
+            {
+                Answer = answer;
+                ClosePopup();
+            },
+        })];
+        Node words = leftAligned ? new Explanation { Text = message }
+            : new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = int.MaxValue };
+        return new Dialog(
+            title, "", new ScrollView { Grow = 1, Child = words }, stacked ? [new Column { Grow = 1, Gap = Space.Medium, Children = buttons }] : buttons);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantrel.Game;
+
+/// <summary>The messages of a chat that are shown. Keeps them in order and without duplicates, however late they arrive.</summary>
+/// <param name="pressed">Called with a message that the manager has pressed.</param>
+sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
+{
+    /// <summary>The messages in the order in which they were written.</summary>
+    readonly List<ChatEntry> shownMessages = [];
+
+    /// <summary>The IDs of deleted messages. A message may be deleted before it has arrived.</summary>
+    readonly HashSet<int> deletedIds = [];
+
+    public bool IsEmpty => shownMessages.Count == 0;
+
+    public int NewestId => IsEmpty ? 0 : shownMessages[^1].Id;
+
+    public int OldestId => IsEmpty ? 0 : shownMessages[0].Id;
+
+    public void Add(IEnumerable<ChatEntry> messages)
+    {
+        foreach (var message in messages.Where(message => !deletedIds.Contains(message.Id)).OrderBy(message => message.Id))
+        {
+            int place = shownMessages.FindLastIndex(other => other.Id <= message.Id) + 1;
+            if (place > 0 && shownMessages[place - 1].Id == message.Id) continue;
+            shownMessages.Insert(place, message);
+            view.Add(message, pressed, place);
+        }
+        view.IsEmpty = IsEmpty;
+    }
+
+    /// <summary>Removes messages that the server no longer returns, and those that are separated from the latest ones by a gap.</summary>
+    /// <param name="latest">The latest messages, the newest first.</param>
+    /// <param name="hasMore">Whether there are earlier messages.</param>
+    /// <param name="known">The ID of the newest message that was shown when the request was sent.</param>
+    /// <returns>False if messages are missing between those shown before and the latest. They can be loaded with the older ones.</returns>
+    public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int known)
+    {
+        int oldest = hasMore ? latest[^1].Id : 0;
+        bool isWhole = oldest == 0 || shownMessages.Exists(message => message.Id == oldest);
+        Remove(message => message.Id < oldest ? !isWhole : message.Id <= known && !latest.Exists(other => other.Id == message.Id));
+        return isWhole;
+    }
+
+    public void RemoveDeleted(int id)
+    {
+        deletedIds.Add(id);
+        Remove(message => message.Id == id);
+    }
+
+    public void Remove(Predicate<ChatEntry> isGone)
+    {
+        foreach (var message in shownMessages.FindAll(isGone))
+        {
+            view.Remove(shownMessages.IndexOf(message));
+            shownMessages.Remove(message);
+            if (view.RepliedMessage == message) view.RepliedMessage = null;
+        }
+        view.IsEmpty = IsEmpty;
+    }
+
+    /// <summary>Marks a message as reported, unless it has been removed.</summary>
+    public void MarkReported(ChatEntry message)
+    {
+        message.HasUserReportedAbuse = true;
+        if (shownMessages.IndexOf(message) is >= 0 and var place) view.MarkReported(place);
+    }
+}

@@ -1,0 +1,131 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Server;
+
+/// <summary>A match that the server plays between two clubs, in a league or elsewhere.</summary>
+[StoredAs("LeagueMatch")]
+sealed class ClubMatch : Entity
+{
+    /// <summary>The name of the match's <see cref="ClubMatchKind"/>.</summary>
+    public string Kind = LeagueMatches.Kind;
+
+    /// <summary>0 for a match outside the leagues.</summary>
+    public int LeagueId;
+    public int Season;
+
+    /// <summary>The index of the round, from 0. The playoffs follow the regular rounds.</summary>
+    public int Round;
+
+    /// <summary>On the world's clock.</summary>
+    public long StartsAt;
+    public int HomeId, AwayId;
+
+    /// <summary>The ID of the league whose all-stars are the away side, led by the club <see cref="AwayId"/>. 0 if that club's own team plays.</summary>
+    [JsonPropertyName("AllStarsOf")] public int AllStarLeagueId;
+
+    /// <summary>The player IDs of the all-stars, as they were when the match was arranged.</summary>
+    public List<int> AllStarIds = [];
+
+    /// <summary>The ID of the <see cref="ClubChallenge"/> that led to the match, or 0 if there was none.</summary>
+    public int ChallengeId;
+
+    /// <summary>The ID of the first match in the same series. All matches of a series share a chat. 0 if the match belongs to no series.</summary>
+    [JsonPropertyName("FirstOfSeries")] public int SeriesId;
+
+    /// <summary>
+    /// If this match is a revenge, the ID of the lost match. Winning the revenge still earns the victory kit for the lost match. 0 otherwise.
+    /// </summary>
+    public int AvengedId;
+
+    /// <summary>The ID of the <see cref="CupTie"/> to which the match belongs, alone or with others. 0 for a match outside the cups.</summary>
+    public int TieId;
+
+    /// <summary>
+    /// The pitch that the managers have agreed on: either one of the <see cref="Pitches"/>, or one made for this match. 0 and null for the home side's
+    /// pitch.
+    /// </summary>
+    public int PitchId;
+    public CustomPitch? OwnPitch;
+
+    public string Status = MatchStatus.Future;
+
+    /// <summary><see cref="Match.NoTeam"/> for a tie, and 0 until the match has ended.</summary>
+    public int WinnerId;
+    public string Result = "";
+    public Score Home = new(), Away = new();
+    [JsonPropertyName("ManOfTheMatchId")] public int PlayerOfTheMatchId;
+    [JsonPropertyName("ManOfTheMatch")] public string PlayerOfTheMatch = "";
+
+    public int Tickets;
+
+    /// <summary>The number of seats at the ground when the match began. 0 for old matches that were stored without it.</summary>
+    public int Seats;
+
+    /// <summary>The winner's prize money.</summary>
+    public int Prize;
+    public bool IsKitOpened;
+
+    public IReadOnlyList<int> ClubIds => [HomeId, AwayId];
+
+    public long EndsAt => StartsAt + ClubLeague.MatchLength;
+
+    public bool IsCalledOff => Result == Match.CalledOff;
+
+    /// <summary>Whether a club's own team plays in this match. A club that leads all-stars doesn't count.</summary>
+    public bool Has(int clubId) => HomeId == clubId || AwayId == clubId && AllStarLeagueId == 0;
+
+    public Score ScoreOf(int clubId) => HomeId == clubId ? Home : Away;
+
+    public int OpponentOf(int clubId) => HomeId == clubId ? AwayId : HomeId;
+
+    /// <summary>Whether a club has lost this match to another club. All-stars don't count, as they can't be asked for revenge.</summary>
+    public bool IsLostBy(int clubId) => Status == MatchStatus.Ended && Has(clubId) && AllStarLeagueId == 0 && WinnerId == OpponentOf(clubId);
+
+    /// <summary>The ID of the club that advances in a knockout. After a tied match it is the home side.</summary>
+    public int WinnerOfTie => WinnerId == Match.NoTeam ? HomeId : WinnerId;
+
+    public int LoserOfTie => OpponentOf(WinnerOfTie);
+}
+
+/// <summary>A side's score in a match, and what its manager has earned.</summary>
+sealed class Score
+{
+    public int Runs, Wickets, Balls;
+
+    /// <summary>The percentage by which the manager's preparation has made the players stronger.</summary>
+    public int Preparation;
+
+    /// <summary>What the manager has gained from a challenge match: reputation and the stakes, which are negative after a defeat.</summary>
+    public int Money, Glintcoins, Reputation;
+
+    /// <summary>The manager's progress towards achievements in this match.</summary>
+    public List<AchievementProgress> Achievements = [];
+}
+
+sealed partial class World
+{
+    public Table<ClubMatch> Matches => field ??= Table<ClubMatch>();
+    Index<int, ClubMatch> HomeMatchesOf => field ??= Matches.IndexBy(match => match.HomeId);
+    Index<int, ClubMatch> AwayMatchesOf => field ??= Matches.IndexBy(match => match.AwayId);
+
+    /// <summary>The matches of each league, by league ID, in all seasons that are kept.</summary>
+    public Index<int, ClubMatch> MatchesIn => field ??= Matches.IndexBy(match => match.LeagueId);
+
+    /// <summary>The key true gives the matches outside the leagues that are planned or live.</summary>
+    public Index<bool, ClubMatch> ArrangedMatches => field ??= Matches.IndexBy(match => match.LeagueId == 0 && match.Status != MatchStatus.Ended);
+
+    /// <summary>All matches of a club, at home and away. Matches in which it leads all-stars aren't among them.</summary>
+    public List<ClubMatch> MatchesOf(int clubId) => [.. HomeMatchesOf[clubId], .. AwayMatchesOf[clubId].Where(match => match.Has(clubId))];
+
+    /// <summary>The future matches of a club, the next one first.</summary>
+    public IEnumerable<ClubMatch> MatchesAheadOf(int clubId) =>
+        MatchesOf(clubId).Where(match => match.Status == MatchStatus.Future).OrderBy(match => match.StartsAt);
+
+    /// <summary>The finished matches of a club, the latest first.</summary>
+    public IEnumerable<ClubMatch> MatchesPlayedBy(int clubId) =>
+        MatchesOf(clubId).Where(match => match.Status == MatchStatus.Ended).OrderByDescending(match => match.StartsAt);
+
+    /// <summary>The next match of a club's first team: the next one in its league, or else any other. Null if none is planned.</summary>
+    public ClubMatch? NextMatchOf(Club club) =>
+        MatchesAheadOf(club.Id).Where(match => ClubMatches.KindOf(match).HasLineups).MinBy(match => match.LeagueId == 0);
+}

@@ -1,0 +1,16 @@
+namespace Vantrel.Server;
+
+/// <summary>The prizes in the leagues. Higher divisions pay more.</summary>
+static class LeaguePrizes
+{
+    /// <summary>The reputation for a promotion or a cup.</summary>
+    public const int Reputation = 100;
+
+    public static int OfAWin(ClubLeague league) =>
+        league.Division switch { <= Pyramid.Divisions => 15_000 * Pyramid.PrizeFactorOf(league.Division), Pyramid.Divisions + 1 => 10_000, _ => 7500 };
+
+    /// <param name="division">The division that the club has reached.</param>
+    public static int OfAPromotion(int division) => 100_000 * Pyramid.PrizeFactorOf(division);
+
+    public static int OfACup(int division) => 150_000 * Pyramid.PrizeFactorOf(division);
+}

@@ -1,0 +1,144 @@
+using System.Text.Json.Serialization;
+
+namespace Vantrel.Server;
+
+/// <summary>
+/// Lists how a player did in each of his matches. If a human manager's club took part, this is stored for some seasons. Other matches are simulated
+/// again on request, which takes a moment.
+/// </summary>
+sealed class MatchPerformances(World world)
+{
+    /// <summary>The number of matches that are listed if no season is requested.</summary>
+    const int DefaultCount = 10;
+
+    /// <summary>Returns how a player did in each match, latest first.</summary>
+    /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
+    public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
+    {
+        var clubs = (world.PlayerBooks.Find(player.Id)?.Seasons ?? []).Where(kept => kept.Season > 0 && IsAsked(kept.Season)).Select(kept => kept.ClubId)
+            .Append(player.ClubId).Distinct().ToList();
+        var written = from sheet in clubs.SelectMany(world.MatchSheetsOf).DistinctBy(sheet => sheet.Id)
+                      where sheet.IsOfLeague == inLeagues && IsAsked(sheet.Season)
+                      select (sheet.StartsAt, Sheet: new Lazy<MatchSheet?>(sheet));
+        var others = from match in clubs.SelectMany(world.MatchesOf).DistinctBy(match => match.Id)
+                     where match.Status == MatchStatus.Ended && match.LeagueId != 0 == inLeagues && IsAsked(match.Season)
+                     where world.MatchSheets.Find(match.Id) == null
+                     select (match.StartsAt, Sheet: new Lazy<MatchSheet?>(() => Repeat(match)));
+        var played = from one in written.Concat(others).OrderByDescending(one => one.StartsAt)
+                     let line = one.Sheet.Value?.Lines.Find(line => line.PlayerId == player.Id)
+                     where line != null
+                     select Write(one.Sheet.Value, line, clubs);
+        return [.. played.Take(season == 0 ? DefaultCount : int.MaxValue)];
+
+        bool IsAsked(int other) => season == 0 || other == season;
+    }
+
+    /// <summary>Stores how all players did in a match, if a human manager's club took part.</summary>
+    public void RecordMatch(ClubMatch match, Scorecard scorecard)
+    {
+        if (world.IsHumanClub(match.HomeId) || world.IsHumanClub(match.AwayId)) world.MatchSheets.Add(Read(match, scorecard));
+    }
+
+    public void RemoveBefore(int season)
+    {
+        foreach (var sheet in world.MatchSheets.Where(sheet => sheet.Season < season).ToList()) world.MatchSheets.Remove(sheet);
+    }
+
+    MatchSheet? Repeat(ClubMatch match) => world.ClubMatches.ScorecardOf(match) is { } scorecard ? Read(match, scorecard) : null;
+
+    MatchSheet Read(ClubMatch match, Scorecard scorecard)
+    {
+        var (first, second) = (scorecard.First, scorecard.Second);
+        return new()
+        {
+            Id = match.Id, Season = match.Season, IsOfLeague = match.LeagueId != 0, Kind = match.Kind, StartsAt = match.StartsAt, HomeId = match.HomeId,
+            AwayId = match.AwayId, WinnerId = match.WinnerId,
+            HomeScore = ScoreOf(match.Home), AwayScore = ScoreOf(match.Away), HomeBalls = match.Home.Balls, AwayBalls = match.Away.Balls,
+            Lines = [.. LinesOf(match, first, second), .. LinesOf(match, second, first)],
+        };
+
+        static string ScoreOf(Score score) => $"{score.Runs}/{score.Wickets}";
+    }
+
+    /// <summary>Returns how the players of one side did. Juniors from the club's school are left out, because their careers haven't begun.</summary>
+    IEnumerable<PlayerMatchLine> LinesOf(ClubMatch match, MatchInnings own, MatchInnings other) =>
+        from batting in own.BattingScoreCard
+        let player = world.Cricketers.Find(batting.PlayerId)
+        where player != null
+        let bowling = other.BowlingScoreCard.Find(record => record.PlayerId == player.Id && record.BallsBowled > 0)
+        select new PlayerMatchLine
+        {
+            PlayerId = player.Id, ClubId = own.IsHomeTeam ? match.HomeId : match.AwayId, Runs = batting.RunsScored, BallsFaced = batting.BallsFaced,
+            IsNotOut = batting.IsBatting,
+            BattingPower = batting.IsWaiting ? 0 : (int)(StarUnits.Coarse * Ratings.Batting(player)),
+            Wickets = bowling?.Wickets ?? 0, RunsConceded = bowling?.RunsConceded ?? 0, BallsBowled = bowling?.BallsBowled ?? 0,
+            BowlingPower = bowling == null ? 0 : (int)(StarUnits.Coarse * Ratings.Bowling(player)),
+        };
+
+    /// <param name="clubs">The clubs that the player has played for. They tell which side he was on if an older sheet doesn't store it.</param>
+    MatchPerformance Write(MatchSheet sheet, PlayerMatchLine line, List<int> clubs)
+    {
+        // the match itself may have been deleted
+        var fixture = world.Matches.Find(sheet.Id);
+        var match = new Match
+        {
+            Id = fixture?.Id ?? 0, Type = sheet.IsOfLeague ? LeagueMatches.Kind : fixture?.Kind ?? sheet.Kind, Status = MatchStatus.Ended,
+            HasMatchStarted = true, StartTime = world.Clock.UnixOf(sheet.StartsAt),
+            WinnerTeamId = sheet.WinnerId, HomeTeamScore = sheet.HomeScore, AwayTeamScore = sheet.AwayScore,
+            HomeTeamOvers = OversOf(sheet.HomeBalls), AwayTeamOvers = OversOf(sheet.AwayBalls),
+        };
+        if (fixture != null) MatchCards.FillSides(match, fixture, world);
+        else TeamCards.FillTeams(match, world.Clubs[sheet.HomeId], world.Clubs[sheet.AwayId], world);
+        return new()
+        {
+            Match = match, TeamId = line.ClubId > 0 ? line.ClubId : clubs.Find(id => id == sheet.HomeId || id == sheet.AwayId),
+            RunsScored = line.Runs, IsNotOut = line.IsNotOut, BallsFaced = line.BallsFaced, BattingPower = line.BattingPower,
+            Wickets = line.Wickets, RunsConceded = line.RunsConceded, BallsBowled = line.BallsBowled,
+            OversBowled = OversOf(line.BallsBowled), BowlingPower = line.BowlingPower,
+        };
+
+        static string OversOf(int balls) => balls == 0 ? "" : Format.Overs(balls);
+    }
+}
+
+/// <summary>How all players did in a match. It is stored under the match's ID, and kept for longer than the match itself.</summary>
+sealed class MatchSheet : Entity
+{
+    public int Season, HomeId, AwayId, WinnerId;
+    public bool IsOfLeague;
+
+    /// <summary>The name of the <see cref="MatchKind"/>.</summary>
+    public string Kind = Friendlies.Kind;
+
+    /// <summary>On the world's clock.</summary>
+    public long StartsAt;
+    public string HomeScore = "", AwayScore = "";
+
+    /// <summary>The number of balls that each side faced. 0 in older sheets, which don't store it.</summary>
+    public int HomeBalls, AwayBalls;
+
+    public List<PlayerMatchLine> Lines = [];
+}
+
+/// <summary>How a player did in a match, and his stars at the time, in twentieths of a star.</summary>
+[StoredAs("PlayedLine")]
+sealed class PlayerMatchLine
+{
+    public int PlayerId, ClubId, Runs, BallsFaced;
+    [JsonPropertyName("BatPower")] public int BattingPower;
+    public int Wickets, RunsConceded, BallsBowled;
+    [JsonPropertyName("BallPower")] public int BowlingPower;
+
+    /// <summary>Always false in older sheets, which don't store it.</summary>
+    public bool IsNotOut;
+}
+
+sealed partial class World
+{
+    public MatchPerformances MatchPerformances => field ??= Component<MatchPerformances>();
+    public Table<MatchSheet> MatchSheets => field ??= Table<MatchSheet>();
+    Index<int, MatchSheet> HomeSheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.HomeId);
+    Index<int, MatchSheet> AwaySheetsOf => field ??= MatchSheets.IndexBy(sheet => sheet.AwayId);
+
+    public List<MatchSheet> MatchSheetsOf(int clubId) => [.. HomeSheetsOf[clubId], .. AwaySheetsOf[clubId]];
+}

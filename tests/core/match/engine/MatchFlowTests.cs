@@ -1,0 +1,72 @@
+namespace Vantrel.Core.Tests;
+
+/// <summary>Tests the rules of a whole match without an engine: the outcome of each ball is random.</summary>
+public class MatchFlowTests
+{
+    static readonly int[] outcomes = [0, 0, 1, 1, 2, 3, 4, 6, BallOutcome.Wicket];
+
+    [Fact]
+    public void Scorecards_add_up_and_bowlers_keep_to_their_over_limit()
+    {
+        var ends = new HashSet<string>();
+        for (ulong seed = 0; seed < 300; seed++)
+        {
+            // the opponent's plan breaks the bowling rules on purpose: 101 bowls three overs, the first two in a row
+            var match = TestMatch.Create(101, 101, 102, 101, 103);
+            var dice = new Dice(seed);
+            match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
+            Play(match, dice);
+            match.StartSecondInnings();
+            Play(match, dice);
+            match.DecideWinner();
+
+            ends.Add(Scorecards.Check(match));
+        }
+        Assert.Equal(["defended", "chased", "tied"], ends.OrderBy(end => end != "defended").ThenBy(end => end));
+    }
+
+    static void Play(Match match, Dice dice)
+    {
+        var innings = match.GetCurrentInnings();
+        while (!match.HasInningsEnded())
+        {
+            if (innings.TotalBalls % 6 == 0) StartOver(match);
+            int outcome = dice.Pick(outcomes);
+            bool isOut = outcome == BallOutcome.Wicket;
+            var ball = new MatchEvent
+            {
+                EventType = isOut ? "out" : "runs",
+                Runs = isOut ? -1 : outcome,
+                BatsmanId = match.Striker!.PlayerId,
+                BowlerId = match.CurrentBowler!.PlayerId,
+                Total = innings.TotalRuns + (isOut ? 0 : outcome),
+                Wickets = innings.TotalWickets + (isOut ? 1 : 0),
+                ModeOfDismissal = isOut ? "LBW" : "",
+            };
+            innings.HandleBallEvent(ball);
+            innings.UpdatePartnershipRow(ball);
+            if (isOut && !match.HasInningsEnded()) SendNextBatsman(match);
+            if (innings.TotalBalls % 6 == 0) match.ChangeStrike();
+        }
+    }
+
+    static void StartOver(Match match)
+    {
+        var innings = match.GetCurrentInnings();
+        if (innings.IsHomeTeam) match.BringOnOpponentBowler();
+        else match.BringOnBowler(match.BestBowler()[0], []);
+        if (innings.TotalBalls > 0) return;
+
+        match.SendInOpeners(match.BestOpeners());
+        innings.InitializePartnership(new() { EventType = "new_batsman" });
+    }
+
+    static void SendNextBatsman(Match match)
+    {
+        var innings = match.GetCurrentInnings();
+        if (innings.IsHomeTeam) match.SendInBatsman(match.BestWaitingBatsman()[0]);
+        else match.SendInOpponentBatsman();
+        innings.InitializePartnership(new() { EventType = "new_batsman" });
+        Assert.Equal(2, match.BatsmenAtCrease().Count);
+    }
+}
