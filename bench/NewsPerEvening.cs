@@ -11,7 +11,7 @@ static class NewsPerEvening
 {
     const int Hours = 3, Seasons = 20;
 
-    /// <summary>The reputation for the five-over matches that the manager wins in an evening.</summary>
+    /// <summary>The reputation that the manager earns by winning five-over matches in an evening.</summary>
     const int Reputation = 120;
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
