@@ -10,7 +10,7 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
     readonly long start = time.GetTimestamp();
     double last, due;
 
-    /// <summary>The seconds by which the screen has fallen behind real time in stalls. The next <see cref="AdvanceIdle"/> makes up for them.</summary>
+    /// <summary>How many seconds the screen has fallen behind real time in stalls. The next <see cref="AdvanceIdle"/> makes up for them.</summary>
     public double Lag { get; private set; }
 
     double Now => time.GetElapsedTime(start).TotalSeconds;
