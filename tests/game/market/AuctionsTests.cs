@@ -184,7 +184,7 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToAuctions());
         Driver.Tap("Filter");
         Driver.Wait(1);
-        // the keyboard focus begins at the selected option, and moves on from there
+        // the keyboard focus starts at the selected option, and moves on from there
         foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
         {
             Driver.Press(key);
