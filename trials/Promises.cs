@@ -1,6 +1,6 @@
 namespace Vantrel.Trials;
 
-/// <summary>Performs random actions, and checks that the manager receives and pays what the page said before.</summary>
+/// <summary>Performs random actions, and checks that the manager receives and pays what the page announced.</summary>
 sealed class Promises : Trial
 {
     const int ActionsPerPage = 8;
@@ -39,7 +39,7 @@ sealed class Promises : Trial
         {
             known = lines.Count;
             read.UnionWith(Said());
-            // praise disappears automatically, so texts are also read before the end
+            // praise disappears automatically, so the text is also read before the end
             seat.Advance(RewardSeconds / 2);
             read.UnionWith(Said());
             seat.Advance(RewardSeconds / 2);

@@ -6,7 +6,7 @@ using Vantrel.Bench;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A session in which a manager plays in a world of its own, in one game or several. The server runs in the same process: it answers like a real one,
+/// A session in which a manager plays in a separate world, in one game or several. The server runs in the same process: it answers like a real one,
 /// sends events to all of the manager's games, and can undo what has been done.
 /// </summary>
 sealed class TrialSession : IDisposable

@@ -78,7 +78,7 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         Assert.InRange(CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
-        // two matches of the club never overlap
+        // the club's matches never overlap
         var begins = World.MatchesOf(Club.Id).Where(match => match.LeagueId == 0 || match.LeagueId == Club.LeagueId)
             .Select(match => match.StartsAt).Order().ToList();
         Assert.All(begins.Zip(begins.Skip(1)), pair => Assert.True(pair.Second - pair.First >= ClubLeague.MatchLength));

@@ -15,7 +15,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToHome());
     }
 
-    /// <summary>Begins the world's next day immediately, without simulating the rest of the current one.</summary>
+    /// <summary>Starts the world's next day immediately, without simulating the rest of the current one.</summary>
     void StartNextDay()
     {
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).LastActiveDay = 0);
