@@ -93,7 +93,7 @@ public class ClubImporterTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Manipulated_data_of_a_moved_club_bring_no_advantage(bool sells)
+    public void Manipulated_data_of_a_moved_club_brings_no_advantage(bool sells)
     {
         using var old = new TestServer();
         using var target = new TestServer(sells: sells);
@@ -146,7 +146,7 @@ public class ClubImporterTests
     }
 
     [Theory, InlineData(1), InlineData(5)]
-    public void Moved_club_pays_no_more_salaries_than_a_new_one(int skillFactor)
+    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor)
     {
         using var old = new TestServer();
         using var target = new TestServer();

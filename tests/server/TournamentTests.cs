@@ -276,7 +276,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Special_cup_runs_count_for_the_season_of_their_match()
+    public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);

@@ -337,7 +337,7 @@ public sealed class AuctionsTests : MarketPageTests
 
     /// <summary>After the first purchase, the auction's page stays open until the purchase has been celebrated.</summary>
     [Fact]
-    public void Player_who_was_just_bought_isnt_shown_as_still_on_sale()
+    public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {
         int first = 0;
         ChangeWorld(() =>
@@ -358,7 +358,7 @@ public sealed class AuctionsTests : MarketPageTests
     /// of that page, other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manager_who_leaves_after_the_first_purchase_isnt_led_back(bool toShop)
+    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)
     {
         int first = 0;
         ChangeWorld(() =>

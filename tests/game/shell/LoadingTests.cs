@@ -148,7 +148,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Returning_to_an_earlier_request_doesnt_show_the_last_ones_error()
+    public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
     {
         Open();
         page.LoadSquad(variant: 1);

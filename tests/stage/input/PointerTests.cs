@@ -175,7 +175,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Press_begun_while_a_button_is_locked_does_nothing()
+    public void Press_that_starts_while_a_button_is_locked_does_nothing()
     {
         var screen = new Screen();
         int pressed = 0;
