@@ -28,7 +28,7 @@ static class CareerSeasons
     static void Print(string name, List<List<Season>> careers)
     {
         Console.WriteLine();
-        ConsoleTable.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans",
+        ConsoleTable.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "salaries", "for players", "fans",
             "eleven", "best rival", "age", "level");
         for (int number = 0; number < Seasons; number += number == 0 ? PrintInterval - 1 : PrintInterval) Print(
             number + 1, careers.ConvertAll(career => career[number]));
@@ -50,7 +50,7 @@ static class CareerSeasons
         ConsoleTable.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
             Money(season => season.Money), Format.Money(seasons.Min(season => season.Money)),
             Format.Money(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
-            Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
+            Money(season => season.Costs), Money(season => season.Salaries), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
             $"{Middle(season => season.Eleven):0}", $"{Middle(season => season.Best):0}", $"{Middle(season => season.Age):0.0}",
             $"{Middle(season => season.Level)}");
 
@@ -82,7 +82,7 @@ static class CareerSeasons
     /// <summary>The state of a club at the end of a season.</summary>
     /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is that of the strongest other team in the league.</param>
     sealed record Season(
-        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Wages, long Bought, int Fans,
+        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)
     {
         public static Season Of(SimulatedManager manager, World world)

@@ -140,7 +140,7 @@ sealed class SimulatedManager
         }
     }
 
-    /// <summary>Sends the best player who is ready to the academy. He learns a trait for batting or bowling, whichever he is better at.</summary>
+    /// <summary>Sends the best eligible player to the academy. He learns a trait for batting or bowling, whichever he is better at.</summary>
     void SendToAcademy()
     {
         if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;

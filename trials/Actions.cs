@@ -95,7 +95,7 @@ sealed class Actions : Trial
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
-        session.Findings.Count("deeds");
+        session.Findings.Count("actions");
         if (pressed is not [var name] || seat.ActivePart == before || NamesIn(session, seat.ActivePart) is not { Length: 1 or 2 } led) return true;
         session.Findings.Count("names pressed");
         if (!ScreenReader.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))

@@ -27,7 +27,7 @@ sealed partial class Moments : Trial
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
 
-    public override string Question => "Does a page left open stay true as time passes?";
+    public override string Question => "Does a page that is left open stay up to date?";
 
     public override void Run(TrialSession session)
     {

@@ -8,7 +8,7 @@ sealed class Promises : Trial
     /// <summary>How long a reward takes to fly to the purse.</summary>
     const float RewardSeconds = 4;
 
-    public override string Question => "Does every press give, and cost, what the page said?";
+    public override string Question => "Does every press pay out, and cost, what the page says?";
 
     public override void Run(TrialSession session)
     {
@@ -33,7 +33,7 @@ sealed class Promises : Trial
         string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is QuestionPopup ? previousPrice : "");
         // a button that repeats while it is held down charges for everything at once, but only later
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action)) return price;
-        session.Findings.Count("deeds");
+        session.Findings.Count("actions");
         var lines = ledger.NewLines;
         for (int known = -1; known < lines.Count && (price != "" || lines.Count > 0); lines = ledger.NewLines)
         {

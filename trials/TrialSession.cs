@@ -37,7 +37,7 @@ sealed class TrialSession : IDisposable
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Edit(Manager).SeenAt = World.Clock.Unix;
-        // popups that the manager hasn't seen yet are seasons old
+        // removes popups that the manager hasn't seen yet, because they are seasons old
         foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();

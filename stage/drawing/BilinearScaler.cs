@@ -63,7 +63,7 @@ static unsafe class BilinearScaler
         ArrayPool<uint>.Shared.Return(pixels);
     }
 
-    /// <summary>What all rows have in common if the picture isn't rotated: each column's source pixel, and the weight of the pixel after it.</summary>
+    /// <summary>The data that all rows share if the picture isn't rotated: each column's source pixel, and the weight of the pixel after it.</summary>
     sealed class Columns
     {
         public readonly int First;

@@ -59,7 +59,7 @@ static class ArrowNavigation
             GapBetween(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && GapBetween(one.Left, one.Right, other.Left, other.Right) >= 0;
     }
 
-    /// <summary>The whole row if keys can enter only this node of it, such as the selected tab; otherwise the node itself.</summary>
+    /// <summary>The whole row if keys can reach only this node in it, such as the selected tab; otherwise the node itself.</summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
     /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>
