@@ -83,7 +83,7 @@ sealed partial class Moments : Trial
         readonly Node? over;
 
         /// <summary>
-        /// The game's preferences before the page was opened. The game that it is compared with starts with these. Otherwise it wouldn't show what is
+        /// The game's preferences before the page was opened. The new game for the comparison starts with these: otherwise, it wouldn't show what is
         /// shown only once, and couldn't repeat a change of settings.
         /// </summary>
         readonly MemoryPreferences remembered;

@@ -46,7 +46,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     /// <summary>Whether the server can't be reached at the moment. The connection is being retried.</summary>
     public bool IsBroken { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
-    /// <summary>Whether the server has closed the connection for good, so that it isn't reopened.</summary>
+    /// <summary>Whether the server has closed the connection for good. If so, it isn't reopened.</summary>
     public bool IsClosed { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
     public void Open()

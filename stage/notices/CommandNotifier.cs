@@ -40,7 +40,7 @@ sealed class CommandNotifier : DesktopNotifier
         }
         catch (Win32Exception)
         {
-            // the system lacks the program
+            // the program isn't installed
         }
     }
 }

@@ -17,7 +17,7 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
 
     public double UntilFrame => Math.Max(0, due - Now);
 
-    /// <summary>Begins a frame in which things may move, and returns the seconds that pass in it.</summary>
+    /// <summary>Begins a frame in which things may move, and returns its duration in seconds.</summary>
     public double AdvanceFrame()
     {
         double passed = Advance(), step = Math.Min(passed, MaxStep);

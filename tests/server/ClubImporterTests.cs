@@ -112,7 +112,7 @@ public class ClubImporterTests
         foreach (var player in forged.Players)
             (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
                 ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
-        // all players are studying, so that nobody could play
+        // all players are studying, so nobody could play
         foreach (var player in forged.Players) (player.StudiedTrait, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));

@@ -183,7 +183,7 @@ public class PageFrameTests
         driver.See("Unlocked at level 6!");
         driver.Tap("Later");
         driver.Tap("Menu");
-        // the menu also lists pages that open much later
+        // the menu also lists pages that unlock much later
         driver.See("Youth Cup");
         driver.Tap("Alliance");
         driver.See("Cooperate to dominate");
