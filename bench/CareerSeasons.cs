@@ -3,9 +3,9 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Simulates forty seasons of three managers: one prepares for every match, one for some of them, and one for hardly any. Luck matters much, so each
-/// of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all three, and money should force them to
-/// choose. In the first division, a diligent manager should win about one title in three seasons, both early and late in the career.
+/// Simulates forty seasons of three managers: one prepares for every match, one for some of them, and one for hardly any. Luck plays a large part, so
+/// each of them plays in a dozen worlds, and the medians are printed. Winning should stay worth the effort for all three, and money should be tight
+/// enough to force choices. In the first division, a diligent manager should win about one title in three seasons, both early and late in the career.
 /// </summary>
 static class CareerSeasons
 {
@@ -14,7 +14,9 @@ static class CareerSeasons
     /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
 
-    /// <param name="choice">The names of the managers to simulate, or none for all. A number sets the seed of the first world, for other careers.</param>
+    /// <param name="choice">
+    /// The names of the managers to simulate, or none for all. A number is used as the seed of the first world, which leads to different careers.
+    /// </param>
     public static void Run(string[] choice)
     {
         bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
@@ -26,7 +28,7 @@ static class CareerSeasons
     static void Print(string name, List<List<Season>> careers)
     {
         Console.WriteLine();
-        ConsoleTable.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "wages", "for players", "fans",
+        ConsoleTable.Header(name, "division", "place", "titles", "money", "least", "most", "income", "tickets", "costs", "salaries", "for players", "fans",
             "eleven", "best rival", "age", "level");
         for (int number = 0; number < Seasons; number += number == 0 ? PrintInterval - 1 : PrintInterval) Print(
             number + 1, careers.ConvertAll(career => career[number]));
@@ -34,7 +36,7 @@ static class CareerSeasons
         var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
         int all = tops.Sum(top => top.Count), titles = tops.Sum(Titles);
         double part = titles / Math.Max(1d, all);
-        // the standard error: with a dozen other worlds, the result would stay within it in two of three cases
+        // the standard error: in two of three runs with other worlds, the result would differ by less than this
         double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
         ConsoleTable.Row("in the top division", $"{all}", "titles", $"{titles}", "in 100", $"{100 * part:0} ± {100 * luck:0}",
             "youth cups", $"{careers.Sum(seasons => seasons[^1].YouthCups)}");
@@ -48,7 +50,7 @@ static class CareerSeasons
         ConsoleTable.Row($"{number}", $"{Middle(season => season.Division)}", $"{Middle(season => season.Place)}", $"{seasons.Count(season => season.HasCup)}",
             Money(season => season.Money), Format.Money(seasons.Min(season => season.Money)),
             Format.Money(seasons.Max(season => season.Money)), Money(season => season.Income), Money(season => season.Tickets),
-            Money(season => season.Costs), Money(season => season.Wages), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
+            Money(season => season.Costs), Money(season => season.Salaries), Money(season => season.Bought), $"{Middle(season => season.Fans)}",
             $"{Middle(season => season.Eleven):0}", $"{Middle(season => season.Best):0}", $"{Middle(season => season.Age):0.0}",
             $"{Middle(season => season.Level)}");
 
@@ -70,7 +72,7 @@ static class CareerSeasons
             if (world.Dice.Chance(care)) manager.Prepare();
             world.Commit();
             if (world.Seasons.End - world.Now > WorldClock.Day) continue;
-            // the last day of the season
+            // only on the last day of the season
             seasons.Add(Season.Of(manager, world));
             for (int season = world.Calendar.Season; world.Calendar.Season == season;) simulation.Advance();
         }
@@ -78,9 +80,9 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club. <paramref name="Best"/> is that of the strongest other club in the league.</param>
+    /// <param name="Eleven">The strength of the club's team. <paramref name="Best"/> is that of the strongest other team in the league.</param>
     sealed record Season(
-        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Wages, long Bought, int Fans,
+        int Division, int Place, bool HasCup, int YouthCups, long Money, long Income, long Tickets, long Costs, long Salaries, long Bought, int Fans,
         float Eleven, float Best, float Age, int Level)
     {
         public static Season Of(SimulatedManager manager, World world)

@@ -1,6 +1,6 @@
 namespace Vantrel.Bench;
 
-/// <summary>Two clubs with identical squads, except that the home side can be better by some stars.</summary>
+/// <summary>Two clubs with identical squads, except that the home side can be a few stars better.</summary>
 sealed class EqualClubs(float advantage)
 {
     const float Stars = 12;

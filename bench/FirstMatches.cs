@@ -10,7 +10,7 @@ static class FirstMatches
 {
     const int Worlds = 4, Careers = 60, Matches = 10;
 
-    /// <summary>The number of ladder matches in which new managers get help. Each of these has its own column.</summary>
+    /// <summary>The number of chases that new managers play first on the ladder. Each of them has its own column.</summary>
     const int Chases = 2;
 
     static readonly string[] offers = ["easier", "even", "harder"];

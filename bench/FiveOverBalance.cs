@@ -1,14 +1,14 @@
 namespace Vantrel.Bench;
 
-/// <summary>Measures how much stars matter in five-over matches, and how much the manager's skill does.</summary>
+/// <summary>Measures how much the players' stars and the manager's skill matter in five-over matches.</summary>
 static class FiveOverBalance
 {
     const int Matches = 1000;
 
-    /// <summary>Used as the manager's level and as the number of matches played. It is high enough that the game no longer helps.</summary>
+    /// <summary>Used both as the manager's level and as the number of matches played: high enough for the game to stop helping.</summary>
     const int Experienced = 20;
 
-    /// <summary>By how many stars the home side is better, with the batting and bowling of all six players added up.</summary>
+    /// <summary>How many stars the home side is ahead, adding up the batting and bowling of all six players.</summary>
     static readonly float[] starLeads = [-12, -6, 0, 6, 12];
 
     /// <summary>The error of a manager who presses blindly, in seconds. The pointer turns more than once in this time.</summary>
@@ -87,7 +87,7 @@ static class FiveOverBalance
             };
         }
 
-        /// <param name="lead">The stars that are added to each player's stronger discipline.</param>
+        /// <param name="lead">The number of stars added to each player's stronger discipline.</param>
         static List<Player> Players(int firstId, float lead, int size) =>
         [
             .. Enumerable.Range(0, size).Select(i =>

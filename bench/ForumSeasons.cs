@@ -2,7 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Prints what a manager can read in the forum in thirty seasons, to judge whether it stays worth reading.</summary>
+/// <summary>Prints what a manager can read in the forum over thirty seasons, to judge whether it stays interesting.</summary>
 static class ForumSeasons
 {
     const int Seasons = 30;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them to guess passwords.</summary>
+/// <summary>Measures how long a manager waits for pages while 200 other clients send requests without a pause, some of them guessing passwords.</summary>
 static class GreedyClients
 {
     const int Greedy = 200, ParallelSignups = 16, Pages = 40;

@@ -3,7 +3,7 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as often as its stars promise, and
+/// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as often as its stars suggest, and
 /// the last players in the batting order should score less than the first.
 /// </summary>
 static class LeagueBalance

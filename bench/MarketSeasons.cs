@@ -3,8 +3,8 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Shows the prices at which computer managers sell and buy players, and whether clubs find players on the market who would play for them. The better
-/// a player is, the closer his price should be to his worth, with a bargain now and then.
+/// Shows the prices at which computer managers sell and buy players, and whether clubs find players on the market who would make their team. The
+/// better a player is, the closer his price should be to his worth, with a bargain now and then.
 /// </summary>
 static class MarketSeasons
 {
@@ -21,7 +21,7 @@ static class MarketSeasons
         while (world.Calendar.Season < Until)
         {
             for (int day = world.Calendar.Days; world.Calendar.Days == day;) simulation.Advance();
-            // the world deletes sales after some days
+            // the world deletes sales after a few days
             sales.AddRange(world.Sales.Where(sale => sale.Id > last));
             last = Math.Max(last, world.Sales.Max(sale => sale.Id));
             choices.AddRange(Choices(world));
@@ -46,7 +46,7 @@ static class MarketSeasons
     static int StarsOf(Sale sale) =>
         (int)Math.Max((sale.Levels[0] + sale.Levels[1]) / 2f, .8f * sale.Levels[2] + .2f * sale.Levels[3]) / StarsOfARow * StarsOfARow;
 
-    /// <summary>Counts for each club the players on sale who would play for it and whom it can afford.</summary>
+    /// <summary>Counts, for each club, the players for sale who would make its team and whom it can afford.</summary>
     static IEnumerable<(int Division, int Helping)> Choices(World world) =>
         from league in world.Leagues.Where(league => !league.IsOfNewcomers).ToList()
         from standing in league.Table

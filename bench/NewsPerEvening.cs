@@ -11,7 +11,7 @@ static class NewsPerEvening
 {
     const int Hours = 3, Seasons = 20;
 
-    /// <summary>The reputation for the five-over matches that the manager wins in an evening.</summary>
+    /// <summary>The reputation that the manager earns by winning five-over matches in an evening.</summary>
     const int Reputation = 120;
 
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
@@ -25,7 +25,7 @@ static class NewsPerEvening
         var clock = new ManualClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
         var world = World.Open(new() { Folder = folder.FullName, Seed = 3, Clock = clock, Log = Console.WriteLine });
         var manager = new SimulatedManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
-        ConsoleTable.Header("season", "level", "popups", "banners", "inbox", "unread", "to him", "to do", "rooms");
+        ConsoleTable.Header("season", "level", "popups", "banners", "inbox", "unread", "private", "to do", "rooms");
         while (world.Calendar.Season < until)
         {
             var session = new SessionNews(world, manager.Manager);
@@ -92,7 +92,7 @@ static class NewsPerEvening
             ConsoleTable.Row(
                 $"{season}", $"{Reputations.LevelOf(manager)}", $"{popups.Count}", $"{banners.Count}", $"{notices.Count}",
                 $"{world.Notices.CountNew(manager)}", $"{messages.Count}", $"{tasks.Count}", $"{inRooms}");
-            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("word", messages), ("to do", tasks) })
+            foreach (var (kind, texts) in new[] { ("popup", popups), ("banner", banners), ("inbox", notices), ("message", messages), ("to do", tasks) })
                 foreach (string text in texts) Console.WriteLine($"    {kind}: {text}");
         }
     }

@@ -3,7 +3,9 @@ using Vantrel.Server;
 
 namespace Vantrel.Bench;
 
-/// <summary>Measures how fast the game server responds after a season has been played, and how much processor time it takes without requests.</summary>
+/// <summary>
+/// Measures how fast the game server responds after a season has been played, and how much processor time it uses while there are no requests.
+/// </summary>
 static class ResponseTimes
 {
     const int Requests = 300, Rounds = 20;

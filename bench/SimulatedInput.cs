@@ -4,7 +4,7 @@ namespace Vantrel.Bench;
 /// <param name="error">The standard deviation of the time at which the manager stops the wheel, in seconds.</param>
 sealed class SimulatedInput(float error)
 {
-    /// <summary>What a lost wicket is worth, in runs.</summary>
+    /// <summary>The value of a lost wicket, in runs.</summary>
     const double RunsPerWicket = -6;
     const double RunsWithoutBoundary = .8;
 

@@ -19,8 +19,8 @@ sealed class SimulatedManager
     const float FullyGrownAge = 27;
 
     /// <summary>
-    /// The reputation for a five-over match that the manager wins each day. Such matches can't be played here, but without them the manager's level
-    /// would be too low to buy good players.
+    /// The reputation for winning one five-over match a day. Such matches can't be played here, but without them the manager's level would be too low
+    /// to buy good players.
     /// </summary>
     const int ReputationPerDay = 15;
 
@@ -90,7 +90,7 @@ sealed class SimulatedManager
 
     IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) => Squad.OrderByDescending(stars).Take(count);
 
-    /// <summary>Trains batsmen and bowlers in turn, before each league match. The players who gain most come first.</summary>
+    /// <summary>Trains batsmen and bowlers in turn, before each league match. The players who benefit most come first.</summary>
     void TrainPlayers()
     {
         var match = world.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0).MinBy(match => match.StartsAt);
@@ -140,7 +140,7 @@ sealed class SimulatedManager
         }
     }
 
-    /// <summary>Sends the best player who is ready to the academy. He learns a trait for batting or bowling, whichever he is better at.</summary>
+    /// <summary>Sends the best eligible player to the academy. He learns a trait for batting or bowling, whichever he is better at.</summary>
     void SendToAcademy()
     {
         if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null) return;
@@ -224,8 +224,8 @@ sealed class SimulatedManager
     }
 
     /// <summary>
-    /// Enters one cup of each kind. Of the tournaments, the manager chooses the one with the highest fee, or a special one if the season allows no
-    /// more prize money.
+    /// Enters one cup of each kind. Of the tournaments, the manager chooses the one with the highest fee, or a special one if the club can't win any
+    /// more prize money this season.
     /// </summary>
     void EnterCups()
     {

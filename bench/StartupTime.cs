@@ -13,7 +13,7 @@ static partial class StartupTime
 
     public static void Run()
     {
-        Play("--help"); // builds it
+        Play("--help"); // builds the game
         var folder = Directory.CreateTempSubdirectory("start");
         var rounds = Enumerable.Range(0, Rounds).Select(_ => Figures.Match(Play("--measure", "--data", folder.FullName))).ToList();
         folder.Delete(recursive: true);

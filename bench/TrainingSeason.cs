@@ -4,14 +4,14 @@ using Focus = Vantrel.Server.FocusArea;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not be out of reach. Also shows how a child
-/// develops who trains before every match: he shouldn't be among the best in the world after two seasons.
+/// Shows how far a club climbs in its league with a season of diligent training: it should improve, but not leave the others far behind. Also shows
+/// how a child who trains before every match develops: he shouldn't be among the best in the world after two seasons.
 /// </summary>
 static class TrainingSeason
 {
     const int SeasonsOfChild = 8;
 
-    /// <summary>The IDs of the exercises, which are used in turn: batting, bowling seam, its variation, and bowling spin.</summary>
+    /// <summary>The IDs of the exercises, which take turns: batting, seam bowling, bowling variation, and spin bowling.</summary>
     static readonly int[] focuses = [7, 3, 4, 2];
 
     public static void Run()

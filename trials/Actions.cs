@@ -8,10 +8,10 @@ sealed class Actions : Trial
 {
     const int MinActions = 3, MaxActions = 8;
 
-    /// <summary>Texts with more words than this are sentences, not names.</summary>
+    /// <summary>Text with more words than this counts as a sentence, not as a name.</summary>
     const int MaxWordsOfName = 4;
 
-    /// <summary>The time until everything that a page requests has arrived.</summary>
+    /// <summary>How many seconds it takes until everything that a page requests has arrived.</summary>
     const float LoadingSeconds = 2;
 
     /// <summary>An action that has changed nothing in the world.</summary>
@@ -91,11 +91,11 @@ sealed class Actions : Trial
     static bool Perform(TrialSession session, Seat seat, UserAction action)
     {
         var before = seat.ActivePart;
-        // a button without words is named by the part around it
+        // a button without text is named by the part around it
         var pressed = seat.Input.Find(action) is { } control
             ? NamesIn(session, control.Ancestors().Prepend(control).First(part => ScreenReader.JoinedTextsOf(part).Any(char.IsLetter))) : [];
         if (!seat.Input.Perform(action)) return false;
-        session.Findings.Count("deeds");
+        session.Findings.Count("actions");
         if (pressed is not [var name] || seat.ActivePart == before || NamesIn(session, seat.ActivePart) is not { Length: 1 or 2 } led) return true;
         session.Findings.Count("names pressed");
         if (!ScreenReader.JoinedTextsOf(seat.Popup ?? seat.Game).Contains(name, StringComparison.OrdinalIgnoreCase))
@@ -114,8 +114,9 @@ sealed class Actions : Trial
     }
 
     /// <summary>Opens the same page in other games, with and without the actions that led to it, and compares what they show.</summary>
-    /// <param name="remembered">The preferences that the game had at the start. Repeated actions begin with these, because they may change them
-    /// again.</param>
+    /// <param name="remembered">
+    /// The preferences that the game had at the start. Repeated actions start with these, since they may change the preferences again.
+    /// </param>
     /// <returns>The lines that only this game shows, and the lines that only this game lacks.</returns>
     static HashSet<string> Compare(TrialSession session, Seat seat, MemoryPreferences remembered, Route start, List<HarmlessAction> looks)
     {

@@ -39,7 +39,7 @@ sealed class ByHand : Trial
 
         void Press(string words)
         {
-            var offered = seat.Input.AvailableActions.Select(one => one.Deed)
+            var offered = seat.Input.AvailableActions.Select(one => one.Action)
                 .FirstOrDefault(action => action.Text.Contains(words) || action.Kind.StartsWith(words));
             if (offered == null || !seat.Input.Perform(offered)) Console.WriteLine($"\"{words}\" can't be pressed");
         }

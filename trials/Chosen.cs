@@ -129,7 +129,7 @@ sealed class ChoiceChecker(TrialSession session)
         if (!seat.Input.Perform(action) || seat.ActivePart != top) return false;
         // the press may have replaced another option of the same group, which then has to be chosen again
         var other = all.Find(one => one.Control.Parent == pressed.Parent && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
-            && ScreenReader.ValueOf(one.Control) == "False").Deed;
+            && ScreenReader.ValueOf(one.Control) == "False").Action;
         return (other != null || ScreenReader.ValueOf(pressed) != was) && seat.Input.Perform(other ?? action) && ScreenReader.ValueOf(pressed) == was;
     }
 
@@ -142,7 +142,7 @@ sealed class ChoiceChecker(TrialSession session)
         seat.Refusals.Clear();
         seat.RequestedPaths.Clear();
         for (int i = 0; i < MaxButtons
-            && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Deed)).Deed is { } next; i++) seat.Input.Perform(next);
+            && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Action)).Action is { } next; i++) seat.Input.Perform(next);
         // nothing is sent if something is missing on the page
         if (seat.RequestedPaths.Count == 0 || seat.Refusals.Count > 0) return;
         var newGame = session.StartGame(seat.Preferences);
@@ -174,7 +174,7 @@ sealed class ChoiceChecker(TrialSession session)
     static Dictionary<string, string> ReadChoices(Seat seat)
     {
         var all = new Dictionary<string, string>();
-        // which plan is shown isn't saved
+        // the choice between the two plans isn't saved
         var plan = (seat.ActivePart as ClassicLineupView)?.Plan;
         foreach (var node in seat.ActivePart.DescendantsAndSelf().Where(node => node.IsVisible && (plan == null || node.Parent != plan)))
             if (ScreenReader.ValueOf(node) is { } value) all.TryAdd(KeyOf(node), value);

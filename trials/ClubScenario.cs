@@ -136,7 +136,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         manager.Shopping.HasHadFreeKit = true;
     }
 
-    /// <summary>Puts two players on sale, bids for one, lends one and borrows one. All of this ends within minutes.</summary>
+    /// <summary>Puts two players up for sale, bids for one, lends one and borrows one. All of this ends within minutes.</summary>
     static void Deals(World world, Manager manager)
     {
         var club = ChangeOwnClub(world, manager);

@@ -10,7 +10,7 @@ sealed partial class Findings
 
     [GeneratedRegex(@"\d[\d.,]*")] private static partial Regex Numbers { get; }
 
-    /// <summary>Replaces all numbers in a text, so that texts are equal if they only differ in numbers.</summary>
+    /// <summary>Replaces all numbers, so that texts that differ only in their numbers become equal.</summary>
     public static string MaskNumbers(string text) => Numbers.Replace(text, "#");
 
     public void Count(string what, int by = 1)

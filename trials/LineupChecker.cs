@@ -71,8 +71,8 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     }
 
     /// <summary>
-    /// Reads the line-up that is open: the captain, the wicket-keeper and the choice at the toss. Then follows for each innings who bats, how
-    /// aggressively, and who bowls. Returns an empty list if the line-up isn't complete.
+    /// Reads the open line-up: the captain, the wicket-keeper and the choice at the toss, and then, for each innings, who bats, how aggressively, and
+    /// who bowls. Returns an empty list if the line-up isn't complete.
     /// </summary>
     public static List<int[]> ReadLineup(Seat seat)
     {

@@ -11,7 +11,7 @@ sealed partial class Moments : Trial
     /// <summary>The number of pages that are open at a time.</summary>
     const int OpenPages = 16;
 
-    /// <summary>The seconds before a moment at which pages are opened, and the seconds after it in which they can be updated.</summary>
+    /// <summary>How many seconds before a moment the pages are opened, and how many seconds after it they have to update.</summary>
     const int Before = 6, After = 8;
 
     /// <summary>Pages that show what other managers do. They aren't updated while they are open.</summary>
@@ -27,7 +27,7 @@ sealed partial class Moments : Trial
     /// <summary>Something that happens at a known time, and the page that counts down to it, if there is one.</summary>
     readonly record struct Moment(string Name, DateTimeOffset At, Route? Page = null);
 
-    public override string Question => "Does a page left open stay true as time passes?";
+    public override string Question => "Does a page that is left open stay up to date?";
 
     public override void Run(TrialSession session)
     {
@@ -69,7 +69,7 @@ sealed partial class Moments : Trial
     /// <summary>The text of a countdown that has ended.</summary>
     const string Zero = "0:00";
 
-    /// <summary>Matches texts that can change every second: countdowns, the time since an event, and growing amounts.</summary>
+    /// <summary>Matches text that can change every second: countdowns, the time since an event, and growing amounts.</summary>
     [GeneratedRegex(@"[Jj]ust now|[Ss]een \d+ times?|(\d+:)+\d\d|(\d+ ?(days?|hours?|minutes?|seconds?|[ydhm])\b ?)+(ago)?|\d[\d.]*[KM]\b|\d+(,\d{3})+")]
     private static partial Regex ChangingTexts { get; }
 
@@ -83,7 +83,7 @@ sealed partial class Moments : Trial
         readonly Node? over;
 
         /// <summary>
-        /// The game's preferences before the page was opened. The game that it is compared with starts with these. Otherwise it wouldn't show what is
+        /// The game's preferences before the page was opened. The new game for the comparison starts with these: otherwise, it wouldn't show what is
         /// shown only once, and couldn't repeat a change of settings.
         /// </summary>
         readonly MemoryPreferences remembered;
@@ -110,7 +110,7 @@ sealed partial class Moments : Trial
             over = seat.Popup;
         }
 
-        /// <summary>Opens the page from the home page, so that going back leads there, and closes everything over it.</summary>
+        /// <summary>Opens the page from the home page, so that going back leads there, and closes everything on top of it.</summary>
         void Open(Seat seat)
         {
             seat.Go(new ToHome());
@@ -167,7 +167,7 @@ sealed partial class Moments : Trial
             return found;
         }
 
-        /// <summary>Returns the texts on the page, except those in chats, which others write.</summary>
+        /// <summary>Returns the text on the page, except in chats, which others write.</summary>
         static List<string> TextsOf(Seat seat) =>
         [
             .. ScreenReader.TextsOf(seat.ActivePart).Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf))

@@ -1,6 +1,6 @@
 namespace Vantrel.Trials;
 
-/// <summary>Performs random actions, and checks that the manager receives and pays what the page said before.</summary>
+/// <summary>Performs random actions, and checks that the manager receives and pays what the page announced.</summary>
 sealed class Promises : Trial
 {
     const int ActionsPerPage = 8;
@@ -8,7 +8,7 @@ sealed class Promises : Trial
     /// <summary>How long a reward takes to fly to the purse.</summary>
     const float RewardSeconds = 4;
 
-    public override string Question => "Does every press give, and cost, what the page said?";
+    public override string Question => "Does every press pay out, and cost, what the page says?";
 
     public override void Run(TrialSession session)
     {
@@ -33,13 +33,13 @@ sealed class Promises : Trial
         string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is QuestionPopup ? previousPrice : "");
         // a button that repeats while it is held down charges for everything at once, but only later
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action)) return price;
-        session.Findings.Count("deeds");
+        session.Findings.Count("actions");
         var lines = ledger.NewLines;
         for (int known = -1; known < lines.Count && (price != "" || lines.Count > 0); lines = ledger.NewLines)
         {
             known = lines.Count;
             read.UnionWith(Said());
-            // praise disappears automatically, so texts are also read before the end
+            // praise disappears automatically, so the text is also read before the end
             seat.Advance(RewardSeconds / 2);
             read.UnionWith(Said());
             seat.Advance(RewardSeconds / 2);

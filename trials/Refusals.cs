@@ -5,7 +5,7 @@ sealed class Refusals : Trial
 {
     const int MaxPerKind = 3;
 
-    public override string Question => "Is any button refused when pressed, or does it do nothing?";
+    public override string Question => "Is any press of a button refused, or without effect?";
 
     public override void Run(TrialSession session)
     {

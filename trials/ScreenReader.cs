@@ -3,23 +3,23 @@ using Vantrel.Game.Tests;
 
 namespace Vantrel.Trials;
 
-/// <summary>Reads the texts in a part of the screen, and what is chosen in its controls.</summary>
+/// <summary>Reads the text in a part of the screen, and what is chosen in its controls.</summary>
 static partial class ScreenReader
 {
-    /// <summary>The size of the canvas on which texts are read, and its margin. It is high enough to read lists to their end.</summary>
+    /// <summary>The size of the canvas on which text is read, and its margin. It is tall enough to read lists to the end.</summary>
     const int Width = 4000, Height = 60_000, Margin = 1000;
 
-    /// <summary>The maximum number of screens that are read of a long list.</summary>
+    /// <summary>The maximum number of screens to read from a long list.</summary>
     const int MaxScreens = 6;
 
     [GeneratedRegex(@"\s+")] private static partial Regex Whitespace { get; }
 
-    /// <summary>Matches texts that change as time passes.</summary>
+    /// <summary>Matches text that changes as time passes.</summary>
     [GeneratedRegex(@"(\d+:)+\d\d|\d+ ?(s|m|h|seconds?|minutes?)\b|[Jj]ust now|[Ss]een \d+ times?")] private static partial Regex TimeTexts { get; }
 
     [GeneratedRegex(@"\d+([.,]\d+)*[KMB]?")] private static partial Regex Numbers { get; }
 
-    /// <summary>Returns all texts, in the order in which they are drawn.</summary>
+    /// <summary>Returns all text, in the order in which it is drawn.</summary>
     public static List<string> TextsOf(Node part)
     {
         var read = new List<string>();
@@ -35,7 +35,7 @@ static partial class ScreenReader
 
     public static string JoinedTextsOf(Node part) => string.Join(" | ", TextsOf(part));
 
-    /// <summary>Returns all texts and choices in a game, or only those in the popup over its page. Lists are scrolled to their end.</summary>
+    /// <summary>Returns all text and choices in a game, or only those in the popup over its page. Lists are scrolled to the end.</summary>
     public static HashSet<string> ReadGame(Seat seat)
     {
         var lines = new HashSet<string>();
@@ -47,8 +47,8 @@ static partial class ScreenReader
         {
             seat.Advance(.1f);
             var texts = parts.SelectMany(TextsOf).ToList();
-            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart
-            // each text is only removed once, because the page itself may contain the same
+            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart. Each text is only
+            // removed once, because the page itself may contain the same one
             var others = parts.SelectMany(part => part.DescendantsAndSelf()).Where(part => part is ChatBar or OverviewChat or Menu);
             foreach (string text in others.SelectMany(TextsOf)) texts.Remove(text);
             lines.UnionWith(texts);
@@ -64,7 +64,7 @@ static partial class ScreenReader
         return [.. lines.Select(line => TimeTexts.Replace(line, "~"))];
     }
 
-    /// <summary>Returns all numbers in a text, with their original formatting.</summary>
+    /// <summary>Returns all numbers in the text, with their original formatting.</summary>
     public static IEnumerable<string> NumbersIn(string text) => Numbers.Matches(text).Select(figure => figure.Value);
 
     /// <summary>Returns what is chosen or set in a control, or null if nothing can be.</summary>

@@ -54,7 +54,7 @@ sealed class Seat
 
     public Action<ApiResponse>? ResponseReceived { get; set; }
 
-    /// <summary>What has been done in this game since the last call of <see cref="Go"/>.</summary>
+    /// <summary>The steps taken in this game since the last call to <see cref="Go"/>.</summary>
     public string Steps => string.Join(" > ", steps);
 
     public void AddStep(string what) => steps.Add(what);

@@ -8,13 +8,13 @@ sealed class SimulatedInput(Seat seat)
     /// <summary>The longest time for which a button that repeats its action is held down.</summary>
     const float MaxHoldSeconds = 3;
 
-    /// <summary>The beginnings of texts on buttons that are never pressed, because they end the game or the club.</summary>
+    /// <summary>The beginnings of the labels on buttons that are never pressed, because they end the game or the club.</summary>
     static readonly string[] forbidden = ["Log out", "Quit", "Delete", "Exit", "Create a new club", "Play online"];
 
     Screen Screen => seat.Screen;
 
     /// <summary>All visible controls on the page, or only those in the popup over it. Disabled ones are included.</summary>
-    public List<(Control Control, UserAction Deed)> AvailableActions
+    public List<(Control Control, UserAction Action)> AvailableActions
     {
         get
         {
@@ -42,9 +42,9 @@ sealed class SimulatedInput(Seat seat)
         if (dice.Next(12) > 0 && all.FindAll(one => page?.Contains(one.Control) == true) is { Count: > 0 } own) all = own;
         if (dice.Next(3) == 0 && all.FindAll(one => one.Control is Button { Kind: ButtonKind.Primary }) is { Count: > 0 } main) all = main;
         if (all.Count == 0 || dice.Next(15) == 0) return UserAction.Escape;
-        var kinds = all.GroupBy(one => one.Deed.Kind).ToList();
+        var kinds = all.GroupBy(one => one.Action.Kind).ToList();
         var kind = kinds[dice.Next(kinds.Count)].ToList();
-        return kind[dice.Next(kind.Count)].Deed with { Position = dice.NextSingle() };
+        return kind[dice.Next(kind.Count)].Action with { Position = dice.NextSingle() };
     }
 
     static bool DoesSomething(Control control) =>
@@ -53,8 +53,8 @@ sealed class SimulatedInput(Seat seat)
     /// <summary>Returns the control of an action, or the one that has taken its place.</summary>
     public Control? Find(UserAction action)
     {
-        var alike = AvailableActions.FindAll(one => one.Deed.Kind == action.Kind && (one.Deed.Text == action.Text || one.Deed.Index == action.Index));
-        return alike.OrderBy(one => one.Deed.Text != action.Text).ThenBy(one => one.Deed.Index != action.Index).FirstOrDefault().Control;
+        var alike = AvailableActions.FindAll(one => one.Action.Kind == action.Kind && (one.Action.Text == action.Text || one.Action.Index == action.Index));
+        return alike.OrderBy(one => one.Action.Text != action.Text).ThenBy(one => one.Action.Index != action.Index).FirstOrDefault().Control;
     }
 
     /// <returns>Whether the action was possible.</returns>

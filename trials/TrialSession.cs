@@ -6,7 +6,7 @@ using Vantrel.Bench;
 namespace Vantrel.Trials;
 
 /// <summary>
-/// A session in which a manager plays in a world of its own, in one game or several. The server runs in the same process: it answers like a real one,
+/// A session in which a manager plays in a separate world, in one game or several. The server runs in the same process: it answers like a real one,
 /// sends events to all of the manager's games, and can undo what has been done.
 /// </summary>
 sealed class TrialSession : IDisposable
@@ -29,7 +29,7 @@ sealed class TrialSession : IDisposable
         World = World.Open(new()
         {
             Folder = folder.FullName, Seed = (ulong)seed, Clock = Clock, PausesWhenIdle = false,
-            // messages from managers to the server's operator, which name the command that shows them, aren't faults
+            // a line that names a command only tells the server's operator about a message from a manager
             Log = line =>
             {
                 if (!line.Contains(": type \"")) findings.Report("SERVER", line);
@@ -37,7 +37,7 @@ sealed class TrialSession : IDisposable
         });
         Manager = World.Managers.Single(manager => !manager.IsComputer);
         World.Managers.Edit(Manager).SeenAt = World.Clock.Unix;
-        // popups that the manager hasn't seen yet are seasons old
+        // removes popups that the manager hasn't seen yet, because they are seasons old
         foreach (var old in World.PopupsOf[Manager.Id]) World.PopupQueue.Remove(old);
         foreach (var change in club.Changes) change(World, Manager);
         World.Commit();

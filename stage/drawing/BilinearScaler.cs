@@ -6,8 +6,8 @@ using System.Runtime.Intrinsics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Draws pictures scaled or rotated, mixing each pixel from its neighbours. The drawing library can do this too, but takes up to three times as long,
-/// because this class mixes all colours of a pixel at once, in integers. The loops are fully optimized at their first call, so that even the first
+/// Draws pictures scaled or rotated, blending neighbouring pixels. The drawing library can do this too, but takes up to three times as long, because
+/// this class blends all colour channels of a pixel at once, as integers. The loops are fully optimized from the first call, so that even the first
 /// frame is fast.
 /// </summary>
 static unsafe class BilinearScaler
@@ -63,7 +63,7 @@ static unsafe class BilinearScaler
         ArrayPool<uint>.Shared.Return(pixels);
     }
 
-    /// <summary>What all rows have in common if the picture isn't rotated: each column's source pixel, and the weight of the pixel after it.</summary>
+    /// <summary>The data that all rows share if the picture isn't rotated: each column's source pixel, and the weight of the pixel after it.</summary>
     sealed class Columns
     {
         public readonly int First;
@@ -83,7 +83,7 @@ static unsafe class BilinearScaler
         }
     }
 
-    /// <summary>Mixes two rows of the picture into one, and then the pixels of that row, four at a time.</summary>
+    /// <summary>Blends two rows of the picture into one, and then neighbouring pixels of that row, four at a time.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Scale(Source picture, Columns columns, int y, int down, uint* to, SKSizeI size)
     {
@@ -167,7 +167,7 @@ static unsafe class BilinearScaler
 
     static bool IsInside(int position, int length) => position >= -Pixel / 2 && position < length * Pixel - Pixel / 2;
 
-    /// <summary>Limits a position so that there is always a next pixel to mix in.</summary>
+    /// <summary>Limits a position so that there is always a next pixel to blend with.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static int Clamp(int position, int length) => Math.Max(0, Math.Min(position, (length - 1) * Pixel - 1));
 
@@ -198,7 +198,7 @@ static unsafe class BilinearScaler
     static Vector128<byte> Pack(Vector128<short> colors) => Vector128.Narrow(colors.AsUInt16(), colors.AsUInt16());
 
     /// <summary>
-    /// The picture's size and pixels, read in advance. Asking the drawing library for them at each pixel would take longer than mixing it.
+    /// The picture's size and pixels, read in advance. Asking the drawing library for them at each pixel would take longer than blending it.
     /// </summary>
     readonly struct Source(SKPixmap picture)
     {

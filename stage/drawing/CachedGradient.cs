@@ -27,7 +27,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
 
     public static SKShader Radial(float x, float y, float radius, SKColor[] colors)
     {
-        // the image gets a rim of the last colour, which is then repeated outside
+        // the image has a border of the last colour, which is repeated beyond its edges
         const float Whole = 1 + 4f / Resolution;
         return new CachedGradient(Key(colors), Drawing.SquareAround(0, 0, Whole), default, new(1, 0), IsRadial: true)
             .CreateShader(Drawing.SquareAround(x, y, radius * Whole));
@@ -48,7 +48,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
 
     SKImage Make()
     {
-        // a gradient that is vertical or horizontal needs only one column or row, which is the fastest to stretch
+        // a vertical or horizontal gradient needs only one column or row, which is the fastest to stretch
         var colors = MemoryMarshal.Cast<char, SKColor>(Colors).ToArray();
         var size = new SKImageInfo(
             From.X == To.X ? 1 : Resolution, From.Y == To.Y && !IsRadial ? 1 : Resolution, SKImageInfo.PlatformColorType,

@@ -28,7 +28,7 @@ static class ArrowNavigation
         var start = (arrow.Vertical == 0 ? from : RowOrNode(from)).ScreenArea;
         List<T> all = [.. among.Where(node => node.Focusable && node != from && Away(node) != null)];
         if (all.MinBy(Away) is not { } nearest || arrow.Vertical == 0) return all.MinBy(Away);
-        // a card counts as being as near as the card beside it, even if its only button is at its bottom
+        // cards side by side count as equally near, even if one of them has its only button at the bottom
         var nearestArea = Seen(nearest);
         return all.Where(node => Seen(node) is var other && GapBetween(start.Left, start.Right, other.Left, other.Right) < 0
             && GapBetween(nearestArea.Top, nearestArea.Bottom, other.Top, other.Bottom) < 0).MinBy(Away) ?? nearest;
@@ -59,7 +59,7 @@ static class ArrowNavigation
             GapBetween(one.Top, one.Bottom, other.Top, other.Bottom) < 0 && GapBetween(one.Left, one.Right, other.Left, other.Right) >= 0;
     }
 
-    /// <summary>The whole row if keys can enter only this node of it, such as the selected tab; otherwise the node itself.</summary>
+    /// <summary>The whole row if keys can reach only this node in it, such as the selected tab; otherwise the node itself.</summary>
     static Node RowOrNode(Node node) => node.Parent is Row row && row.Children.Count > 1 && row.ReachableChildren.SequenceEqual([node]) ? row : node;
 
     /// <summary>The part of a node that isn't clipped, or that a list can show by scrolling a little.</summary>

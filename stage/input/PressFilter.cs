@@ -2,11 +2,11 @@ namespace Vantrel.Stage;
 
 /// <summary>
 /// Remembers what Enter and Space have pressed, to ignore presses that can't be meant for what has just appeared: the second of a double press, and
-/// those of a manager who quickly presses Enter to get through several texts.
+/// those of a manager who quickly presses Enter to get through several messages.
 /// </summary>
 sealed class PressFilter(Screen screen)
 {
-    /// <summary>For this many seconds after a press, a manager who skips texts with Enter may press it again without looking.</summary>
+    /// <summary>For this many seconds after a press, a manager who skips messages with Enter may press it again without looking.</summary>
     const double RepeatSeconds = 1;
 
     double pressedAt;
@@ -16,7 +16,7 @@ sealed class PressFilter(Screen screen)
 
     bool hasPageChanged;
 
-    /// <summary>The time by which the manager can have noticed the <see cref="ProposedButton"/>.</summary>
+    /// <summary>When the manager has had enough time to notice the <see cref="ProposedButton"/>.</summary>
     double noticedFrom;
 
     double ignoresUntil;
@@ -46,7 +46,7 @@ sealed class PressFilter(Screen screen)
         {
             bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
             if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false })) return false;
-            // a button that has just appeared after the last of several texts can't be meant either
+            // a button that has just appeared after the last of several messages can't be meant either
             if (focused != null && focused == ProposedButton && now < noticedFrom) return false;
             (ProposedButton, noticedFrom) = (null, isOver && since < RepeatSeconds ? now + RepeatSeconds : now);
         }

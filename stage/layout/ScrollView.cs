@@ -1,7 +1,8 @@
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Scrolls content that is larger than the space for it: by touch, wheel, keys or scroll bar. The content fades out at edges beyond which it continues.
+/// Scrolls content that is larger than the space for it: by touch, wheel, keys or scroll bar. The content fades out at an edge if there is more of it
+/// beyond.
 /// </summary>
 public class ScrollView : Node
 {
@@ -25,7 +26,7 @@ public class ScrollView : Node
 
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Raised when another part of the content may be visible, because of scrolling or of a new layout.</summary>
+    /// <summary>Raised when another part of the content may be visible, because of scrolling or a new layout.</summary>
     public event Action? Scrolled;
 
     /// <summary>The distance from the start of the content to its visible part.</summary>

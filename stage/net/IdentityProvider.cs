@@ -64,9 +64,9 @@ public sealed record SignInResult
     /// <summary>The ID token, which proves to others who the user is.</summary>
     public string IdToken { get; init; } = "";
 
-    /// <summary>The access token, with which the provider can be asked for what the user has allowed.</summary>
+    /// <summary>The access token, for requesting the data that the user has agreed to share.</summary>
     public string AccessToken { get; init; } = "";
 
-    /// <summary>Why signing in has failed, in technical words; null if it hasn't.</summary>
+    /// <summary>Why signing in has failed, in technical terms; null if it hasn't.</summary>
     public string? Error { get; init; }
 }

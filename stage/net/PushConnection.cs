@@ -46,7 +46,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     /// <summary>Whether the server can't be reached at the moment. The connection is being retried.</summary>
     public bool IsBroken { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
-    /// <summary>Whether the server has closed the connection for good, so that it isn't reopened.</summary>
+    /// <summary>Whether the server has closed the connection for good. If so, it isn't reopened.</summary>
     public bool IsClosed { get => Volatile.Read(ref field); private set => Volatile.Write(ref field, value); }
 
     public void Open()
@@ -95,7 +95,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
             catch (Exception fault) when (fault is WebSocketException or IOException or OperationCanceledException or JsonException
                 or InvalidOperationException) { }
             IsBroken = true;
-            // a random pause, so that the many games that have lost a server don't all reconnect at the same moment
+            // a random pause, so that the games that have lost the server don't all reconnect at the same moment
             var pause = TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2));
             await Task.Delay(pause, stopping.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }

@@ -4,7 +4,8 @@ using System.Diagnostics;
 namespace Vantrel.Stage;
 
 /// <summary>
-/// Shows notices with a command-line program of Windows or macOS. The texts are passed separately from the script, and never become part of it.
+/// Shows notices with a command-line program of Windows or macOS. The title and the message are passed separately from the script, and never become
+/// part of it.
 /// </summary>
 sealed class CommandNotifier : DesktopNotifier
 {
@@ -39,7 +40,7 @@ sealed class CommandNotifier : DesktopNotifier
         }
         catch (Win32Exception)
         {
-            // the system lacks the program
+            // the program isn't installed
         }
     }
 }

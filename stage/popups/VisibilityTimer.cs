@@ -1,6 +1,6 @@
 namespace Vantrel.Stage;
 
-/// <summary>Measures how long something new has been visible. The frame that first shows it may take long to draw, and doesn't count.</summary>
+/// <summary>Measures how long something new has been visible. The frame that first shows it may take a while to draw, and doesn't count.</summary>
 public sealed class VisibilityTimer
 {
     readonly Clock time;

@@ -30,7 +30,8 @@ public sealed class FrameCallback
 public static class FrameExtensions
 {
     /// <summary>
-    /// Calls <paramref name="step"/> in every frame with the seconds that have passed, until the callback is stopped or the node leaves the screen.
+    /// Calls <paramref name="step"/> in every frame with the number of seconds that have passed, until the callback is stopped or the node leaves the
+    /// screen.
     /// </summary>
     public static FrameCallback EachFrame(this Node node, Action<float> step, bool realTime = false) => new(node, step, realTime);
 

@@ -11,7 +11,7 @@ public sealed partial class Screen
     readonly SynchronizationContext context;
     int pendingTasks;
 
-    /// <summary>Raised when a routine or an event handler has thrown an exception. The program that runs the screen logs it or fails.</summary>
+    /// <summary>Raised when a routine or an event handler has thrown an exception. The screen itself continues.</summary>
     public event Action<Exception>? Failed;
 
     /// <summary>Queues an action from any thread. It runs at the start of the next frame, and so does any action that it posts itself.</summary>

@@ -10,14 +10,14 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
     readonly long start = time.GetTimestamp();
     double last, due;
 
-    /// <summary>The seconds by which the screen has fallen behind real time in stalls. The next <see cref="AdvanceIdle"/> makes up for them.</summary>
+    /// <summary>How many seconds the screen has fallen behind real time in stalls. The next <see cref="AdvanceIdle"/> makes up for them.</summary>
     public double Lag { get; private set; }
 
     double Now => time.GetElapsedTime(start).TotalSeconds;
 
     public double UntilFrame => Math.Max(0, due - Now);
 
-    /// <summary>Begins a frame in which things may move, and returns the seconds that pass in it.</summary>
+    /// <summary>Begins a frame in which things may move, and returns its duration in seconds.</summary>
     public double AdvanceFrame()
     {
         double passed = Advance(), step = Math.Min(passed, MaxStep);

@@ -51,7 +51,7 @@ sealed unsafe class PressTimes : IDisposable
         return true;
     }
 
-    /// <summary>The fields with which every X11 event begins.</summary>
+    /// <summary>The fields at the start of every X11 event.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct Head
     {

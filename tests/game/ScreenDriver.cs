@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Vantrel.Game.Tests;
 
 /// <summary>
-/// Plays the game as a person does, without a window: reads the screen, taps, types, and lets time pass. Waits for texts and states that the
+/// Plays the game as a person does, without a window: reads the screen, taps, types, and lets time pass. Waits for the text and the states that the
 /// test expects; if they don't appear, the test fails and saves a screenshot.
 /// </summary>
 public sealed class ScreenDriver
@@ -20,7 +20,7 @@ public sealed class ScreenDriver
     /// <summary>The timeout in real time for messages that the server pushes. The game can't tell whether one is on its way.</summary>
     static readonly TimeSpan pushTimeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>The seconds of game time between two checks of the screen. Reading all its texts takes longer than drawing it.</summary>
+    /// <summary>The number of seconds of game time between two checks of the screen. Reading all its text takes longer than drawing it.</summary>
     const double CheckInterval = .05;
 
     /// <summary>A target that has moved by this distance since the last check can't be tapped yet.</summary>
@@ -53,12 +53,12 @@ public sealed class ScreenDriver
     public List<Exception>? ToleratedErrors { get; set; }
 
     /// <summary>
-    /// The seconds of game time that may pass while a response is pending. 0 by default, so that the time a server takes on a busy machine doesn't
+    /// How many seconds of game time may pass while a response is pending. 0 by default, so that the time a server takes on a busy machine doesn't
     /// change the test.
     /// </summary>
     public double MaxPendingSeconds { get; set; }
 
-    /// <summary>The seconds of game time for which a response has been pending.</summary>
+    /// <summary>How many seconds of game time a response has been pending.</summary>
     double pendingSeconds;
 
     /// <summary>Lets the given game time pass, frame by frame. Draws at least one frame.</summary>
@@ -99,22 +99,22 @@ public sealed class ScreenDriver
         }
     }
 
-    /// <summary>Waits until a text can be read, alone or as part of another.</summary>
+    /// <summary>Waits until the text can be read, alone or as part of a longer one.</summary>
     public void See(string text) => WaitUntil(() => Shows(text), what: $"\"{text}\" can be read");
 
     public void DontSee(string text) => WaitUntil(() => !Shows(text), what: $"\"{text}\" is gone");
 
-    /// <summary>Whether a text can be read right now.</summary>
+    /// <summary>Whether the text can be read right now.</summary>
     public bool Shows(string text) => ScreenText.ReadAll(Screen).Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen));
 
-    /// <summary>The first of several texts that can be read right now.</summary>
+    /// <summary>Returns the first of the given texts that can be read right now.</summary>
     public string? FindFirst(IEnumerable<string> texts)
     {
         var all = ScreenText.ReadAll(Screen);
         return texts.FirstOrDefault(text => all.Any(seen => seen.Contains(text) && seen.IsReadableOn(Screen)));
     }
 
-    /// <summary>Waits until a text, or the button that it belongs to, can be pressed and no longer moves, and then taps it.</summary>
+    /// <summary>Waits until the text, or the button that it belongs to, can be pressed and no longer moves, and then taps it.</summary>
     public void Tap(string text)
     {
         SKPoint place = default;
@@ -122,7 +122,7 @@ public sealed class ScreenDriver
         Tap(place);
     }
 
-    /// <summary>Taps a text if it can be pressed now. Returns false if it can't, or is still appearing or disappearing.</summary>
+    /// <summary>Taps the text if it can be pressed now. Returns false if it can't, or is still appearing or disappearing.</summary>
     public bool TryTap(string text)
     {
         SKPoint place = default;
@@ -145,7 +145,7 @@ public sealed class ScreenDriver
     }
 
     /// <summary>
-    /// Taps a text until another text can be read. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
+    /// Taps the text until another one can be read. A tap may be lost if a late response rebuilds the page, or if the tutorial's hand intercepts it.
     /// </summary>
     /// <param name="wanted">The text that can be read afterwards.</param>
     public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
@@ -161,7 +161,7 @@ public sealed class ScreenDriver
         WaitUntil(wanted, what);
     }
 
-    /// <summary>Scrolls down with the mouse wheel until a text can be read.</summary>
+    /// <summary>Scrolls down with the mouse wheel until the text can be read.</summary>
     public void ScrollTo(string text) => WaitUntil(() =>
     {
         if (Shows(text)) return true;
@@ -222,9 +222,7 @@ public sealed class ScreenDriver
         Wait(0);
     }
 
-    /// <summary>
-    /// The position of a text, or null if it can't be read. Exact matches take precedence, then texts on buttons, then the topmost.
-    /// </summary>
+    /// <summary>The position of the text, or null if it can't be read. Exact matches take precedence, then text on buttons, then the topmost text.</summary>
     SKPoint? FindText(string text) => ScreenText.ReadAll(Screen).Where(seen => seen.Contains(text)).Reverse()
         .OrderByDescending(seen => seen.Is(text)).ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
         .FirstOrDefault(seen => seen.IsReadableOn(Screen)) is { } found ? CenterOf(found.Area) : null;
@@ -249,7 +247,7 @@ public sealed class ScreenDriver
 
     static SKPoint CenterOf(SKRect place) => new(place.MidX, place.MidY);
 
-    /// <summary>Fails the test with a screenshot and the texts on the screen.</summary>
+    /// <summary>Fails the test with a screenshot and all text on the screen.</summary>
     public void Fail(string what) => throw Failure(what);
 
     Exception Failure(string what, Exception? cause = null)

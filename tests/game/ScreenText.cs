@@ -2,16 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>A text drawn on a screen, with its position.</summary>
+/// <summary>A piece of text drawn on a screen, with its position.</summary>
 sealed partial record ScreenText(string Text, SKRect Area)
 {
-    /// <summary>A text counts as readable if it changes a colour value (0 to 255) of at least one pixel by more than this.</summary>
+    /// <summary>Text counts as readable if it changes a colour value (0 to 255) of at least one pixel by more than this.</summary>
     const int MinContrast = 24;
 
     [GeneratedRegex(@"\s+")]
     private static partial Regex Whitespace { get; }
 
-    /// <summary>All texts, the topmost last.</summary>
+    /// <summary>All text on the screen, the topmost last.</summary>
     public static IReadOnlyList<ScreenText> ReadAll(Screen screen)
     {
         var read = new List<ScreenText>();
@@ -24,7 +24,7 @@ sealed partial record ScreenText(string Text, SKRect Area)
         return read;
     }
 
-    /// <summary>All texts in a part of the screen, including those that have to be scrolled to.</summary>
+    /// <summary>All text in a part of the screen, including text that has to be scrolled to.</summary>
     public static IReadOnlyList<string> ReadAll(Screen screen, Node part)
     {
         var read = new List<string>();
@@ -63,7 +63,7 @@ sealed partial record ScreenText(string Text, SKRect Area)
         return pixels.GetPixelSpan().ToArray();
     }
 
-    /// <summary>Draws everything without cached pictures, because their texts can't be read.</summary>
+    /// <summary>Draws everything without cached pictures, because the text in them can't be read.</summary>
     public static void DrawAndRead(Screen screen, SKCanvas canvas, Func<string, SKRect, bool> read, Node? part = null)
     {
         var before = Texts.Interceptor;

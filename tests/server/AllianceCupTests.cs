@@ -29,7 +29,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Alliance_cup_is_decided_by_daily_challenges_between_clubs()
+    public void Alliance_Cup_is_decided_by_daily_challenges_between_clubs()
     {
         var own = JoinAlliance();
         Assert.NotEqual("", Game.Send(ApiHelper.GetAllianceCup()).GroupMessage);
@@ -243,7 +243,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Fact]
-    public void Level_knockout_tie_is_reported_as_won_or_lost()
+    public void Knockout_tie_that_ends_level_is_reported_as_won_or_lost()
     {
         var own = JoinAlliance();
         StartNextDay();

@@ -70,7 +70,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(won.Count, World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Count(payment => payment.Description.EndsWith("won the series")));
     }
 
-    /// <summary>A manager who was online until the last day ended has missed nothing.</summary>
+    /// <summary>A manager who was online until the end of the last day has missed nothing.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
     {

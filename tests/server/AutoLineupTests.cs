@@ -33,7 +33,7 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     [Fact]
-    public void Proposed_line_up_gives_the_new_ball_to_seamers()
+    public void Proposed_lineup_gives_the_new_ball_to_seamers()
     {
         foreach (var club in World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
         {

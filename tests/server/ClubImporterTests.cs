@@ -93,7 +93,7 @@ public class ClubImporterTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Manipulated_data_of_a_moved_club_bring_no_advantage(bool sells)
+    public void Manipulated_data_of_a_moved_club_brings_no_advantage(bool sells)
     {
         using var old = new TestServer();
         using var target = new TestServer(sells: sells);
@@ -112,7 +112,7 @@ public class ClubImporterTests
         foreach (var player in forged.Players)
             (player.Name, player.BattingSeam, player.BattingSpin, player.Form, player.BornAt, player.Traits) =
                 ("<b>x</b>", int.MaxValue, int.MaxValue, int.MaxValue, long.MinValue, [new() { Type = "god", Level = 9 }]);
-        // all players are studying, so that nobody could play
+        // all players are studying, so nobody could play
         foreach (var player in forged.Players) (player.StudiedTrait, player.StudiesUntil) = ("dasher", long.MaxValue / 4);
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
@@ -146,7 +146,7 @@ public class ClubImporterTests
     }
 
     [Theory, InlineData(1), InlineData(5)]
-    public void Moved_club_pays_no_more_salaries_than_a_new_one(int skillFactor)
+    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor)
     {
         using var old = new TestServer();
         using var target = new TestServer();

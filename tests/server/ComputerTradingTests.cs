@@ -55,7 +55,7 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
-    /// <summary>Pages suggest a player's worth as the asking price. A club that needs money soon can't wait to try a lower one.</summary>
+    /// <summary>Pages suggest a player's worth as the asking price. A club that needs money soon has no time to lower it and try again.</summary>
     [Fact]
     public void Computer_managers_are_willing_to_pay_a_players_full_worth() => ChangeWorld(() =>
     {

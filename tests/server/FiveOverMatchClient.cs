@@ -1,6 +1,6 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Plays five-over matches against a server like the game: picks an opponent on the ladder, plays, and reports the result.</summary>
+/// <summary>Plays five-over matches on a server as the game does: picks an opponent on the ladder, plays, and reports the result.</summary>
 sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
 {
     /// <summary>The time that each match takes. The server rejects results that arrive much faster.</summary>

@@ -56,7 +56,7 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     [Fact]
-    public void Match_with_a_saved_line_up_moves_below_unfinished_tasks()
+    public void Match_with_a_saved_lineup_moves_below_unfinished_tasks()
     {
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club.Id != Club.Id), World.Now + WorldClock.Hour);
         World.Commit();

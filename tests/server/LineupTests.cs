@@ -27,14 +27,14 @@ public sealed class LineupTests : ManagerTests
     };
 
     [Theory, MemberData(nameof(InvalidLineups))]
-    public void Invalid_line_up_is_rejected_with_a_reason(string words, Action<MatchOrder> spoil)
+    public void Invalid_lineup_is_rejected_with_a_reason(string words, Action<MatchOrder> spoil)
     {
         Assert.Contains(words, Save(spoil).Message);
         Assert.Null(World.Lineups.FindForMatch(Club, NextMatch.Id));
     }
 
     [Fact]
-    public void Saving_a_line_up_shows_the_change_in_the_odds_of_winning()
+    public void Saving_a_lineup_shows_the_change_in_the_odds_of_winning()
     {
         var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
         ChangeWorld(() => World.Cricketers.Edit(star).BattingSeam = star.BattingSpin = 15_000);
@@ -53,7 +53,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Line_up_for_a_friendly_does_not_count_as_league_match_preparation()
+    public void Lineup_for_a_friendly_does_not_count_as_league_match_preparation()
     {
         int league = NextMatch.Id;
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
@@ -70,7 +70,7 @@ public sealed class LineupTests : ManagerTests
     /// A manager with a default line-up doesn't have to save it again before each match, unless a better player has joined since.
     /// </summary>
     [Fact]
-    public void Viewing_the_default_line_up_is_enough_to_prepare_a_match()
+    public void Viewing_the_default_lineup_is_enough_to_prepare_a_match()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         Assert.Equal(("SET LINE-UP", 0), Task());
@@ -94,7 +94,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Match_follows_the_default_line_up_unless_it_has_its_own()
+    public void Match_follows_the_default_lineup_unless_it_has_its_own()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         var form = LineupForm.Of(page.BatFirstOrder);
@@ -144,7 +144,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Toss_decision_of_the_default_line_up_adapts_to_each_pitch()
+    public void Toss_decision_of_the_default_lineup_adapts_to_each_pitch()
     {
         var later = World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future && match.HomeId != NextMatch.HomeId)
             .MinBy(match => match.StartsAt)!;
@@ -164,7 +164,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Line_ups_for_friendlies_do_not_replace_the_default_line_up()
+    public void Lineups_for_friendlies_do_not_replace_the_default_lineup()
     {
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = NextMatch.StartsAt + 1 });
         World.Commit();
@@ -188,7 +188,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Line_up_saved_for_seam_pitches_is_used_only_there()
+    public void Lineup_saved_for_seam_pitches_is_used_only_there()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         // a team whose batsmen can't slog yet should bat second
@@ -250,7 +250,7 @@ public sealed class LineupTests : ManagerTests
 
     /// <summary>Compares the batting order and the bowler of each over.</summary>
     [Fact]
-    public void Next_match_follows_the_saved_line_up()
+    public void Next_match_follows_the_saved_lineup()
     {
         MatchOrder saved = new();
         Assert.Equal("SUCCESS", Save(order =>

@@ -68,7 +68,7 @@ public class LossReasonsTests
         var match = CreateLostMatch(Match.Chase);
         (match.ManagerBatsWholeOvers, match.PlayersPerSide, match.HomeTeamPlayers) = (true, 11, [new() { FitnessBoost = -1 }]);
         match.SecondInnings.TotalBalls = 66;
-        // the manager bats the first six balls, and leaves the others to the batsmen
+        // the manager plays the first six balls, and leaves the others to the batsmen
         match.Events =
             [.. Enumerable.Range(0, 66).Select(ball => new MatchEvent { InningsNumber = 2, EventType = "runs", Runs = ball < 6 ? 2 : 1, IsOwn = ball < 6 })];
         string[] messages = [.. ReasonsOf(match).Select(reason => reason.Text)];

@@ -16,7 +16,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Advice_names_a_better_player_missing_from_the_saved_line_up()
+    public void Advice_names_a_better_player_missing_from_the_saved_lineup()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
@@ -40,7 +40,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Club_strength_follows_the_league_line_up_not_an_earlier_friendly()
+    public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
         var league = NextMatch;
         var friendly = World.Challenges.Arrange(Friendlies.Kind, Club, World.Clubs.First(club => club != Club), new() { StartsAt = league.StartsAt - 1 });
@@ -170,7 +170,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
     /// <summary>The manager is asked once, and the rest of the line-up stays as it was.</summary>
     [Fact]
-    public void Bought_player_can_be_added_to_the_line_up_as_a_bowler()
+    public void Bought_player_can_be_added_to_the_lineup_as_a_bowler()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
@@ -196,7 +196,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Adding_a_batsman_to_the_line_up_keeps_the_bowling_plan()
+    public void Adding_a_batsman_to_the_lineup_keeps_the_bowling_plan()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
@@ -214,7 +214,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Theory]
     [InlineData("Right-arm fast", "Off break", 10)]
     [InlineData("Off break", "Right-arm fast", 7)]
-    public void Seamers_open_the_bowling_after_a_bowler_joins_the_line_up(string worstBowlersStyle, string newcomersStyle, int opener)
+    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(string worstBowlersStyle, string newcomersStyle, int opener)
     {
         const int Batsmen = 6;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
@@ -322,7 +322,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Wicket_keeper_who_joins_the_line_up_keeps_wicket()
+    public void Wicket_keeper_who_joins_the_lineup_keeps_wicket()
     {
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);

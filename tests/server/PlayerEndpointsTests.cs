@@ -5,7 +5,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     PlayerProfileData Profile(int id) => Game.Send(ApiHelper.GetPlayerProfile(id, fromAuction: false));
 
     [Fact]
-    public void Player_on_sale_is_marked_on_the_squad_and_player_pages()
+    public void Player_for_sale_is_marked_on_the_squad_and_player_pages()
     {
         int id = OwnClub.PlayerIds[0];
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
@@ -31,7 +31,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     }
 
     [Fact]
-    public void Skills_of_other_clubs_players_are_hidden_unless_they_are_on_sale()
+    public void Skills_of_other_clubs_players_are_hidden_unless_they_are_for_sale()
     {
         int id = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0).PlayerIds[0];
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
@@ -93,7 +93,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
         Assert.Equal(-1, Game.Send(ApiHelper.GetPlayerRegionChangeData(id)).GlintcoinsRequired);
 
-        // players on sale can't be changed, so that bidders know whom they bid for
+        // players for sale can't be changed, so that bidders know whom they bid for
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
         Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
         foreach (var change in new[] { ApiHelper.UpdateShirtNumber(id, 9), ApiHelper.ChangeRegion(id, country.Regions[0].Id) })

@@ -12,10 +12,10 @@ public sealed class ScoutTests : ManagerTests
 
     string? SendHome(RecruitPlayerData found) => Game.Send(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id)).Status;
 
-    void Give(int rarity, int shirts, int talent = 0)
+    void Give(int rarity, int jerseys, int talent = 0)
     {
         var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
-        (gains.Jerseys, gains.Talent) = (gains.Jerseys + shirts, talent);
+        (gains.Jerseys, gains.Talent) = (gains.Jerseys + jerseys, talent);
         World.Commit();
     }
 
@@ -32,7 +32,7 @@ public sealed class ScoutTests : ManagerTests
     {
         Assert.Equal("ERROR", RecruitByJersey(2).Status);
         Assert.Equal("ERROR", RecruitByJersey(4).Status);
-        Give(2, shirts: 2, talent: 400);
+        Give(2, jerseys: 2, talent: 400);
         // every manager starts with one epic jersey
         Assert.Equal([false, true, true], Page().Talents.Select(level => level.CanScout));
 
@@ -73,7 +73,7 @@ public sealed class ScoutTests : ManagerTests
             float stars = 0;
             for (int i = 0; i < Tries; i++)
             {
-                Give(rarity, shirts: 1, talent);
+                Give(rarity, jerseys: 1, talent);
                 var found = RecruitByJersey(rarity);
                 stars += Math.Max(found.NewRecruit.Player.BattingStars, found.NewRecruit.Player.BowlingStars);
                 SendHome(found);
@@ -85,7 +85,7 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void Skill_points_guarantee_skills_up_to_a_limit_then_the_scout_rests()
+    public void Scout_points_guarantee_skills_up_to_a_limit_then_the_scout_rests()
     {
         Equip(points: 100);
         Assert.True(Page() is { CanScout: false, HasUncollectedPoints: true });
@@ -194,7 +194,7 @@ public sealed class ScoutTests : ManagerTests
         });
         Game.Send(preferences);
 
-        Give(1, shirts: 1);
+        Give(1, jerseys: 1);
         var player = RecruitByJersey(1).NewRecruit.Player;
         Assert.Equal(("Left-hand", "Spin", 1), (player.BattingStyle, BowlingStyles.KindOf(player.BowlingStyle), player.CountryId));
         Assert.Equal("WICKET_KEEPER", player.GetRole());
@@ -202,7 +202,7 @@ public sealed class ScoutTests : ManagerTests
 
     [Theory]
     [InlineData(false, 0), InlineData(true, 0), InlineData(true, Scouts.PriceOfWaiting)]
-    public void Recruit_found_by_preferences_costs_glintcoins_after_a_wait(bool hasPreferences, int price)
+    public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, int price)
     {
         Equip(points: 0);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));

@@ -5,7 +5,7 @@ public sealed class ShopTests : ManagerTests
     ApiResponse Buy(string item) => Game.Send(ApiHelper.BuyForPracticeMoney(item));
 
     [Fact]
-    public void Practice_money_buys_glintcoins_and_glintcoins_buy_kits()
+    public void Practice_money_buys_Glintcoins_and_Glintcoins_buy_kits()
     {
         Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
         int before = Manager.Glintcoins;
@@ -58,8 +58,8 @@ public sealed class ShopTests : ManagerTests
     {
         var kit = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
-        var (talent, shirt) = (kit.TalentPoints[0], kit.JerseyPoints[0]);
-        Assert.Equal((talent.Points, shirt.Points), (Manager.Scouting.Of(talent.Rarity).Talent, Manager.Scouting.Of(shirt.Rarity).JerseyPoints));
+        var (talent, jersey) = (kit.TalentPoints[0], kit.JerseyPoints[0]);
+        Assert.Equal((talent.Points, jersey.Points), (Manager.Scouting.Of(talent.Rarity).Talent, Manager.Scouting.Of(jersey.Rarity).JerseyPoints));
         Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
         Assert.False(Game.Send(ApiHelper.GetShopOffers()).CanCollectDailyKit);
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -122,7 +122,7 @@ public sealed class ShopTests : ManagerTests
     }
 
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
-    public void All_kits_give_similar_value_per_glintcoin(int division)
+    public void All_kits_give_similar_value_per_Glintcoin(int division)
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
         var shop = Game.Send(ApiHelper.GetShopOffers());

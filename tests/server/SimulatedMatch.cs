@@ -2,7 +2,7 @@ using Vantrel.Core;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>A match that was played to its end with default decisions, and the answers that report them to the server.</summary>
+/// <summary>A match that was played through to the end with default decisions, and the answers that report them to the server.</summary>
 sealed record SimulatedMatch(Match Match, MatchAnswers Answers)
 {
     /// <param name="page">The match as the server has sent it.</param>

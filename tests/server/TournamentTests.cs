@@ -78,7 +78,7 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         Assert.InRange(CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, Club)!), 1, 5);
-        // two matches of the club never overlap
+        // the club's matches never overlap
         var begins = World.MatchesOf(Club.Id).Where(match => match.LeagueId == 0 || match.LeagueId == Club.LeagueId)
             .Select(match => match.StartsAt).Order().ToList();
         Assert.All(begins.Zip(begins.Skip(1)), pair => Assert.True(pair.Second - pair.First >= ClubLeague.MatchLength));
@@ -151,7 +151,7 @@ public sealed partial class TournamentTests : ManagerTests
         int before = World.CoachCards.Of(Manager).Count;
         PlayToEnd(special);
         Assert.True(World.CoachCards.Of(Manager).Count > before);
-        // a club that gets far is shown its coach cards in a popup, as an opened kit; all others get a notice
+        // a club that goes far is shown its coach cards in a popup, as an opened kit; all others get a notice
         Assert.True(World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
             ^ Game.Send(ApiHelper.GetPopups()).PopupList.Exists(popup => popup.Message.Contains("coach card")
                 && popup.CupResult.ChestReward.CoachCards.Count > 0));
@@ -276,7 +276,7 @@ public sealed partial class TournamentTests : ManagerTests
     }
 
     [Fact]
-    public void Special_cup_runs_count_for_the_season_of_their_match()
+    public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
         EnterPyramid();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day) TestServer.Advance(day / 2);

@@ -33,7 +33,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Youth_cup_registration_opens_even_without_young_players()
+    public void Youth_Cup_registration_opens_even_without_young_players()
     {
         foreach (int id in QualifyForYouthCup()) World.Cricketers.Edit(World.Cricketers[id]).BornAt = -40 * Year;
         World.Commit();
@@ -41,7 +41,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Youth_cup_squad_accepts_only_young_players_and_changes_until_the_draw()
+    public void Youth_Cup_squad_accepts_only_young_players_and_changes_until_the_draw()
     {
         var young = QualifyForYouthCup();
         var page = Game.Send(ApiHelper.GetYouthCupRegistration());
@@ -65,7 +65,7 @@ public sealed class YouthCupTests : ManagerTests
 
     [Theory]
     [InlineData(.1f, false), InlineData(10, true)]
-    public void Home_suggests_a_strong_young_player_missing_from_the_youth_cup_squad(float factor, bool isNamed)
+    public void Home_suggests_a_strong_young_player_missing_from_the_Youth_Cup_squad(float factor, bool isNamed)
     {
         var young = QualifyForYouthCup();
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[young[0]]).ScaleSkills(factor));
@@ -82,7 +82,7 @@ public sealed class YouthCupTests : ManagerTests
     }
 
     [Fact]
-    public void Youth_cup_is_played_to_the_end_and_correct_predictions_earn_points()
+    public void Youth_Cup_is_played_to_the_end_and_correct_predictions_earn_points()
     {
         var young = QualifyForYouthCup();
         Game.Send(ApiHelper.SubmitYouthCupRegistration(young));

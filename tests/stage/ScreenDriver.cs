@@ -16,7 +16,7 @@ static class ScreenDriver
     }
 
     /// <summary>
-    /// Simulates a late frame on a busy machine: real time advances by all the seconds, but animations only by the most that a single frame can move them.
+    /// Simulates a late frame on a busy machine: real time advances by the full amount, but animations only by as much as a single frame allows.
     /// </summary>
     public static void SimulateLateFrame(this Screen screen, double seconds)
     {

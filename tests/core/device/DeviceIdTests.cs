@@ -3,7 +3,7 @@ namespace Vantrel.Core.Tests;
 public class DeviceIdTests
 {
     [Fact]
-    public void Device_id_is_generated_once_and_then_reused()
+    public void Device_ID_is_generated_once_and_then_reused()
     {
         var preferences = new MemoryPreferences();
         string first = DeviceId.GetOrCreate(preferences, new Dice(1));

@@ -13,10 +13,10 @@ public class NameRulesTests
     [InlineData("SIR Viv", "Sorry, only Vantrel Corvalants can have a username starting with Sir.")]
     [InlineData("dame_Judi", "Sorry, only Vantrel Corvalants can have a username starting with Dame.")]
     [InlineData("Siren", "")]
-    public void Invalid_user_names_return_the_matching_message(string? name, string message) => Assert.Equal(message, NameRules.CheckManager(name));
+    public void Invalid_manager_names_return_the_matching_message(string? name, string message) => Assert.Equal(message, NameRules.CheckManager(name));
 
     [Fact]
-    public void Members_may_have_a_title_in_their_user_name() => Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
+    public void Members_may_have_a_title_in_their_name() => Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
 
     [Theory]
     [InlineData(" ", "Please enter a team name!")]

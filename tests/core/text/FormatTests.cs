@@ -24,7 +24,7 @@ public class FormatTests
     [InlineData("Tigers", 6, "Tigers")]
     [InlineData("Tigers", 5, "Tiger..")]
     [InlineData("🏏🏏🏏", 2, "🏏🏏..")]
-    public void Long_texts_are_cut_by_visible_characters(string text, int limit, string cut) =>
+    public void Long_text_is_cut_between_visible_characters(string text, int limit, string cut) =>
         Assert.Equal(cut, Format.Shortened(text, limit));
 
     [Theory]

@@ -152,7 +152,7 @@ public sealed class NetworkLoginTests : IDisposable
     /// <summary>Some servers save the account for the club that is founded next. Others only answer that there is no club.</summary>
     [Theory]
     [InlineData(ResponseStatus.AccountSaved), InlineData(ResponseStatus.SignupRequired)]
-    public void Login_with_an_account_without_a_club_leads_to_the_signup(string status)
+    public void Login_with_an_account_without_a_club_leads_to_signup(string status)
     {
         var page = SampleNetworks.Page(new GamePage(
             new ToLogin(FbAccessToken: "key"),

@@ -42,7 +42,7 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
-    public void Team_page_without_a_club_id_shows_the_managers_own_club()
+    public void Team_page_without_a_club_ID_shows_the_managers_own_club()
     {
         Open(0);
         Driver.Tap("History");

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests challenging other clubs, from the league's table or the pool to the match and its result.</summary>
 public sealed class ChallengePageTests : ClubTests
 {
-    /// <summary>Returns a club of the same league whose computer manager accepts a challenge.</summary>
+    /// <summary>Returns a club in the same league whose computer manager accepts a challenge.</summary>
     Club FindWillingClub()
     {
         lock (World.Gate)
@@ -34,7 +34,7 @@ public sealed class ChallengePageTests : ClubTests
 
         // the other manager takes a while to answer, and the match begins soon afterwards
         while (!World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Exhibitions.Kind)) AdvanceWorld(TimeSpan.FromSeconds(5));
-        // the game learns of the match with the response to its next request
+        // the game learns about the match from the response to its next request
         Driver.Tap("Matches");
         Driver.See("will play us");
         Driver.Wait(.5);
@@ -391,7 +391,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => Results is { Score.IsEmpty: false });
-        // Escape comes so late that the next match would begin while the results are fading out
+        // Escape is pressed so late that the next match would begin while the results are fading out
         Driver.Wait(.2f);
         int left = Manager.Glintcoins;
         Driver.Press(Key.Escape);

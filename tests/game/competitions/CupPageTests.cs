@@ -99,7 +99,7 @@ public class CupPageTests
     }
 
     [Fact]
-    public void Youth_cup_counts_the_matches_that_still_need_a_tip()
+    public void Youth_Cup_counts_the_matches_that_still_need_a_tip()
     {
         var driver = new ScreenDriver(SampleYouth.Page());
         driver.See("3 tips to go");

@@ -107,7 +107,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.Tap("Join a league");
         Driver.See("we are the Vantrel Premier League Champions");
         Driver.See("Press to continue");
-        // an extra key press doesn't skip the next text
+        // an extra key press doesn't skip the next message
         Driver.Press(Key.Enter);
         Driver.Press(Key.Enter);
         Driver.See("I could use some competition");

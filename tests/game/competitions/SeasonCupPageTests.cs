@@ -16,7 +16,7 @@ public sealed class SeasonCupPageTests : ClubTests
     });
 
     [Fact]
-    public void Challenger_cup_entry_is_followed_by_a_boost_and_an_opponent()
+    public void Challenger_Cup_entry_is_followed_by_a_boost_and_an_opponent()
     {
         Go(new ToChallengerCup());
         Driver.Tap("Get your pass");
@@ -35,7 +35,7 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Challenger_cup_page_updates_the_scores_of_live_matches()
+    public void Challenger_Cup_page_updates_the_scores_of_live_matches()
     {
         var match = new Match { Id = 7, Status = MatchStatus.Live, HomeTeamId = 7, HomeTeamName = "York", AwayTeamId = 2, AwayTeamName = "Bath" };
         var cup = SampleCups.Challenger(1, 3);
@@ -48,7 +48,7 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Selected_boost_stays_selected_when_the_challenger_cup_is_drawn()
+    public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
     {
         int requests = 0;
         var open = new ChallengerCupPage { CanRegister = true, TimeLeft = 5 };
@@ -69,7 +69,7 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Home_offers_a_boost_instead_of_entry_after_entering_the_challenger_cup()
+    public void Home_offers_a_boost_instead_of_entry_after_entering_the_Challenger_Cup()
     {
         Go(new ToHome());
         ClosePopups();
@@ -82,7 +82,7 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Home_offers_the_challenger_cup_once_the_manager_can_afford_it()
+    public void Home_offers_the_Challenger_Cup_once_the_manager_can_afford_it()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
         Go(new ToHome());
@@ -96,7 +96,7 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void First_independence_cup_boost_applies_to_all_tickets_until_one_is_changed()
+    public void First_Independence_Cup_boost_applies_to_all_tickets_until_one_is_changed()
     {
         Go(new ToIndependenceCup());
         Driver.Tap("Join");

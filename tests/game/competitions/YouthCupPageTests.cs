@@ -8,7 +8,7 @@ public sealed class YouthCupPageTests : ClubTests
     const int Day = 15 * 60;
 
     [Fact]
-    public void Manager_registers_youth_players_and_predicts_winners_of_the_youth_cup()
+    public void Manager_registers_youth_players_and_predicts_winners_of_the_Youth_Cup()
     {
         int id = 0, other = 0;
         ChangeWorld(() =>

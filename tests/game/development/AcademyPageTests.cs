@@ -21,7 +21,7 @@ public class AcademyPageTests
     [Theory]
     [InlineData(false, "He is on his way")]
     [InlineData(true, "He is a bowler")]
-    public void Academy_asks_for_confirmation_only_if_a_trait_doesnt_suit_the_player(bool isBowler, string seen)
+    public void Academy_asks_for_confirmation_only_if_a_trait_does_not_suit_the_player(bool isBowler, string seen)
     {
         var trees = SampleAcademy.LearntTraits;
         (trees.Batting.HasSkillMismatch, trees.Batting.SkillMismatchMessage) = (isBowler, "He is a bowler");

@@ -123,7 +123,7 @@ public sealed class GymPageTests : ClubTests
     }
 
     [Fact]
-    public void Gym_session_doesnt_restore_money_that_was_spent_elsewhere()
+    public void Gym_session_does_not_restore_money_that_was_spent_elsewhere()
     {
         const int Price = 100_000;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 2 * Price);

@@ -269,7 +269,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         return page!;
     }
 
-    /// <summary>Returns the stars and levels that the player's own page shows, beginning with the stars for his best skill.</summary>
+    /// <summary>Returns the stars and levels that the player's own page shows, starting with the stars for his best skill.</summary>
     List<string> RatingsOnProfile(int player) => Figures(Open<ModernPlayerView>(new ToPlayer(player)));
 
     List<string> Figures(Node part) => Texts(part).FindAll(text =>

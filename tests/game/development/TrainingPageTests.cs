@@ -57,7 +57,7 @@ public class TrainingPageTests
     }
 
     [Fact]
-    public void Player_who_has_trained_isnt_offered_even_if_the_server_lists_him()
+    public void Player_who_has_trained_is_not_offered_even_if_the_server_lists_him()
     {
         var page = SampleTraining.Page(trained: 1);
         var offered = SampleTraining.EligibleFor(page);

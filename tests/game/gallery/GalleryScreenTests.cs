@@ -20,7 +20,7 @@ public class GalleryScreenTests
         Assert.NotEqual(before, Preview(driver));
     }
 
-    /// <summary>The picture of crest and jersey, without the name below them.</summary>
+    /// <summary>The picture of the crest and the shirt, without the name below them.</summary>
     static byte[] Preview(ScreenDriver driver)
     {
         using var page = Screenshot.Take(driver.Screen);

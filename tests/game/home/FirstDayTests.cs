@@ -44,7 +44,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Tap("Open");
         Driver.Tap("Collect");
 
-        // reveals one card after the other
+        // reveals one card after another
         Driver.WaitUntil(() =>
         {
             Driver.Press(Key.Space);

@@ -74,7 +74,7 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void News_doesnt_announce_a_cup_that_home_is_about_to_offer()
+    public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
     {
         ChangeWorld(() =>
         {

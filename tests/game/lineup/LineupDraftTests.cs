@@ -42,7 +42,7 @@ public class LineupDraftTests
 
     /// <summary>There is one line-up for batting first and one for batting second. The second-best keeper bowls an over in only one of them.</summary>
     [Fact]
-    public void Player_who_bowls_in_either_lineup_doesnt_become_keeper_automatically()
+    public void Player_who_bowls_in_either_lineup_does_not_become_keeper_automatically()
     {
         const int Keeper = 1, Bowler = 2, Next = 3, Captain = 5;
         List<Player> squad =

@@ -105,7 +105,7 @@ public class LineupPageTests
     }
 
     [Fact]
-    public void Candidates_to_replace_the_keeper_are_compared_by_keeping_too()
+    public void Candidates_to_replace_the_keeper_are_also_compared_by_keeping()
     {
         var driver = Open("Eleven");
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);

@@ -184,7 +184,7 @@ public sealed class AuctionsTests : MarketPageTests
         Go(new ToAuctions());
         Driver.Tap("Filter");
         Driver.Wait(1);
-        // the keyboard focus begins at the selected option, and moves on from there
+        // the keyboard focus starts at the selected option, and moves on from there
         foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
         {
             Driver.Press(key);
@@ -337,7 +337,7 @@ public sealed class AuctionsTests : MarketPageTests
 
     /// <summary>After the first purchase, the auction's page stays open until the purchase has been celebrated.</summary>
     [Fact]
-    public void Player_who_was_just_bought_isnt_shown_as_still_on_sale()
+    public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {
         int first = 0;
         ChangeWorld(() =>
@@ -358,7 +358,7 @@ public sealed class AuctionsTests : MarketPageTests
     /// of that page, other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manager_who_leaves_after_the_first_purchase_isnt_led_back(bool toShop)
+    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)
     {
         int first = 0;
         ChangeWorld(() =>

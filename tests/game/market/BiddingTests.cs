@@ -271,7 +271,7 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     [Fact]
-    public void Player_page_shows_at_once_that_his_club_sells_him()
+    public void Player_page_shows_at_once_that_his_club_is_selling_him()
     {
         UnlockMarket();
         var club = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));

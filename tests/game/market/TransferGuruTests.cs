@@ -24,7 +24,7 @@ public sealed class TransferGuruTests : MarketPageTests
     }
 
     [Fact]
-    public void Ended_auction_doesnt_bring_back_players_of_another_guru_search()
+    public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {
         var sales = SampleMarket.Sales;
         for (int i = 0; i < sales.Length; i++) sales[i].TimeLeft = i == 1 ? 60 : 300;
@@ -72,7 +72,7 @@ public sealed class TransferGuruTests : MarketPageTests
     }
 
     [Fact]
-    public void Failed_price_research_doesnt_claim_that_nobody_was_sold()
+    public void Failed_price_research_does_not_claim_that_nobody_was_sold()
     {
         var driver = new ScreenDriver(SampleProfile.Page(new ToMarketResearch(),
         [

@@ -64,7 +64,7 @@ public sealed class ChaseTests
 
     [Theory]
     [InlineData(.1), InlineData(.3)]
-    public void Taps_while_a_panel_opens_or_closes_dont_reach_buttons_below(double delay)
+    public void Taps_while_a_panel_opens_or_closes_do_not_reach_buttons_below(double delay)
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", "Let them bat");

@@ -11,7 +11,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Assistant_suggests_the_coach_only_to_managers_who_dont_know_it(bool knowsTheCoach)
+    public void Assistant_suggests_the_coach_only_to_managers_who_do_not_know_it(bool knowsTheCoach)
     {
         ChangeWorld(() =>
         {
@@ -28,7 +28,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Match_start_isnt_announced_once_the_manager_has_left_its_page()
+    public void Match_start_is_not_announced_once_the_manager_has_left_its_page()
     {
         Go(new ToMatch(match.Id));
         Driver.See("Set line-up");
@@ -232,7 +232,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Match_list_isnt_ahead_of_the_match_being_watched()
+    public void Match_list_is_not_ahead_of_the_match_being_watched()
     {
         AdvanceMatchTo(.25);
         Go(new ToLiveMatch(match.Id));
@@ -247,7 +247,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Open_hint_doesnt_delay_the_match_result()
+    public void Open_hint_does_not_delay_the_match_result()
     {
         AdvanceMatchTo(.25);
         Go(new ToLiveMatch(match.Id));

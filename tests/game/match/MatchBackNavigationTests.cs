@@ -57,7 +57,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     };
 
     [Theory, MemberData(nameof(CelebratingPages))]
-    public void Page_doesnt_repeat_its_celebration_after_a_match(Route route, string words)
+    public void Page_does_not_repeat_its_celebration_after_a_match(Route route, string words)
     {
         AdvanceMatchTo(.25);
         Go(route);

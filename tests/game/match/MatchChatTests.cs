@@ -37,7 +37,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     }
 
     [Fact]
-    public void Chat_shows_a_message_at_once_if_its_writer_isnt_ahead()
+    public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
         int balls = ReadInChat(() => ((ILiveMatch)Game.Page!).SeenEventCount);
         Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, balls - 1);

@@ -12,7 +12,7 @@ public sealed class MatchMonkeyTests : ClubTests
 {
     const int Matches = 3, RandomActions = 60;
 
-    /// <summary>The most seconds that a match may take once all input is sensible.</summary>
+    /// <summary>The maximum duration of a match, in seconds, once all input is sensible.</summary>
     const int MaxMatchSeconds = 15 * 60;
 
     static readonly Key[] keys = [Key.Escape, Key.Escape, Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Down];

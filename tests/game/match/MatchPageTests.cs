@@ -98,7 +98,7 @@ public class MatchPageTests
     }
 
     [Fact]
-    public void Match_isnt_requested_at_every_ball_while_a_dialog_is_open()
+    public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
     {
         int requestCount = 0;
         var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.GetMatch(504).Path, _ => new MatchViewPage

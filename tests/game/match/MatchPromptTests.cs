@@ -63,7 +63,7 @@ public class MatchPromptTests
     }
 
     [Fact]
-    public void Tap_on_a_question_that_times_out_doesnt_reach_buttons_below()
+    public void Tap_on_a_question_that_times_out_does_not_reach_buttons_below()
     {
         driver.WaitUntil(() => driver.Screen.FindDeep<PowerplayToggle>() is { IsVisible: true });
         driver.Wait(1);
@@ -168,7 +168,7 @@ public class MatchPromptTests
     [Theory]
     [InlineData("Bat")]
     [InlineData("Bowl")]
-    public void Keys_stay_in_a_question_and_dont_pause_the_match_afterwards(string first)
+    public void Keys_stay_in_a_question_and_do_not_pause_the_match_afterwards(string first)
     {
         driver.Tap("Heads");
         driver.Tap(first);

@@ -73,7 +73,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Players_needed_in_a_small_squad_cant_be_sold_or_fired()
+    public void Players_needed_in_a_small_squad_cannot_be_sold_or_fired()
     {
         ChangeWorld(() =>
         {

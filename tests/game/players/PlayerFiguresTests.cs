@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class PlayerFiguresTests
 {
     [Fact]
-    public void Season_isnt_selected_if_its_statistics_fail_to_load()
+    public void Season_is_not_selected_if_its_statistics_fail_to_load()
     {
         bool isAvailable = true;
         var driver = new ScreenDriver(new GamePage(

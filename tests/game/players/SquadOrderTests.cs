@@ -6,7 +6,7 @@ public class SquadOrderTests
 {
     /// <summary>Some servers don't say how they have sorted the players.</summary>
     [Fact]
-    public void Squad_page_names_the_chosen_order_even_if_the_server_doesnt()
+    public void Squad_page_names_the_chosen_order_even_if_the_server_does_not()
     {
         var squad = new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }], SortOptionsNames = ["Youngest"], SortOptionsValues = ["age"] };
         var driver = new ScreenDriver(new GamePage(

@@ -5,7 +5,7 @@ namespace Vantrel.Game.Tests;
 public class SquadTests
 {
     [Fact]
-    public void Squad_can_be_sorted_if_the_server_doesnt_name_its_order()
+    public void Squad_can_be_sorted_if_the_server_does_not_name_its_order()
     {
         var driver = new ScreenDriver(new GamePage(
             new ToSquad(),
@@ -30,7 +30,7 @@ public class SquadTests
     }
 
     [Fact]
-    public void Players_dont_fade_in_again_when_the_managers_data_changes()
+    public void Players_do_not_fade_in_again_when_the_managers_data_changes()
     {
         var page = new GamePage(
             new ToSquad(), (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [new() { Id = 7, Name = "Ann Ray" }] }),

@@ -304,7 +304,7 @@ public class RewardPagesTests
     }
 
     [Fact]
-    public void Press_meant_for_the_last_card_doesnt_buy_another_kit()
+    public void Press_meant_for_the_last_card_does_not_buy_another_kit()
     {
         int bought = 0;
         var kit = KitScreen.Bought();

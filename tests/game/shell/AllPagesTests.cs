@@ -36,7 +36,7 @@ public sealed class AllPagesTests : ClubTests
         : type.Name.Contains("Player") ? OwnClub.PlayerIds[0]
         : Manager.ClubId;
 
-    /// <summary>Joins a league, lets some time pass, and raises the manager to a level at which all pages are open.</summary>
+    /// <summary>Joins a league, lets some time pass, and raises the manager to a level that unlocks all pages.</summary>
     void UnlockAllPages()
     {
         JoinLeague();

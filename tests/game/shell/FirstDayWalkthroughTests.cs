@@ -13,8 +13,8 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     public enum Interruption { None, ClassicPages, Restart, Escape, ServerAway }
 
     /// <summary>
-    /// The time limits for all tasks except the last, and for all tasks. The last task takes long, because players are on sale only for managers who have
-    /// won some matches, and the test plays as few matches as possible.
+    /// The time limits for all tasks except the last, and for all tasks. The last task takes a long time, because players are only for sale to
+    /// managers who have won some matches, and the test plays as few matches as possible.
     /// </summary>
     static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15), anHour = TimeSpan.FromHours(1);
 
@@ -32,7 +32,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     bool HasPlayed => Manager.FiveOvers.Matches >= matchesToPlay;
     bool HasCoached => Club.PlayerIds.Exists(id => World.Cricketers[id].Coached.Cards.Count > 0);
 
-    /// <summary>Texts on the screen, and the reaction to each. Texts of popups come before those of the pages below them.</summary>
+    /// <summary>Text on the screen, and how the test reacts to it. Text in popups comes before text on the pages below them.</summary>
     (string Reads, Action Does)[] Reactions =>
     [
         // interruptions

@@ -33,7 +33,7 @@ public class LoadingTests
             Load<ApiResponse>(View.Views[1], new("rivals"), answer => View.Rivals.Text = answer.Message!);
         }
 
-        /// <param name="completionSeconds">The seconds that the page needs after the response to load the rest of its data.</param>
+        /// <param name="completionSeconds">How many seconds the page takes to load the rest of its data after the response.</param>
         public void LoadSquad(int variant = 0, double completionSeconds = 0) => Load<ApiResponse>(
             View.Views[0], new("squad", ("of", variant)), answer =>
             {
@@ -148,7 +148,7 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Returning_to_an_earlier_request_doesnt_show_the_last_ones_error()
+    public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
     {
         Open();
         page.LoadSquad(variant: 1);

@@ -128,7 +128,7 @@ public class PageFrameTests
     }
 
     [Fact]
-    public void Repeated_back_key_presses_on_the_way_home_dont_offer_to_quit()
+    public void Repeated_back_key_presses_on_the_way_home_do_not_offer_to_quit()
     {
         game.Manager = CreateManager(2);
         game.Go(new ToTeam(1));
@@ -160,7 +160,7 @@ public class PageFrameTests
     }
 
     [Fact]
-    public void Page_with_unsaved_changes_is_left_only_after_a_yes()
+    public void Page_with_unsaved_changes_is_left_only_after_confirmation()
     {
         game.Go(new ToTeam(1));
         game.Page!.LeaveConfirmation = new("Leave?", "Your changes are lost");
@@ -183,7 +183,7 @@ public class PageFrameTests
         driver.See("Unlocked at level 6!");
         driver.Tap("Later");
         driver.Tap("Menu");
-        // the menu also lists pages that open much later
+        // the menu also lists pages that unlock much later
         driver.See("Youth Cup");
         driver.Tap("Alliance");
         driver.See("Cooperate to dominate");

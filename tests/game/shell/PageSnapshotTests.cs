@@ -9,7 +9,7 @@ public class PageSnapshotTests
 
     /// <summary>The bar isn't redrawn when the picture disappears, so any part of the bar that the picture had covered would stay hidden.</summary>
     [Fact]
-    public void Picture_of_the_last_page_doesnt_cover_a_taller_bar()
+    public void Picture_of_the_last_page_does_not_cover_a_taller_bar()
     {
         Node bar = new() { Height = 100 }, page = new Sheet();
         var snapshot = new PageSnapshot();

@@ -45,7 +45,7 @@ public class PopupNavigationTests
 
     /// <summary>Checks every page and popup in the gallery. A question about unsaved changes is answered with yes.</summary>
     [Fact]
-    public void Popups_dont_cover_a_page_that_the_game_opens()
+    public void Popups_do_not_cover_a_page_that_the_game_opens()
     {
         ConcurrentBag<string> hiding = [];
         Parallel.ForEach(new Gallery().Pages, entry =>

@@ -150,7 +150,7 @@ public class SidePanelsTests : ClubTests
         Driver.Wait(1);
         var pressed = Line("They have never answered.")!.ScreenArea;
         Driver.Screen.Pointer.Down(new(pressed.MidX, pressed.MidY));
-        // newer news appears in the pressed line before the manager releases the button
+        // more recent news moves into the pressed line before the manager releases the button
         ChangeWorld(() => World.Notices.Add(Manager, "They have answered after all.", PageNames.Player, OwnClub.PlayerIds[0]));
         Driver.WaitUntil(() => Line("They have answered after all.") != null);
         Driver.Screen.Pointer.Up(new(pressed.MidX, pressed.MidY));

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 static class TestGames
 {
     /// <param name="isFirst">
-    /// Whether nobody has played on this device before. If so, the game begins in the last over of a final and explains the first steps.
+    /// Whether nobody has played on this device before. If so, the game starts in the last over of a final and explains the first steps.
     /// </param>
     public static GameManager Create(string server = "http://127.0.0.1:1", IPreferences? preferences = null, string? pictures = null, bool isFirst = false,
         Action<string, string, Action>? notify = null, Func<bool>? isWindowFocused = null, TimeProvider? clock = null,

@@ -15,7 +15,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToHome());
     }
 
-    /// <summary>Begins the world's next day immediately, without simulating the rest of the current one.</summary>
+    /// <summary>Starts the world's next day immediately, without simulating the rest of the current one.</summary>
     void StartNextDay()
     {
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).LastActiveDay = 0);
@@ -73,7 +73,7 @@ public sealed class AllianceCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Alliance_cup_page_updates_when_a_match_day_begins()
+    public void Alliance_Cup_page_updates_when_a_match_day_begins()
     {
         var cup = new AllianceCupPage { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
         var day = new AllianceMatchDay { RoundName = "Day 1", TimerText = "Time left", HasTimer = true, TimeLeft = 5 };
@@ -89,7 +89,7 @@ public sealed class AllianceCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Classic_alliance_cup_page_updates_when_a_match_day_begins()
+    public void Classic_Alliance_Cup_page_updates_when_a_match_day_begins()
     {
         var cup = new AllianceCupOverviewData { TimeLeft = 5, CustomMessage = "The groups are drawn soon." };
         var driver = new ScreenDriver(
@@ -102,7 +102,7 @@ public sealed class AllianceCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Classic_alliance_cup_page_explains_rounds_that_have_not_begun()
+    public void Classic_Alliance_Cup_page_explains_rounds_that_have_not_begun()
     {
         var driver = new ScreenDriver(new GamePage(
             new ToAllianceCup(), (ApiHelper.GetAllianceCupOverview(), new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }),

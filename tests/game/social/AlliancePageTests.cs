@@ -127,7 +127,7 @@ public sealed class AlliancePageTests : ClubTests
 
     /// <summary>Not every server names the alliance in the manager's data that comes with each response.</summary>
     [Fact]
-    public void Own_alliance_opens_even_if_the_managers_data_do_not_name_it()
+    public void Own_alliance_opens_even_if_the_managers_data_does_not_name_it()
     {
         var page = new AlliancePage { Alliance = new() { Id = 3, Name = "Night Watch" }, IsMemberOfAnyAlliance = true, IsMemberOfThisAlliance = true };
         new ScreenDriver(new GamePage(new ToAlliance(), (ApiHelper.GetAlliancePage(0), page))).See("NIGHT WATCH");

@@ -107,7 +107,7 @@ public sealed class ForumPageTests : ClubTests
         Assert.Equal(("", "And another"), (view.Mode, view.CommentField.Text));
         Driver.DontSee("First try");
 
-        // the title of a published post can't be changed, and the editor begins with the current text
+        // the title of a published post can't be changed, and the editor starts with the current text
         Driver.Tap(view.EditButton);
         Driver.See("Old & new");
         var change = (ForumUpdateView)Game.Page!.RootView;

@@ -27,7 +27,7 @@ public class StorageTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The cases are what can happen to a world's files while no server runs, or after one was killed.</summary>
+    /// <summary>The cases are what can happen to a world's files while no server is running, or after one was killed.</summary>
     [Theory]
     [InlineData("damaged", "Bradford")]
     [InlineData("emptied", "Bradford")]

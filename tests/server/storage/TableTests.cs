@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 public class TableTests
 {
     [Fact]
-    public void Entities_stay_in_order_of_their_ids_after_removals_and_undo()
+    public void Entities_stay_in_order_of_their_IDs_after_removals_and_undo()
     {
         using var server = new TestServer();
         var world = server.World;

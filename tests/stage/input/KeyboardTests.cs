@@ -1,6 +1,6 @@
 namespace Vantrel.Stage.Tests;
 
-/// <summary>Base class for keyboard tests: it shows a page with two buttons, and has focused the second one with Tab.</summary>
+/// <summary>Base class for keyboard tests, which start on a page with two buttons, after Tab has focused the second one.</summary>
 public abstract class KeyboardTests
 {
     protected sealed class TwoButtonPage : View

@@ -4,7 +4,7 @@ public class PointerTests
 {
     sealed class TestBubble : Bubble;
 
-    /// <summary>A manager may really want to press a button twice if it stays in place, such as a back button.</summary>
+    /// <summary>If a button stays in place, such as the back button, a manager may really want to press it twice.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
@@ -175,7 +175,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Press_begun_while_a_button_is_locked_does_nothing()
+    public void Press_that_starts_while_a_button_is_locked_does_nothing()
     {
         var screen = new Screen();
         int pressed = 0;

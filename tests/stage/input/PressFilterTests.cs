@@ -51,7 +51,7 @@ public class PressFilterTests : KeyboardTests
     }
 
     [Fact]
-    public void Enter_pressed_repeatedly_to_skip_texts_presses_nothing_behind_them()
+    public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {
         int pressed = 0;
         var main = page.First.Parent!.Add(new TestButton { Height = 60, IsDefault = true, Pressed = () => pressed++ });

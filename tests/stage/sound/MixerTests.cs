@@ -65,7 +65,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void Wandering_loop_never_repeats_exactly_and_plays_without_clicks()
+    public void Randomly_jumping_loop_never_repeats_exactly_and_plays_without_clicks()
     {
         const int Frames = 4 * Clip.SampleRate;
         var swelling = new Clip([.. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames)))]) { JumpsRandomly = true };

@@ -18,7 +18,7 @@ public class ClubMatchListTests
     }
 
     [Fact]
-    public void Match_that_was_called_off_isnt_shown_as_a_tie()
+    public void Match_that_was_called_off_is_not_shown_as_a_tie()
     {
         var list = new ClubMatchList();
         var driver = new ScreenDriver(list);

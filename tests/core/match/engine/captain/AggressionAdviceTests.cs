@@ -25,7 +25,7 @@ public class AggressionAdviceTests
     };
 
     [Theory, MemberData(nameof(Moments))]
-    public void Advised_aggression_serves_the_win_and_open_stars(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
+    public void Advice_aims_for_the_win_and_the_missing_stars(bool bats, int needed, int ballsLeft, int wickets, StarAim? star, int advised, bool isOpen)
     {
         var match = CreateMatch(bats, needed, ballsLeft, wickets, star);
         Assert.Equal((advised, isOpen), (AggressionAdvice.For(match), match.OpenStarAim != null));

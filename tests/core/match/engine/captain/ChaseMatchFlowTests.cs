@@ -13,7 +13,7 @@ public class ChaseMatchFlowTests
     }
 
     /// <summary>Plays a whole match, tapping each of the manager's balls at the same moment.</summary>
-    /// <param name="late">The seconds from the perfect moment to the tap, negative if the tap is early, or null not to tap at all.</param>
+    /// <param name="late">How many seconds after the perfect moment to tap: negative to tap early, null not to tap at all.</param>
     static Match Play(MatchViewPage page, float? late)
     {
         var captained = new CaptainedMatch(page);
@@ -52,7 +52,7 @@ public class ChaseMatchFlowTests
         Assert.True(Play(Page(1, played: 1), late: 0).RunsOfManagerBalls() is { Count: > 5 } hit && hit.Sum() > 2 * hit.Count);
     }
 
-    /// <summary>Against an easy opponent the manager wins most matches even without a tap.</summary>
+    /// <summary>Against an easy opponent, the manager wins most matches even without tapping.</summary>
     [Theory]
     [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
     public void Managers_own_hits_decide_the_second_chase(bool isEasy, int minWins, int maxWins, int minWinsWithHits, int lowTarget, int highTarget)

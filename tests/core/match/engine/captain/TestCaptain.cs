@@ -5,7 +5,7 @@ static class TestCaptain
 {
     public static MatchContext CreateContext(ulong seed) => new() { Dice = new Dice(seed) };
 
-    /// <summary>Plays the match to its end. An event for which <paramref name="decide"/> returns null gets its default answer.</summary>
+    /// <summary>Plays the match through to the end. An event for which <paramref name="decide"/> returns null gets its default answer.</summary>
     public static void Play(this CaptainedMatchFlow flow, Func<MatchEvent, NamedValues?>? decide = null)
     {
         while (flow.TakeNextEvent() is { } step)
