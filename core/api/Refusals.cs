@@ -48,7 +48,7 @@ public static class Refusals
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
-    /// <summary>The reason why a club can't spend money that it has.</summary>
+    /// <summary>Explains why a club can't spend all the money that it has.</summary>
     public static string ReservedForBids(long promised) =>
         $"You have bid {Format.Money(promised)} for players. That is held until somebody bids more.";
 

@@ -21,7 +21,7 @@ public sealed class PageArguments : ResponsePart
         return data;
     }
 
-    /// <summary>Creates the arguments of a page that only takes an ID.</summary>
+    /// <summary>Creates the arguments for a page that only takes an ID.</summary>
     public static PageArguments OfId(int id) => Of(("id", id));
 
     /// <exception cref="ArgumentException">The server has sent a key twice.</exception>

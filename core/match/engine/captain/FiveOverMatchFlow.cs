@@ -19,7 +19,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     protected override bool BatsmanComesFirst => false;
 
-    /// <summary>The seconds that a step takes. They are different if the opponent is presented as another manager.</summary>
+    /// <summary>The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.</summary>
     int Seconds(int usually, int withLiveOpponent) =>
         Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
 
