@@ -24,7 +24,7 @@ public sealed class KnownServer(string host, string file)
     volatile bool isUntrusted;
     volatile string fingerprint = "";
 
-    /// <summary>The fingerprint of the last certificate that the server has shown, trusted or not.</summary>
+    /// <summary>The fingerprint of the last certificate that the server has presented, trusted or not.</summary>
     public string Fingerprint => fingerprint;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The arguments of a page, as the server sends them with a link to the page.</summary>
+/// <summary>The arguments of a page, as the server sends them with a link to the page. Preferences are sent in the same form.</summary>
 [StoredAs("BundleData")]
 public sealed class PageArguments : ResponsePart
 {

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What a club's position in the table means at the end of the season.</summary>
+/// <summary>The part of the table that a club is in, which decides what happens to it at the end of the season.</summary>
 public enum LeagueZone { Safety, Promotion, Playoffs, Relegation }
 
 public static class LeagueZones
@@ -10,7 +10,7 @@ public static class LeagueZones
 
     const int PointsPerWin = 2;
 
-    /// <summary>The number of parts into which a season is divided. During the first part, the table doesn't mean anything yet.</summary>
+    /// <summary>The number of parts into which a season is divided. During the first part, the table says little yet.</summary>
     const int SeasonParts = 6;
 
     /// <summary>
@@ -28,7 +28,7 @@ public static class LeagueZones
     public static Func<LeagueStanding, LeagueZone> OfQualifier(int level) =>
         club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.Promotion : LeagueZone.Safety;
 
-    /// <summary>Whether it is too early in the season to say what a club plays for.</summary>
+    /// <summary>Whether it is too early in the season to say what a club is playing for.</summary>
     public static bool IsTooEarly(LeagueStanding own, List<LeagueStanding> clubs) => own.MatchesPlayed * SeasonParts < RoundsOf(clubs);
 
     static int RoundsOf(List<LeagueStanding> clubs) => 2 * (clubs.Count - 1);
