@@ -108,7 +108,7 @@ public sealed class GameHost : IDisposable
         }
         catch (Win32Exception fault)
         {
-            Log($"No browser opened: {fault.Message}");
+            Log($"Couldn't open a browser: {fault.Message}");
             return false;
         }
     }

@@ -49,7 +49,7 @@ public static class LeagueZones
                 LeagueZone.Promotion => "Going up!",
                 LeagueZone.Playoffs => "We made the playoffs",
                 LeagueZone.Relegation => "Going down",
-                _ => below == null ? "Staying here" : "Staying up",
+                _ => below == null ? "Staying put" : "Staying up",
             };
         if (up <= down)
         {
