@@ -25,12 +25,12 @@ public sealed class PageArguments : ResponsePart
     public static PageArguments OfId(int id) => Of(("id", id));
 
     /// <exception cref="ArgumentException">The server has sent a key twice.</exception>
-    public static NamedValues CreateNamedValues(PageArguments bundleData)
+    public static NamedValues CreateNamedValues(PageArguments arguments)
     {
-        var bundle = new NamedValues();
-        foreach (var pair in bundleData.IntValues) bundle.SetInt(pair.Key, pair.Value);
-        foreach (var pair in bundleData.StringValues) bundle.SetString(pair.Key, pair.Value);
-        foreach (var pair in bundleData.BoolValues) bundle.SetBool(pair.Key, pair.Value);
-        return bundle;
+        var values = new NamedValues();
+        foreach (var pair in arguments.IntValues) values.SetInt(pair.Key, pair.Value);
+        foreach (var pair in arguments.StringValues) values.SetString(pair.Key, pair.Value);
+        foreach (var pair in arguments.BoolValues) values.SetBool(pair.Key, pair.Value);
+        return values;
     }
 }
