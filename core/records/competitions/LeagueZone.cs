@@ -5,7 +5,7 @@ public enum LeagueZone { Safety, Promotion, Playoffs, Relegation }
 
 public static class LeagueZones
 {
-    /// <summary>The first position that is relegated, and the ID of the last league that has leagues below it.</summary>
+    /// <summary>The first position from which clubs are relegated, and the ID of the last league that has leagues below it.</summary>
     const int FirstRelegatedPosition = 7, LastLeagueAboveOthers = 1365;
 
     const int PointsPerWin = 2;

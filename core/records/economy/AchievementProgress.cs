@@ -27,7 +27,7 @@ public sealed class AchievementProgress : ApiResponse
     public string LevelImageUrl = "";
     [JsonPropertyName("increased")] public int Increase;
 
-    /// <summary>Whether the rewards of all levels have been collected.</summary>
+    /// <summary>Whether the rewards for all levels have been collected.</summary>
     public bool IsDone;
 
     public string GetPlainDescription() => SimpleHtml.ToPlainText(Description);

@@ -49,7 +49,10 @@ public sealed class PlayerProfileData : ApiResponse
     /// <summary>A note to show the manager before the player is renamed.</summary>
     [JsonPropertyName("rename_credits_customary_message")] public string RenameNote = "";
 
-    /// <summary>Seconds left in which the game offers to rename the player; 0 after the first renaming, even if the manager could do it again.</summary>
+    /// <summary>
+    /// The number of seconds for which the game still offers to rename the player. 0 once he has been renamed, even if he can be renamed
+    /// again.
+    /// </summary>
     public int TimeLeftForPlayerRename;
     [JsonPropertyName("show_report_cheating_button")] public bool CanReportCheating;
     [JsonPropertyName("show_region_change_button")] public bool CanChangeRegion;
