@@ -8,7 +8,7 @@ namespace Vantrel.Desktop;
 /// wanted server, the world on this machine is archived.
 /// </summary>
 /// <param name="folder">The folder with the game's files for the wanted server.</param>
-/// <param name="identity">The server addresses and the key that the game's requests use at the moment.</param>
+/// <param name="identity">The server addresses and the key that the game's requests currently use.</param>
 /// <param name="started">Called when the server on this machine has started, before it gets any request.</param>
 public sealed class FallbackServer(string folder, ApiIdentity identity, IPreferences preferences, Action<GameServer> started, Action<string> log)
     : IFallbackServer, IDisposable

@@ -69,7 +69,7 @@ public sealed class GameHost : IDisposable
         {
             identity.GameServer = identity.AnalyticsServer = own.Url;
             if (!preferences.AreNew && own.DataLossMessage == null) return;
-            // the manager's key has been lost with the settings, or with the newest part of the world
+            // the key to the manager's club was lost with the settings, or with the newest part of the world
             identity.AuthToken = own.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
@@ -108,7 +108,7 @@ public sealed class GameHost : IDisposable
         }
         catch (Win32Exception fault)
         {
-            Log($"No browser opened: {fault.Message}");
+            Log($"Couldn't open a browser: {fault.Message}");
             return false;
         }
     }

@@ -24,7 +24,7 @@ public sealed class KnownServer(string host, string file)
     volatile bool isUntrusted;
     volatile string fingerprint = "";
 
-    /// <summary>The fingerprint of the last certificate that the server has shown, trusted or not.</summary>
+    /// <summary>The fingerprint of the last certificate that the server has presented, trusted or not.</summary>
     public string Fingerprint => fingerprint;
 
     public bool Trusts(object connection, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors errors)
@@ -45,7 +45,7 @@ public sealed class KnownServer(string host, string file)
 
     /// <summary>A message for the manager that says why the server isn't trusted and what to do about it. Null while the server is trusted.</summary>
     public string? GetWarning() => !isUntrusted ? null :
-        $"The server at {host} isn't the one you know: its certificate has changed. If whoever runs it says that's right, " +
+        $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, " +
         "start the game once with --new-certificate.";
 
     public void Forget() => File.Delete(file);

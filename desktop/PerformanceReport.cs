@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantrel.Desktop;
 
-/// <summary>Prints when the first frame was shown, when the first page could be used, and how much processor time the program takes at rest.</summary>
+/// <summary>Prints when the first frame was shown, when the first page could be used, and how much processor time the program uses when idle.</summary>
 static class PerformanceReport
 {
     const double SettleSeconds = 2, MeasuredSeconds = 5;

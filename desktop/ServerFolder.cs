@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Vantrel.Desktop;
 
 /// <summary>
-/// Finds the folder with the game's files for another server, among them the key to the manager's club. Folders are named after the server's address.
+/// Finds the folder with the game's files for another server, including the key to the manager's club. Folders are named after the server's address.
 /// If the address has changed, the server is recognized by its certificate, and its folder is renamed.
 /// </summary>
 public static class ServerFolder

@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 public static partial class ApiHelper
 {
     public static ApiRequest<PoolSearchState> CancelPoolSearch(int id) => new("/f5Pool/Cancel", ("f5_pool_request_id", id));
-    /// <param name="isAimed">Whether the manager wants to decide every ball.</param>
+    /// <param name="isAimed">Whether the manager wants to aim every ball.</param>
     public static ApiRequest<MatchViewPage> GetFiveOverMatch(int id, bool isAimed = false) =>
         new("/f5Pool/captainModeF5PoolMatchData", ("match_id", id), ("is_aimed", isAimed));
     public static ApiRequest<PoolSearchState> ContinuePoolSearch(int id) => new("/f5Pool/checkStatus", ("f5_pool_request_id", id));

@@ -17,7 +17,9 @@ public static class ClubRules
 
     public const int MatchesPerSeries = 5, BlitzesPerDay = 10;
 
-    /// <summary>How many league matches a great player must have played for a club to become a legend when he leaves it.</summary>
+    /// <summary>
+    /// The number of league matches that a great player must have played for a club to be counted among its legends after he leaves.
+    /// </summary>
     public const int MinMatchesOfLegend = 50;
 
     /// <summary>The fitness points that a player loses in a league match.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>The manager's answers to the question whether they want to rate the game.</summary>
+/// <summary>The manager's possible answers when asked to rate the game.</summary>
 public static class RatingAnswer
 {
     public const int Yes = 1, NotNow = 2, Never = 3;

@@ -13,7 +13,7 @@ public static class Refusals
     public const string
         InvalidEmail = "Please enter a valid e-mail address!",
         PasswordsDiffer = "Passwords don't match!",
-        OnlyInSeasonBreak = "Enabled only during season break!",
+        OnlyInSeasonBreak = "Enabled only during the season break!",
         ClubAlreadyThere = "Your team is already based there.",
         NoIssueType = "Select Issue Type",
         NoIssue = "Enter Issue",
@@ -24,12 +24,12 @@ public static class Refusals
         PlayerAlreadyThere = "He already lives there.",
         RenameNotAllowed = "You Can't Rename This Player Now!",
         AuctionIsOver = "This auction has ended.",
-        FocusIsSet = "Somebody has already trained for this match, so its focus can't change.",
+        FocusIsSet = "Somebody has already trained for this match, so the focus can't be changed.",
         TrainingIsFull = "All places for this match are taken.",
-        NoGymSlots = "You will have more Gym Sessions soon, come back then!",
+        NoGymSlots = "You will have more gym sessions soon. Come back then!",
         FitnessAtMaximum = "Maximum fitness level reached",
-        CoachCostsTooMuch = "You do not have enough finance to train your player!",
-        NoMoreCoachCards = "Your Personal coach card limit has been reached!";
+        CoachCostsTooMuch = "You don't have enough club money to train your player!",
+        NoMoreCoachCards = "He has reached this season's card limit.";
 
     /// <summary>About matches.</summary>
     public const string
@@ -44,15 +44,15 @@ public static class Refusals
     /// <summary>About rewards.</summary>
     public const string
         KitIsFull = "Open your kit first: it's full",
-        GoalIsCollected = "You already have the points for this goal",
+        GoalIsCollected = "You've already collected the points for this goal",
         NoSwaps = "No Swaps remaining",
         TooFewPowerUps = "Not enough power-ups";
 
-    /// <summary>The reason why a club can't spend money that it has.</summary>
+    /// <summary>Explains why a club can't spend all the money that it has.</summary>
     public static string ReservedForBids(long promised) =>
-        $"You have bid {Format.Money(promised)} for players. That is held until somebody bids more.";
+        $"You have bid {Format.Money(promised)} for players. That money is held until you're outbid.";
 
-    public static string BidTooLow(long next) => $"The next bid is already {Format.Number(next)}.";
+    public static string BidTooLow(long next) => $"The next bid has to be at least {Format.Number(next)}.";
 
     /// <summary>
     /// The reason why a player can't be put up for sale at a price, or empty if he can. The message rounds the highest price down,
@@ -68,7 +68,7 @@ public static class Refusals
 
     public static string PasswordTooShort => $"Your password needs at least {SettingsData.MinPasswordLength} characters.";
 
-    public static string NoMoreYouths => $"You have purchased all your {ClubRules.MaxYouthPurchases} players";
+    public static string NoMoreYouths => $"You have already bought all {ClubRules.MaxYouthPurchases} of your young players";
 
     /// <param name="level">The required manager level. It equals the player's number of stars.</param>
     public static string LevelTooLow(int level) => $"You need to be level {level} or above to be able to purchase {level}-star players";
@@ -80,7 +80,7 @@ public static class Refusals
     /// <param name="what">A kind of player in a fantasy eleven, such as "bowlers".</param>
     public static string TooMany(int most, string what) => $"Cannot select more than {most} {what}";
 
-    public static string ClubAlreadyBeaten(string club) => $"{club} are already beaten. Pick somebody else!";
+    public static string ClubAlreadyBeaten(string club) => $"{club} have already been beaten. Pick somebody else!";
 
     public static string FriendsUnavailable(string network) => $"{network} isn't showing your friends right now.";
 }

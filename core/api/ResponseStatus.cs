@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-/// <summary>The response statuses that make the game do more than show the message.</summary>
+/// <summary>The response statuses that make the game do more than show a message.</summary>
 public static class ResponseStatus
 {
     public const string Success = "SUCCESS", Error = "ERROR";
 
-    /// <summary>The reward of an achievement has been paid.</summary>
+    /// <summary>The reward for an achievement has been paid.</summary>
     public const string Processed = "PROCESSED";
 
     /// <summary>The manager must see the page about their new level first.</summary>

@@ -44,7 +44,9 @@ public static class Rooms
 
     public static Room<ChatMessageNews> OfChat(int box) => new(Chats, box, "new_message");
 
-    /// <summary>New messages from others in a chat. Unlike <see cref="OfChat"/>, listening to this room doesn't mark messages as read.</summary>
+    /// <summary>
+    /// New messages from others in a chat. Listening to this room doesn't mark messages as read; listening to <see cref="OfChat"/> does.
+    /// </summary>
     public static Room<ChatActivityNews> OfChatActivity(int box) => new(ChatActivity, box, "said");
 
     /// <summary>The events of a live match, ball by ball.</summary>

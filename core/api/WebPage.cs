@@ -12,6 +12,6 @@ public static class WebPage
 
     public static readonly IReadOnlyList<string> All = [Group, Page, Website];
 
-    /// <summary>The key of the preference that says whether the manager has been rewarded for a visit.</summary>
+    /// <summary>The key of the preference that says whether the manager has been rewarded for visiting the page.</summary>
     public static string RewardedKey(string page) => page + "_visit_mrp_received";
 }

@@ -68,7 +68,7 @@ public static class SharedPreferences
             set => preferences.SetString("live_ops_challenger_cup_popup_seen", value);
         }
 
-        /// <summary>Whether the page of player statistics has been unlocked, but not opened yet.</summary>
+        /// <summary>Whether the player statistics page has been unlocked, but not opened yet.</summary>
         public bool ArePlayerStatsNew
         {
             get => preferences.GetInt("show_new_label_for_Player_Stats") == 1;

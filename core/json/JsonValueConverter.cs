@@ -58,7 +58,7 @@ abstract class JsonValueConverter
             => new DictionaryConverter(type, value),
         TypeCode.Object when type.GetConstructor([]) != null && !typeof(IEnumerable).IsAssignableFrom(type)
             => new RecordConverter(type),
-        _ => throw new NotSupportedException($"{type} has no form in JSON: mark its fields [JsonIgnore]"),
+        _ => throw new NotSupportedException($"{type} can't be written as JSON: mark fields of this type [JsonIgnore]"),
     };
 
     static Type[] GenericArguments(Type type, Type generic) =>

@@ -79,9 +79,9 @@ public static class LineupRules
         if (free.Length > 0) return DescribeFreeOvers(free);
         int[] bowlers = [.. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
         if (bowlers.Length != Overs || bowlers.Any(id => !eleven.Contains(id) || id == order.WicketKeeperId))
-            return "Only the eleven can bowl, and not the keeper.";
-        if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody bowls more than {MaxBowlerOvers} overs.";
-        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody bowls two overs in a row.";
+            return "Only players in the eleven can bowl, and the keeper can't.";
+        if (bowlers.CountBy(id => id).Any(count => count.Value > MaxBowlerOvers)) return $"Nobody can bowl more than {MaxBowlerOvers} overs.";
+        if (bowlers.Zip(bowlers.Skip(1)).Any(pair => pair.First == pair.Second)) return "Nobody can bowl two overs in a row.";
         return null;
     }
 }

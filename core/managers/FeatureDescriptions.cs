@@ -5,8 +5,8 @@ public static class FeatureDescriptions
 {
     static readonly Dictionary<Feature, string[]> lines = new()
     {
-        [Feature.Achievements] = ["Great feats that take time, and earn money, Glintcoins and reputation"],
-        [Feature.Alliance] = ["Be part of an Alliance and compete together with other Alliances", "Get to know other managers", "Cooperate to dominate"],
+        [Feature.Achievements] = ["Long-term goals that earn money, Glintcoins and reputation"],
+        [Feature.Alliance] = ["Join an alliance, and compete with others as a team", "Get to know other managers", "Cooperate to dominate"],
         [Feature.Training] = ["Increase the core skills of your players", "The younger the player, the faster he trains"],
         [Feature.YouthScout] = ["Recruit young talent for your team", "Collect more scout points to get better recruits"],
         [Feature.Tournaments] = ["Compete with other managers, and earn cash and reputation!"],

@@ -52,7 +52,7 @@ public static class Features
     public static int? MissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
         var (level, tutorial) = (manager.ManagerLevel, manager.TutorialVariant);
-        // at the first level, the tutorial unlocks what it needs
+        // at the first level, the tutorial unlocks the features that it needs
         if (level < 2 && tutorial is > 13 and <= 16 || feature == Feature.FiveOverLadder && hasPlayedLadder
             || feature == Feature.Alliance && manager.KnowsAlliances)
             return null;

@@ -31,7 +31,7 @@ public sealed partial class MatchInnings
     public List<MatchBattingRecord> BattingScoreCard = [];
     public List<MatchBowlingRecord> BowlingScoreCard = [];
 
-    /// <summary>One text for each wicket.</summary>
+    /// <summary>One description for each wicket.</summary>
     public List<string> FallOfWickets = [];
     [JsonPropertyName("partnership")] public List<Partnership> Partnerships = [];
     public List<MatchBowlingRecord> OversAssigned = [];
@@ -50,7 +50,7 @@ public sealed partial class MatchInnings
     [JsonPropertyName("elixer_count")] public int ElixirCharges;
     [JsonPropertyName("elixer_level")] public int ElixirLevel;
 
-    /// <summary>Stars that the elixir would give now.</summary>
+    /// <summary>The number of stars that the elixir would add now.</summary>
     [JsonPropertyName("exiler_star_value")] public int ElixirStars;
     [JsonPropertyName("has_used_elixer")] public bool HasUsedElixir;
     [JsonPropertyName("ball_number_at_which_bot_uses_elixir")] public int OpponentElixirBall;
@@ -59,7 +59,6 @@ public sealed partial class MatchInnings
     [JsonPropertyName("lr_combo_balls_played")] public int LeftRightBallCount;
     public bool CanUserChallengeForInstantMatch;
 
-    /// <summary>Whether a powerplay is in progress.</summary>
     [JsonPropertyName("powerplay_start")] public bool IsPowerplay;
     public bool HasTakenPowerplay;
 

@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>What the scorecard lines of batsmen and bowlers have in common: the player's name, and his boosts from form, fitness and experience.</summary>
+/// <summary>
+/// A player's line on a scorecard, with the fields that batsmen and bowlers share: names, and the boosts from form, fitness and experience.
+/// </summary>
 public abstract class MatchPlayerRecord
 {
     public int PlayerId;
@@ -22,7 +24,7 @@ public abstract class MatchPlayerRecord
     public int FitnessBoost;
     public int ExperienceBoost;
 
-    /// <summary>0 to 4, 2 is neutral.</summary>
+    /// <summary>From 0 to 4; 2 is neutral.</summary>
     public float AggressionLevel = -1;
 
     public string GetLastName() => CalledName != "" ? CalledName : Player.GetLastName(PlayerName);

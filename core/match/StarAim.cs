@@ -5,11 +5,8 @@ namespace Vantrel.Core;
 /// <summary>The condition for a star in the world tour, in addition to winning the match. By default, there is none.</summary>
 public sealed class StarAim
 {
-    /// <summary>The minimum number of wickets to take, and the maximum to lose.</summary>
     [JsonPropertyName("take")] public int MinWicketsTaken;
     [JsonPropertyName("lose")] public int MaxWicketsLost = int.MaxValue;
-
-    /// <summary>The maximum number of runs that the opponent may score.</summary>
     [JsonPropertyName("allow")] public int MaxRunsConceded = int.MaxValue;
 
     public bool IsReached(int taken, int lost, int allowed) => taken >= MinWicketsTaken && lost <= MaxWicketsLost && allowed <= MaxRunsConceded;

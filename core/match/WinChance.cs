@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 /// </summary>
 public static class WinChance
 {
-    /// <summary>The weight of a lead of one star per player.</summary>
+    /// <summary>The weight given to a lead of one star per player.</summary>
     const double StarWeight = .56;
 
     /// <summary>The first side's chance of winning, from 0 to 1. Both sides are measured by <see cref="SideStrength.InMatch"/>.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Generates managers' names for the regions in <see cref="Countries"/>, and chooses the picture that fits a name. Men's names are the same as
-/// players'. About a third of the names are women's.
+/// Generates managers' names for the regions in <see cref="Countries"/>, and chooses the picture that fits a name. Men get the same names
+/// as players. About a third of the names are women's.
 /// </summary>
 public static class ManagerNames
 {

@@ -26,10 +26,10 @@ public static partial class NameRules
     {
         name = name?.Trim() ?? "";
         if (name == "") return "Please enter your name!";
-        if (name.Length < 3) return "Your name needs to be a minimum of 3 characters.";
-        if (name.Length > TextLimits.ManagerName) return $"Your name needs to be a maximum of {TextLimits.ManagerName} characters.";
+        if (name.Length < 3) return "Your name needs at least 3 characters.";
+        if (name.Length > TextLimits.ManagerName) return $"Your name can have at most {TextLimits.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
-            return "Username may consist of A-z, 0-9, underscores (not consecutive), must begin with a letter.";
+            return "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter.";
         return !isMember && Title().Match(name) is { Success: true } title
             ? $"Sorry, only Vantrel Corvalants can have a username starting with {(title.Length == 4 ? "Sir" : "Dame")}."
             : "";
@@ -40,7 +40,7 @@ public static partial class NameRules
     {
         name = name?.Trim() ?? "";
         if (name == "") return "Please enter a team name!";
-        if (name.Length > TextLimits.ClubName) return $"Team name needs to be a maximum of {TextLimits.ClubName} characters.";
+        if (name.Length > TextLimits.ClubName) return $"Team name can have at most {TextLimits.ClubName} characters.";
         return ClubName().IsMatch(name) ? "" : "Team name must start with an alphanumeric character and may consist of "
             + "A-z, 0-9, single quotes (') and spaces.";
     }

@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Vantrel.Core;
 
 /// <summary>
-/// Named values, such as the arguments of a page. Each getter only finds values of its own type. Setting a key twice throws an
+/// The arguments of a page, or a decision in a match. Each getter only finds values of its own type. Setting a key twice throws an
 /// <see cref="ArgumentException"/>.
 /// </summary>
 public sealed class NamedValues

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Core;
 
-/// <summary>The arguments of a page, as the server sends them with a link to the page.</summary>
+/// <summary>The arguments of a page, as the server sends them with a link to the page. Preferences are sent in the same form.</summary>
 [StoredAs("BundleData")]
 public sealed class PageArguments : ResponsePart
 {
@@ -21,16 +21,16 @@ public sealed class PageArguments : ResponsePart
         return data;
     }
 
-    /// <summary>Creates the arguments of a page that only takes an ID.</summary>
+    /// <summary>Creates the arguments for a page that only takes an ID.</summary>
     public static PageArguments OfId(int id) => Of(("id", id));
 
     /// <exception cref="ArgumentException">The server has sent a key twice.</exception>
-    public static NamedValues CreateNamedValues(PageArguments bundleData)
+    public static NamedValues CreateNamedValues(PageArguments arguments)
     {
-        var bundle = new NamedValues();
-        foreach (var pair in bundleData.IntValues) bundle.SetInt(pair.Key, pair.Value);
-        foreach (var pair in bundleData.StringValues) bundle.SetString(pair.Key, pair.Value);
-        foreach (var pair in bundleData.BoolValues) bundle.SetBool(pair.Key, pair.Value);
-        return bundle;
+        var values = new NamedValues();
+        foreach (var pair in arguments.IntValues) values.SetInt(pair.Key, pair.Value);
+        foreach (var pair in arguments.StringValues) values.SetString(pair.Key, pair.Value);
+        foreach (var pair in arguments.BoolValues) values.SetBool(pair.Key, pair.Value);
+        return values;
     }
 }

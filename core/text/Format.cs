@@ -63,7 +63,7 @@ public static partial class Format
     /// <summary>The text with its first letter in upper case.</summary>
     public static string Capitalized(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
 
-    /// <summary>Cuts longer texts after <paramref name="limit"/> characters, as readers count them (grapheme clusters), and appends "..".</summary>
+    /// <summary>Cuts longer text after <paramref name="limit"/> characters, as readers count them (grapheme clusters), and appends "..".</summary>
     public static string Shortened(string text, int limit)
     {
         var characters = new StringInfo(text);

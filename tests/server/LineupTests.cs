@@ -23,7 +23,7 @@ public sealed class LineupTests : ManagerTests
         { "Wicket Keeper", order => order.WicketKeeperId = -1 },
         { "to over 7", order => order.PlannedOvers.RemoveAll(over => over.OverNumber == 7) },
         { "two overs in a row", order => (order.PlannedOvers[1].OverNumber, order.PlannedOvers[2].OverNumber) = (3, 2) },
-        { "not the keeper", order => order.PlannedOvers.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
+        { "the keeper can't", order => order.PlannedOvers.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId },
     };
 
     [Theory, MemberData(nameof(InvalidLineups))]

@@ -24,7 +24,7 @@ sealed class FieldingSide
         (saves, misfields, drops, dropsBehind, byes) = (0.1f * hands, 0.06f * (1 - hands), 0.2f * (1 - hands), 0.5f * (1 - gloves), 0.03f * (1 - gloves));
     }
 
-    /// <summary>Returns the outcome of a ball after the fielders' part in it, and writes what they did to the event.</summary>
+    /// <summary>Lets the fielders change the outcome of a ball, records in the event what they did, and returns the new outcome.</summary>
     /// <param name="attacks">Whether the batsman leaves the crease to attack spinners, so that he can be stumped.</param>
     public int ApplyFielding(MatchEvent ball, int outcome, bool attacks)
     {

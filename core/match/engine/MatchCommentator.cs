@@ -1,6 +1,8 @@
 namespace Vantrel.Core;
 
-/// <summary>Adds to a ball's event what viewers see and read: the flight of the ball, the mode of dismissal, and the commentary.</summary>
+/// <summary>
+/// Adds the details that viewers see and read to a ball's event: the flight of the ball, the mode of dismissal, and the commentary.
+/// </summary>
 sealed class MatchCommentator
 {
     readonly Match match;

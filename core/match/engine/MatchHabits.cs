@@ -5,6 +5,7 @@ partial class Match
 {
     /// <summary>The probability that an opponent follows the habit.</summary>
     const float HabitChance = .3f;
+
     /// <summary>The number of cells that opponents aim at. They avoid the last cell of the pitch, because balls there are bad ones.</summary>
     const int Cells = 8;
 

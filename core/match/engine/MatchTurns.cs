@@ -1,14 +1,14 @@
 namespace Vantrel.Core;
 
-// the balls that the manager bats in a match of the type Chase
+// the balls that the manager plays themselves in a match of the type Chase
 partial class Match
 {
     static readonly int[] threeBallOvers = [1, 6, 11, 16], sixBallOvers = [1, 11];
 
-    /// <summary>The overs in which the manager bats the first balls, counted from 1.</summary>
+    /// <summary>The overs in which the manager plays the first balls, counted from 1.</summary>
     public IReadOnlyList<int> ManagerOvers => ManagerBatsWholeOvers ? sixBallOvers : threeBallOvers;
 
-    /// <summary>The number of balls in a row that the manager bats, starting with the next one.</summary>
+    /// <summary>The number of balls in a row that the manager plays, starting with the next one.</summary>
     public int CountManagerBalls() => CountManagerBalls(GetCurrentInnings().TotalBalls);
 
     int CountManagerBalls(int bowled)
@@ -17,7 +17,7 @@ partial class Match
         return ManagerOvers.Contains(over + 1) ? Math.Max(0, (ManagerBatsWholeOvers ? 6 : 3) - ball) : 0;
     }
 
-    /// <summary>The runs of each ball that the manager has batted. Balls that they left to the batsmen aren't included.</summary>
+    /// <summary>The runs scored off each ball that the manager has played. Balls that they left to the batsmen aren't included.</summary>
     public IReadOnlyList<int> RunsOfManagerBalls() => [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
 
     /// <summary>

@@ -38,7 +38,7 @@ public sealed class FoundingDetails : ResponsePart
     public string RegionName = "";
     public int CountryId = -1;
 
-    /// <summary>The numbers of the club's logo and shirt design, as digits.</summary>
+    // numbers, stored as text
     public string LogoNumber = "";
     [JsonPropertyName("selected_jersey_number")] public string ShirtType = "";
     public float BattingStrength;

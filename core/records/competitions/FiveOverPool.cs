@@ -15,7 +15,7 @@ public sealed class FiveOverPoolPage : ApiResponse
     public Match Match = new();
     [JsonPropertyName("f5_pool_quest_data")] public PoolGoalProgress MatchGoal = new();
 
-    /// <summary>The index of the next mega reward, or -1 if there is none.</summary>
+    /// <summary>-1 if there is none.</summary>
     [JsonPropertyName("reward_level")] public int NextMegaRewardIndex = -1;
     public int OwnTeamBattingStars, OwnTeamBowlingStars;
     [JsonPropertyName("current_user_rank")] public int UserRank;
@@ -24,7 +24,7 @@ public sealed class FiveOverPoolPage : ApiResponse
     public string UnlockedReason = "";
     [JsonPropertyName("time_left_to_reset")] public int SecondsUntilReset;
 
-    /// <summary>Seconds until the players have rested for the next match: 0 if they are ready, -1 while a match is being played.</summary>
+    /// <summary>0 if the players have rested, -1 while a match is being played.</summary>
     [JsonPropertyName("time_left_for_next_match")] public int SecondsUntilNextMatch;
     public string OwnCountryName = "", ProfilePictureUrl = "";
     [JsonPropertyName("feature_availability_time_left")] public int SecondsUntilOpen;
@@ -34,7 +34,7 @@ public sealed class FiveOverPoolPage : ApiResponse
     public bool ShowWorldTourButton, GoToNewMatchPage;
 }
 
-/// <summary>The manager's current task in five-over matches, as the pool's page shows it.</summary>
+/// <summary>The manager's progress towards the daily goal in five-over matches, as the pool's page shows it.</summary>
 public sealed class PoolGoalProgress : ApiResponse
 {
     [JsonPropertyName("show_quest_for_user")] public bool ShowGoal = true;
@@ -44,7 +44,7 @@ public sealed class PoolGoalProgress : ApiResponse
     public string Description = "", QuestComingSoon = "";
     [JsonPropertyName("upcoming_mini_description")] public string? NextGoalName;
 
-    /// <summary>The count at which the task is completed, or -1 if there is no task.</summary>
+    /// <summary>-1 if there is no goal.</summary>
     [JsonPropertyName("total_quest_value")] public int RequiredProgress = -1;
     [JsonPropertyName("time_left")] public int SecondsUntilNextGoal;
     [JsonPropertyName("current_quest_counter_value")] public int CurrentProgress;

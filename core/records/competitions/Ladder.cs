@@ -8,12 +8,12 @@ public sealed class LadderPage : ApiResponse
     public Team UserTeam = new();
     public string Rules = "";
 
-    /// <summary>The money and the reputation for the next win; below 1 if a limit has been reached.</summary>
+    // for the next win; below 1 if a limit has been reached
     [JsonPropertyName("finance")] public int Money;
     [JsonPropertyName("mrp")] public int Reputation;
     [JsonPropertyName("opponent_teams_data")] public List<Team> Opponents = [];
 
-    /// <summary>The number of wins that are rewarded, either per day or in the quest for new managers, and how many of them are left.</summary>
+    /// <summary>The number of wins that are rewarded per day or, for new managers, in their quest.</summary>
     [JsonPropertyName("maximum_no_of_reward_winning_matches")] public int MaxRewardedWins;
     [JsonPropertyName("no_of_reward_winning_matches_left")] public int RewardedWinsLeft;
     [JsonPropertyName("season_finance_limit")] public int SeasonMoneyLimit;
@@ -21,32 +21,26 @@ public sealed class LadderPage : ApiResponse
     [JsonPropertyName("mrp_won_in_current_season")] public int ReputationWonThisSeason;
     [JsonPropertyName("finance_won_in_current_season")] public int MoneyWonThisSeason;
     [JsonPropertyName("f5_ladder_global_rank")] public int GlobalRank;
-
-    /// <summary>The money that the quest for new managers pays for each win, and for its completion.</summary>
     [JsonPropertyName("cash_reward_per_match")] public int QuestMoneyPerWin;
     [JsonPropertyName("quest_complete_cash_reward")] public int QuestCompletionMoney;
-
-    /// <summary>The number of wins in the quest for new managers.</summary>
     [JsonPropertyName("matches_played_count")] public int QuestWinCount;
     public bool HasQuest;
     [JsonPropertyName("has_roulette_match")] public bool IsWheelNext;
     [JsonPropertyName("has_interrupt_match")] public bool IsChaseNext;
 
-    /// <summary>Whether wins are rewarded with cards for the personal coach instead of money.</summary>
+    /// <summary>Whether wins are rewarded with coach cards instead of money.</summary>
     [JsonPropertyName("pcc_reward_type")] public bool HasCoachCardRewards;
-
-    /// <summary>Whether the manager can't hold any more cards for the personal coach.</summary>
     [JsonPropertyName("show_warning_for_pcc")] public bool IsCoachCardLimitReached;
 
     /// <summary>Whether to ask the manager for contact details, because the server's operator doesn't have them yet.</summary>
     public bool ShowContactDetailPopup;
 
-    /// <summary>The card for each win in the quest.</summary>
+    /// <summary>One for each win in the quest.</summary>
     [JsonPropertyName("pcc_cards")] public List<CoachCardDetails> QuestCoachCards = [];
     [JsonPropertyName("f5_quest_data")] public MatchGoalProgress MatchGoal = new();
 }
 
-/// <summary>The manager's current task in five-over matches.</summary>
+/// <summary>The manager's progress towards the daily goal in five-over matches.</summary>
 public sealed class MatchGoalProgress : ApiResponse
 {
     [JsonPropertyName("f5_quest_description")] public string Description = "";
@@ -57,7 +51,7 @@ public sealed class MatchGoalProgress : ApiResponse
     [JsonPropertyName("f5_show_collect_button")] public bool CanCollect;
 }
 
-/// <summary>The opponents on offer until a certain time. They are stored, so that the manager finds the same ones after leaving the page.</summary>
+/// <summary>The opponents on offer. The game stores them, so that the manager finds the same ones after leaving the page.</summary>
 public sealed class SavedLadderOpponents : ApiResponse
 {
     [JsonPropertyName("team1_id")] public int Team1Id = -1;
@@ -75,12 +69,12 @@ public sealed class FiveOverLineupPage : ApiResponse
     [JsonPropertyName("student")] public string StudentName = "";
     public bool IsElevenPlayerMatch;
 
-    /// <summary>A player who should be in the team but isn't, and the advice about him; 0 and empty if there is none.</summary>
+    /// <summary>A player who should be in the team but isn't, or 0 if there is none.</summary>
     [JsonPropertyName("missed")] public int MissingPlayerId;
     public string Advice = "";
 }
 
-/// <summary>The rewards for a win, depending on the rating.</summary>
+/// <summary>The ladder's tiers, with the rewards for a win.</summary>
 public sealed class LadderTiersData : ApiResponse
 {
     [JsonPropertyName("group_1_rp_min")] public int Group1MinPoints;
@@ -114,7 +108,7 @@ public sealed class LadderLeaderboardData : ApiResponse
     /// <summary>The rank of the first team in the list. In a large tier, the server only sends the teams around the manager's.</summary>
     [JsonPropertyName("first_place")] public int FirstListedRank = 1;
 
-    /// <summary>The number of places by which the manager's team has climbed in its last match.</summary>
+    /// <summary>The number of places by which the manager's team climbed in its last match.</summary>
     [JsonPropertyName("change_in_rank")] public int PlacesClimbed;
 }
 

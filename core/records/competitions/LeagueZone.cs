@@ -1,16 +1,16 @@
 namespace Vantrel.Core;
 
-/// <summary>What a club's position in the table means at the end of the season.</summary>
+/// <summary>The part of the table that a club is in, which decides what happens to it at the end of the season.</summary>
 public enum LeagueZone { Safety, Promotion, Playoffs, Relegation }
 
 public static class LeagueZones
 {
-    /// <summary>The first position that is relegated, and the ID of the last league that has leagues below it.</summary>
+    /// <summary>The first position from which clubs are relegated, and the ID of the last league that has leagues below it.</summary>
     const int FirstRelegatedPosition = 7, LastLeagueAboveOthers = 1365;
 
     const int PointsPerWin = 2;
 
-    /// <summary>The number of parts into which a season is divided. During the first part, the table doesn't mean anything yet.</summary>
+    /// <summary>The number of parts into which a season is divided. During the first part, the table says little yet.</summary>
     const int SeasonParts = 6;
 
     /// <summary>
@@ -28,7 +28,7 @@ public static class LeagueZones
     public static Func<LeagueStanding, LeagueZone> OfQualifier(int level) =>
         club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.Promotion : LeagueZone.Safety;
 
-    /// <summary>Whether it is too early in the season to say what a club plays for.</summary>
+    /// <summary>Whether it is too early in the season to say what a club is playing for.</summary>
     public static bool IsTooEarly(LeagueStanding own, List<LeagueStanding> clubs) => own.MatchesPlayed * SeasonParts < RoundsOf(clubs);
 
     static int RoundsOf(List<LeagueStanding> clubs) => 2 * (clubs.Count - 1);
@@ -49,7 +49,7 @@ public static class LeagueZones
                 LeagueZone.Promotion => "Going up!",
                 LeagueZone.Playoffs => "We made the playoffs",
                 LeagueZone.Relegation => "Going down",
-                _ => below == null ? "Staying here" : "Staying up",
+                _ => below == null ? "Staying put" : "Staying up",
             };
         if (up <= down)
         {

@@ -9,7 +9,7 @@ public sealed class LeaderboardData : ApiResponse
     [JsonPropertyName("members_close")] public List<LeaderboardEntry> Neighbours = [];
     [JsonPropertyName("current_user_rank")] public int UserRank;
 
-    /// <summary>The manager's rank before the last match, and the clubs around it. The rank is -1 if the match hasn't improved it.</summary>
+    /// <summary>The manager's rank before the last match, or -1 if the match hasn't improved it.</summary>
     [JsonPropertyName("old_user_rank")] public int PreviousUserRank = -1;
     [JsonPropertyName("old_member_close")] public List<LeaderboardEntry> PreviousNeighbours = [];
     public string LeaderboardTitle = "";
@@ -22,7 +22,5 @@ public sealed class LeaderboardEntry
     [JsonPropertyName("networth")] public long NetWorth;
     [JsonPropertyName("change")] public int NetWorthChange;
     public int Points;
-
-    /// <summary>The number of matches won, in rankings of the five-over pool.</summary>
     [JsonPropertyName("rating")] public int Wins;
 }

@@ -10,13 +10,11 @@ public sealed class QualifierLeaguePage : ApiResponse
     /// <summary>-1 if the manager hasn't bookmarked the league.</summary>
     public int BookmarkId = -1;
 
-    /// <summary>In seconds; 0 while a match is being played, below 0 if none is planned.</summary>
+    /// <summary>0 while a match is being played, below 0 if none is planned.</summary>
     [JsonPropertyName("time_left_for_next_league_match")] public int SecondsUntilNextMatch;
-
-    /// <summary>Seconds until the best clubs are promoted.</summary>
     [JsonPropertyName("time_left_to_end_qualifier_league")] public int SecondsUntilPromotion;
 
-    /// <summary>The current or next match of the manager's club. Its ID is -1 if there is none.</summary>
+    /// <summary>The ID is -1 if there is none.</summary>
     [JsonPropertyName("currently_playing_match")] public Match NextLeagueMatch = new();
     [JsonPropertyName("chat_box_messages_data")] public List<ChatEntry> ChatMessages = [];
     [JsonPropertyName("promotion_pending_text")] public string NoMatchText = "";
@@ -28,7 +26,7 @@ public sealed class QualifierLeague
     public int Id;
     public long StartTime, EndTime;
 
-    /// <summary>The table, best team first.</summary>
+    /// <summary>Best team first.</summary>
     [JsonPropertyName("league_statuses")] public List<LeagueStanding> Table = [];
     public int ChatBoxId = -1;
     public AllStarTeam AllStarTeam = new();

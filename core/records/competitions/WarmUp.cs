@@ -6,8 +6,6 @@ namespace Vantrel.Core;
 public sealed class WarmUpPage : ApiResponse
 {
     public List<WarmUpRound> Rounds = [];
-
-    /// <summary>The number of rounds won.</summary>
     [JsonPropertyName("won")] public int RoundsWon;
 
     /// <summary>The next opponent, with the pitch, or null if the cup is over.</summary>

@@ -10,7 +10,7 @@ public sealed class WorldCupMatchesData : ApiResponse
     /// <summary>Empty until the groups are over.</summary>
     public CupTree Knockouts = new();
 
-    /// <summary>The latest winner. The ID is 0 before the first cup is over.</summary>
+    /// <summary>The latest winner. The ID is 0 until the first cup is over.</summary>
     public Team Holder = new();
 
     /// <summary>The current or next round; empty while no cup is being played.</summary>

@@ -8,21 +8,19 @@ public sealed class YouthCupData : ApiResponse
     public YouthCupSummary YouthCup = new();
     public List<CupStage> Stages = [];
 
-    /// <summary>The next match of the manager's youth team, and its round. The match's ID is below 1 if none is planned.</summary>
+    /// <summary>The ID is below 1 if no match is planned.</summary>
     [JsonPropertyName("currently_playing_match")] public Match NextMatch = new() { Id = -1 };
     [JsonPropertyName("current_round")] public string NextMatchRound = "";
-
-    /// <summary>Why no match is planned, and the seconds until the event that this text announces, or 0 if there is none.</summary>
     [JsonPropertyName("reason")] public string WhyNoMatch = "";
+
+    /// <summary>Seconds until the event that <see cref="WhyNoMatch"/> announces, or 0 if there is none.</summary>
     public int TimeLeft;
 
     /// <summary>Whether the manager can register a squad for the next cup.</summary>
     public bool CanRegister;
-
-    /// <summary>The winner's prize money.</summary>
     [JsonPropertyName("prize")] public int WinnerPrize;
 
-    /// <summary>The club's result in the previous cup that it played, or empty if it has never taken part.</summary>
+    /// <summary>The club's result in the last cup that it played, or empty if it has never taken part.</summary>
     [JsonPropertyName("last_time")] public string LastResult = "";
 }
 
@@ -33,7 +31,7 @@ public sealed class YouthCupGroupsData : ApiResponse
     public string UserCupGroupName = "";
     public List<YouthCupGroup> Groups = [];
 
-    /// <summary>The number of groups in the whole cup.</summary>
+    /// <summary>In the whole cup, not only in <see cref="Groups"/>.</summary>
     [JsonPropertyName("total")] public int GroupCount;
 }
 
@@ -100,8 +98,10 @@ public sealed class PredictionLeaderboardData : ApiResponse
     [JsonPropertyName("leaderboard")] public List<User> Leaders = [];
     [JsonPropertyName("members_close")] public List<User> Neighbours = [];
 
-    /// <summary>The numbers of correct predictions, in the same order as the managers.</summary>
+    /// <summary>The number of correct predictions made by each of the <see cref="Leaders"/>.</summary>
     [JsonPropertyName("points")] public List<int> LeaderPoints = [];
+
+    /// <summary>The number of correct predictions made by each of the <see cref="Neighbours"/>.</summary>
     [JsonPropertyName("points_close")] public List<int> NeighbourPoints = [];
     public int UserRank;
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 /// <summary>Calculates the effect of coach points on a skill, and their price. Pages show both in advance, and the server charges this price.</summary>
 public static class CoachingCalculator
 {
-    /// <summary>A club can pay for coaching as long as its debt stays below this.</summary>
+    /// <summary>A club can pay for coaching as long as its debt stays below this limit.</summary>
     const long MaxDebt = 5_000_000;
 
     public static bool CanPay(long balance, long cost) => balance - cost > -MaxDebt;

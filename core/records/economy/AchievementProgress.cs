@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 [StoredAs("UserMatchStats")]
 public sealed class AchievementProgress : ApiResponse
 {
-    /// <summary>The title of the achievement that counts wins in a row. Its count restarts at 0 when it is swapped.</summary>
+    /// <summary>The title of the achievement that counts wins in a row. Its count restarts at 0 when the achievement is swapped.</summary>
     public const string Juggernaut = "Juggernaut";
 
     public string Title = "";
@@ -15,8 +15,6 @@ public sealed class AchievementProgress : ApiResponse
     public int MaxValue;
     public int Id;
     [JsonPropertyName("points_award")] public int ReputationAward;
-
-    /// <summary>Glintcoins.</summary>
     [JsonPropertyName("credits_award")] public int GlintcoinsAward;
     public int MoneyAward;
     [JsonPropertyName("pcc_reward")] public CoachCardAward CoachCardAward = new();
@@ -29,14 +27,13 @@ public sealed class AchievementProgress : ApiResponse
     public string LevelImageUrl = "";
     [JsonPropertyName("increased")] public int Increase;
 
-    /// <summary>Whether the rewards of all levels have been collected.</summary>
+    /// <summary>Whether the rewards for all levels have been collected.</summary>
     public bool IsDone;
 
-    /// <summary>The description as plain text.</summary>
     public string GetPlainDescription() => SimpleHtml.ToPlainText(Description);
 }
 
-/// <summary>The personal-coach cards awarded for an achievement.</summary>
+/// <summary>The coach cards awarded for an achievement.</summary>
 [StoredAs("PccRewards")]
 public sealed class CoachCardAward
 {

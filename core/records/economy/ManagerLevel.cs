@@ -7,8 +7,6 @@ public sealed class ManagerLevel
 {
     public int Number;
     public string Name = "";
-
-    /// <summary>The reputation that the level requires.</summary>
     [JsonPropertyName("points")] public int RequiredReputation;
 
     public List<ManagerLevelFeature> Features = [];

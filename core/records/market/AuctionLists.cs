@@ -16,7 +16,7 @@ public sealed class AuctionListPage : ApiResponse
     [JsonPropertyName("player_characteristics_options")] public List<PlayerTrait> TraitOptions = [];
     public bool HidePlayerTraitsFilter;
 
-    /// <summary>Whether the first of the transfers is the assistant's recommendation.</summary>
+    /// <summary>Whether the first auction is the assistant's recommendation.</summary>
     [JsonPropertyName("is_recommended_transfer_available")] public bool IsFirstRecommended;
 
     /// <summary>Says how many of the players found would get into the manager's team. Empty if those players are listed first anyway.</summary>
@@ -26,7 +26,6 @@ public sealed class AuctionListPage : ApiResponse
 /// <summary>The current state of an auction.</summary>
 public sealed class AuctionUpdateData : ApiResponse
 {
-    /// <summary>Whether the auction is over.</summary>
     [JsonPropertyName("transferred")] public bool IsOver;
     [JsonPropertyName("active_transfer")] public PlayerAuction Auction = new();
     [JsonPropertyName("active_auto_bid")] public AutoBid AutoBid = new();

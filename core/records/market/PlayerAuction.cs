@@ -22,10 +22,10 @@ public sealed class PlayerAuction
     [JsonPropertyName("can_user_bid")] public bool CanBid;
     [JsonPropertyName("cannot_bid_msg")] public string WhyNotBid = "";
 
-    /// <summary>The highest bid after which the manager can still pay the next salaries.</summary>
+    /// <summary>The highest bid that leaves the club enough money for the next salaries.</summary>
     [JsonPropertyName("most_beside_salaries")] public long MaxSafeBid = long.MaxValue;
 
-    /// <summary>The seconds that were left in the auction when the server sent the response.</summary>
+    /// <summary>The number of seconds that were left in the auction when the server sent the response.</summary>
     public int TimeLeft;
 
     /// <summary>

@@ -9,15 +9,17 @@ public sealed class LineupForm
     public Dictionary<string, int> BattingOrder = [], BowlingOrder = [], BowlFirstBattingOrder = [], BowlFirstBowlingOrder = [];
     [JsonPropertyName("has_choosen_aggression")] public bool HasChosenAggression;
 
-    /// <summary>The batsmen's aggression in each phase of four overs, by the number of the phase, counted from 0.</summary>
+    // the batsmen's aggression in each phase of four overs, by the number of the phase, counted from 0
     public Dictionary<string, int> AggressionOrder = [];
     [JsonPropertyName("bat_second_aggression_order")] public Dictionary<string, int> BowlFirstAggressionOrder = [];
     [JsonPropertyName("captain")] public int CaptainId;
     [JsonPropertyName("wicket_keeper")] public int WicketKeeperId;
     public int Toss, PowerplayOver, BattingFirstTarget;
 
-    /// <summary>Whether the line-up is also saved as the default for other matches, and for which type of matches.</summary>
+    /// <summary>Whether the line-up is also saved as the default for other matches.</summary>
     [JsonPropertyName("isDefault")] public bool IsDefault;
+
+    /// <summary>The type of matches that the default is for.</summary>
     [JsonPropertyName("defaultType")] public string DefaultType = "";
     public int? AllianceMatchDayId, BowlFirstPowerplayOver;
 

@@ -7,7 +7,7 @@ public sealed class LineupPage : ApiResponse
 {
     public List<Player> Players = [];
 
-    /// <summary>The name of the player who is missing from the list because he is at the academy, or empty if there is none.</summary>
+    /// <summary>The player who is missing from the list because he is at the academy, or empty if there is none.</summary>
     [JsonPropertyName("student")] public string StudentName = "";
 
     /// <summary>Advice on the players who should be in the saved line-up but aren't.</summary>
@@ -26,8 +26,6 @@ public sealed class LineupPage : ApiResponse
     [JsonPropertyName("opponent_bowling_order_data")] public List<Player> OpponentBowlingOrder = [];
     [JsonPropertyName("opponent_batting_order_data")] public List<Player> OpponentBattingOrder = [];
     [JsonPropertyName("opponent_match_powerplay_string")] public string OpponentPowerplayText = "";
-
-    /// <summary>The line-ups for batting first and for bowling first.</summary>
     [JsonPropertyName("match_order")] public MatchOrder BatFirstOrder = new();
     [JsonPropertyName("second_batting_match_order")] public MatchOrder BowlFirstOrder = new();
 
@@ -73,7 +71,6 @@ public sealed class DefaultLineupData : ApiResponse
     [JsonPropertyName("default_order_type")] public string LineupType = "";
 }
 
-/// <summary>The response to saving a line-up.</summary>
 public sealed class SaveLineupResponse : PreparationResponse
 {
     [JsonPropertyName("goto_match_page")] public bool IsMatchAboutToBegin;

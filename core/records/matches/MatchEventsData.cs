@@ -7,7 +7,7 @@ public sealed class MatchEventsData : ApiResponse
 {
     public List<MatchEvent> Events = [];
 
-    /// <summary>The position from which the next request continues. The built-in server counts events; other servers use the time.</summary>
+    /// <summary>The next request continues from here. Servers other than the built-in one send a time instead of a count.</summary>
     [JsonPropertyName("loaded_till_timestamp")] public int LoadedEventCount;
     public bool HasMatchEnded;
 }
@@ -20,7 +20,7 @@ public sealed class MatchNews : RoomNews
     public List<MatchEvent> Events = [];
     public bool HasEnded;
 
-    /// <summary>The current scores, in the same format as on match cards.</summary>
+    // the current scores, in the same format as on match cards
     [JsonPropertyName("home_team_performance")] public string HomeTeamScore = "";
     public string HomeTeamOvers = "";
     [JsonPropertyName("away_team_performance")] public string AwayTeamScore = "";

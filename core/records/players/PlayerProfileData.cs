@@ -34,11 +34,11 @@ public sealed class PlayerProfileData : ApiResponse
     [JsonPropertyName("count_of_players_sold")] public int SoldPlayerCount;
     [JsonPropertyName("show_players_sold_count")] public bool ShowSoldPlayerCount;
 
-    /// <summary>Why the club can't sell or release the player; empty if it can.</summary>
+    // empty if the club can sell or fire the player
     [JsonPropertyName("cannot_sell_msg")] public string WhyNotSell = "";
     [JsonPropertyName("cannot_fire_msg")] public string WhyNotFire = "";
 
-    /// <summary>The price that clubs currently pay if it is below the player's full value, and the reason; otherwise 0 and empty.</summary>
+    /// <summary>The price that clubs currently pay if it is below the player's full value, otherwise 0.</summary>
     public long LowerPrice;
     public string WhyLowerPrice = "";
 
@@ -49,15 +49,16 @@ public sealed class PlayerProfileData : ApiResponse
     /// <summary>A note to show the manager before the player is renamed.</summary>
     [JsonPropertyName("rename_credits_customary_message")] public string RenameNote = "";
 
-    /// <summary>Seconds left in which the game offers to rename the player; 0 after the first renaming, even if the manager could do it again.</summary>
+    /// <summary>
+    /// The number of seconds for which the game still offers to rename the player. 0 once he has been renamed, even if he can be renamed
+    /// again.
+    /// </summary>
     public int TimeLeftForPlayerRename;
     [JsonPropertyName("show_report_cheating_button")] public bool CanReportCheating;
     [JsonPropertyName("show_region_change_button")] public bool CanChangeRegion;
-
-    /// <summary>
-    /// Whether the time machine accepts the player. The two lists contain the skills that it improves: their keys, and their names in the same order.
-    /// </summary>
     public bool CanUseTimeMachine;
+
+    // the keys and the names have the same order
     [JsonPropertyName("sorted_skill_to_be_displayed")] public List<string> TimeMachineSkillKeys = [];
     [JsonPropertyName("sorted_skill_to_be_displayed_for_drop_down")] public List<string> TimeMachineSkillNames = [];
 }

@@ -7,6 +7,6 @@ public sealed class PlayerRegionChangeData : ApiResponse
 {
     public List<Country> Countries = [];
 
-    /// <summary>In Glintcoins; -1 if the player can't move.</summary>
+    /// <summary>-1 if the player can't move.</summary>
     [JsonPropertyName("credits_required")] public int GlintcoinsRequired;
 }

@@ -116,9 +116,9 @@ public sealed class SignupPageTests : IDisposable
         EnterText(Form.ManagerName, "Al");
         driver.DontSee("Username may");
         driver.Press(Key.Enter);
-        driver.DontSee("minimum of 3 characters");
+        driver.DontSee("needs at least 3 characters");
         driver.Press(Key.Enter);
-        driver.See("minimum of 3 characters");
+        driver.See("needs at least 3 characters");
 
         driver.Type("Alice");
         driver.Press(Key.Enter);

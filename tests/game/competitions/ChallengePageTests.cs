@@ -337,11 +337,11 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Press(Key.Escape);
         Go(new ToChallenge(rival.Id, "Instant"));
         // the form opens with a friendly, which can be sent, and says why nothing else can
-        Driver.See("You are not allowed to challenge higher division teams.");
+        Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => Game.FindDeep<ChallengeView>()!.SendButton.Enabled);
         Driver.See("Send proposal");
         Driver.Tap("Instant");
-        Driver.See("You are not allowed to challenge higher division teams.");
+        Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => !Game.FindDeep<ChallengeView>()!.SendButton.Enabled);
         Driver.Tap("Friendly");
         Driver.WaitUntil(() => Game.FindDeep<ChallengeView>()!.SendButton.Enabled);

@@ -18,7 +18,7 @@ public sealed class GymPageTests : ClubTests
     }
 
     [Theory]
-    [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more Gym Sessions soon")]
+    [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more gym sessions soon")]
     [InlineData(0, 4999, 1_000, 0, "As fit as he gets", "Reach Div VII to boost your player's fitness above 'Good'!")]
     [InlineData(0, 2000, 499, 0, "Not enough money", "You do not have enough money!")]
     [InlineData(0, 2000, 1_000, 600, "Money held for bids", "You have bid 600 for players.")]

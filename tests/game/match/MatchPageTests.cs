@@ -77,7 +77,7 @@ public class MatchPageTests
         Match match = new() { Id = 504, Status = "MATCH_FORFEITED", HomeTeamId = 1, HomeTeamName = "York Rams", AwayTeamId = 2, AwayTeamName = "Bath Owls" };
         match.WinnerTeamId = winner;
         new ScreenDriver(new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match })))
-            .See($"{loserName} has forfeited the match. {winnerName} is declared as the winner.");
+            .See($"{loserName} has forfeited the match. {winnerName} is declared the winner.");
     }
 
     /// <summary>For the server, a match of the big cups ends at the moment it begins.</summary>

@@ -1,8 +1,8 @@
 namespace Vantrel.Core;
 
 /// <summary>
-/// Recommends the aggression of the manager's team in a five-over match. It calculates all outcomes to the end of the innings, and finds
-/// the level with the best chance of winning the match, and the stars that a world tour match still offers.
+/// Recommends an aggression level for the manager's team in a five-over match: the one with the best chance of winning the match or, in the
+/// world tour, the most stars. Calculates all possible outcomes to the end of the innings.
 /// </summary>
 public sealed class AggressionAdvice
 {
@@ -98,7 +98,7 @@ public sealed class AggressionAdvice
         return best;
     }
 
-    /// <summary>The expected number of stars if the innings ends with this score. If the match offers none, the win counts as one.</summary>
+    /// <summary>The expected number of stars if the innings ends with this score. In a match that offers no stars, a win counts as one.</summary>
     double Worth(int wickets, int runs)
     {
         var (bats, first) = (innings.IsHomeTeam, match.FirstInnings);

@@ -10,7 +10,9 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     readonly AimedMatchEngine matchEngine;
 
-    /// <summary>The field that the manager has set. After a powerplay, fielders who had to move inside the circle return to it.</summary>
+    /// <summary>
+    /// The field that the manager has set. Fielders who must move inside the circle for a powerplay return to these positions afterwards.
+    /// </summary>
     Dictionary<int, int> field = [];
 
     public AimedMatchFlow(Match match, MatchContext context) : base(match, context) => matchEngine = new(Dice);

@@ -36,7 +36,7 @@ public sealed class CaptainedMatch
 
     public Match Match { get; }
 
-    /// <summary>Decides the manager's own balls in a roulette match; null in any other.</summary>
+    /// <summary>Decides the outcome of the manager's balls in a roulette match; null in any other match.</summary>
     public RouletteWheel? Wheel { get; }
 
     /// <summary>
@@ -92,7 +92,7 @@ public sealed class CaptainedMatch
     }
 
     /// <summary>
-    /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the ball, or the manager bats it.
+    /// Sets the outcome of a ball before it is shown. This only has an effect if the wheel decides the outcome, or the manager plays the ball.
     /// </summary>
     public void ResolveBall(MatchEvent ball, NamedValues? decision) => flow.ResolveBall(ball, decision);
 
@@ -107,7 +107,7 @@ public sealed class CaptainedMatch
         else Match.SetBowlerAggression(level);
     }
 
-    /// <summary>Exchanges the collected elixir for stars of the batsman on strike.</summary>
+    /// <summary>Spends the collected elixir on extra stars for the batsman on strike.</summary>
     public void UseElixir()
     {
         if (!IsManagerBatting || Match.GetCurrentInnings().ElixirLevel == 0) return;

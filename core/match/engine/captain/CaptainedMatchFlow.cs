@@ -24,7 +24,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
     /// <summary>Whether the last event has been created. After that, nothing changes the match.</summary>
     public bool HasEnded { get; private set; }
 
-    /// <summary>Whether the manager's team is batting. It is always the home team.</summary>
+    /// <summary>The manager's team is always the home team.</summary>
     protected bool IsManagerBatting => Innings.IsHomeTeam;
 
     protected bool IsLastOver => Innings.TotalBalls >= 6 * (Match.TotalOvers - 1);

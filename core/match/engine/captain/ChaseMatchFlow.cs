@@ -2,13 +2,13 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// Plays a new manager's first match of 20 overs. The opponent has already batted, and the manager's team chases. Most balls are simulated,
-/// but the manager bats some of them.
+/// but the manager plays some of them.
 /// </summary>
 public sealed class ChaseMatchFlow : CaptainedMatchFlow
 {
     const int Bowlers = 5;
 
-    /// <summary>Every third of the manager's balls that would come to one side comes to the other side instead.</summary>
+    /// <summary>The ball at which the side is switched: every third ball that would come to one side comes to the other one instead.</summary>
     const int MaxToOneSide = 3;
 
     readonly CaptainedMatchEngine matchEngine;

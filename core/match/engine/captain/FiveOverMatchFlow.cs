@@ -2,8 +2,8 @@ namespace Vantrel.Core;
 
 /// <summary>
 /// Plays a five-over match in which the manager chooses players and their aggression before each over. In a roulette match, the wheel
-/// decides the balls that the manager's team faces. There is no timeout here: when the time is up, the caller must answer the question
-/// with its default.
+/// decides the outcome of the balls that the manager's team faces. There is no timeout here: when the time is up, the caller must answer
+/// the question with its default.
 /// </summary>
 public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 {
@@ -19,7 +19,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
 
     protected override bool BatsmanComesFirst => false;
 
-    /// <summary>The seconds that a step takes. They are different if the opponent is presented as another manager.</summary>
+    /// <summary>The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.</summary>
     int Seconds(int usually, int withLiveOpponent) =>
         Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
 

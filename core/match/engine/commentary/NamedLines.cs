@@ -18,7 +18,7 @@ static class NamedLines
         ],
         [
             "{batsman} drives {bowler} past mid-on!", "{batsman} drills it down the ground!",
-            "Full from {bowler}, hit by {batsman}, and mid-on only hears it!", "{batsman} leans on it, and mid-on gives up!",
+            "Full from {bowler}, and {batsman} blasts it past mid-on!", "{batsman} leans on it, and mid-on gives up!",
             "{batsman} hits it back faster than it came!", "{batsman} hits it past {bowler}, past mid-on, past everybody!",
         ],
         [
@@ -27,13 +27,13 @@ static class NamedLines
             "Just a push from {batsman}, and it runs and runs!",
         ],
         [
-            "{batsman} drives {bowler} through the covers!", "Width from {bowler}, and {batsman} uses it!", "{batsman} hits it past point!",
+            "{batsman} drives {bowler} through the covers!", "Width from {bowler}, and {batsman} cashes in!", "{batsman} hits it past point!",
             "{batsman} finds the gap on the off side!", "{batsman} goes down on one knee and creams it!",
             "{batsman} leans into it, and nobody gets there!",
         ],
         [
             "{batsman} steers {bowler} past the slips!", "Late, so late: {batsman} runs it down to third man!",
-            "{batsman} opens the face, and third man is beaten!", "An edge from {batsman}, and it's away. {bowler} swears!",
+            "{batsman} opens the face, and third man is beaten!", "An edge from {batsman}, and it races away. {bowler} is fuming!",
             "{batsman} lets {bowler} do the work!",
         ],
     ];
@@ -44,7 +44,7 @@ static class NamedLines
         ["{batsman} clips {bowler} over midwicket!", "Over square leg, one bounce, and {batsman} grins!", "{batsman} clears the ring and doesn't run!"],
         ["{batsman} chips it over mid-on!", "{batsman} goes down the track and over the top!", "{batsman} sends it over {bowler}'s head!"],
         [
-            "{batsman} lofts {bowler} over mid-off!", "Up it goes off {batsman}'s bat, and down where nobody is!",
+            "{batsman} lofts {bowler} over mid-off!", "Up it goes off {batsman}'s bat, and it lands in no man's land!",
             "{batsman} makes room and goes over the top!",
         ],
         ["{batsman} lifts {bowler} over the covers!", "{batsman} carves it over point!", "Over extra cover, one bounce: {batsman} picked his spot!"],
@@ -60,11 +60,11 @@ static class NamedLines
         [
             "{batsman} sends {bowler} over midwicket and into orbit!", "{batsman} swings, and the crowd ducks!",
             "That one from {batsman} needs a passport!", "{bowler} drops it short. {batsman} drops it in the stand!",
-            "A clean swing from {batsman}, and there goes a drink!",
+            "A clean swing from {batsman}, and there goes somebody's drink!",
         ],
         [
             "{batsman} hits {bowler} back over his head!", "{batsman} clears his front leg, long-on and the rope!",
-            "Long-on looks up, and {batsman} looks on!", "One for {batsman} to tell the grandchildren!", "{bowler} turns to watch {batsman} hit the roof!",
+            "Long-on looks up, and {batsman} looks on!", "One for {batsman} to tell the grandchildren!", "{batsman} puts {bowler} on the roof!",
         ],
         [
             "{batsman} lifts {bowler} over long-off!", "High, straight, out of sight: {batsman}!", "{batsman} hits it so cleanly nobody hears it!",
@@ -90,29 +90,29 @@ static class NamedLines
         LegBefore =
         [
             "On the pads, and {bowler} roars: {batsman} has to go.", "{bowler} traps {batsman} in front.",
-            "{bowler} asks once. The finger goes up: {batsman} is out.", "{batsman} plays across it, and the pad is in the way.",
+            "{bowler} asks once. The finger goes up: {batsman} is out.", "{batsman} plays across the line, and it thuds into his pad.",
             "Dead in front: no doubt about {batsman}.", "{batsman} looks at the umpire. The umpire looks at the pavilion.",
-            "Plumb! {batsman} doesn't even wait.", "{bowler} begs on his knees, and gets {batsman}.",
+            "Plumb! {batsman} doesn't even wait.", "{bowler} goes up for {batsman}, and so does the finger.",
         ],
         Caught =
         [
             "{catcher} waits under it, and {batsman} knows.", "{batsman} picks out {catcher}.", "{catcher} holds on! {batsman} is out.",
             "{batsman} hits it high, higher, and into {catcher}'s hands.", "{batsman} goes for glory and finds {catcher}.",
             "{catcher} runs, stretches, and has {batsman}!", "{bowler} sets the trap, and {batsman} walks in: {catcher} says thank you.",
-            "{batsman} hits it well. {catcher} catches it better.", "Up it goes off {batsman}, and {catcher} doesn't drop those.",
-            "{catcher} throws the ball up: {batsman} is out.", "Safe hands, {catcher}! {batsman} trudges off.",
-            "{batsman} wants the rope and gets {catcher}.",
+            "{batsman} hits it well. {catcher} catches it better.", "{batsman} skies it, and {catcher} doesn't drop those.",
+            "{catcher} hurls the ball into the air: {batsman} is out.", "Safe hands, {catcher}! {batsman} trudges off.",
+            "{batsman} was after six. {catcher} was under it.",
         ],
         CaughtBehind =
         [
-            "A thin edge from {batsman}, and {catcher} has it.", "{batsman} feels for it, {catcher} does the rest.",
-            "{bowler} finds {batsman}'s edge, {catcher} the ball.", "Nicked behind: {batsman} needn't look round.",
+            "A thin edge from {batsman}, and {catcher} has it.", "{batsman} pokes at it, and {catcher} does the rest.",
+            "{bowler} finds {batsman}'s edge, and {catcher} holds on.", "Nicked behind: {batsman} needn't look round.",
             "{batsman} touched it, and {catcher} heard it.", "The faintest of touches, and {batsman} walks.",
         ],
         Stumped =
         [
-            "{batsman} goes for a walk, and {catcher} breaks the wicket.", "{bowler} lures {batsman} out, {catcher} does the rest.",
+            "{batsman} goes for a walk, and {catcher} breaks the wicket.", "{bowler} lures {batsman} out, and {catcher} whips off the bails.",
             "{batsman} comes out to meet it and misses: stumped!", "{catcher} is quicker than {batsman}'s back foot.",
-            "Out of his crease, out of luck: {batsman} is stumped.", "{batsman} dances, {catcher} calls the tune.",
+            "Out of his crease, out of luck: {batsman} is stumped.", "{batsman} dances down the track, and {catcher} stops the music.",
         ];
 }

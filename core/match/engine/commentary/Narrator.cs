@@ -17,12 +17,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     readonly Dictionary<string[], Stack<string>> decks = [];
     readonly HashSet<string> said = [];
 
-    /// <summary>The deliveries of the current innings, the latest last.</summary>
+    /// <summary>The deliveries of the current innings, newest last.</summary>
     readonly List<MatchEvent> balls = [];
 
     /// <summary>Writes the commentary for a ball, which must already have been entered in the scorecards.</summary>
     /// <param name="fielder">The position of the fielder who stopped the ball, or empty if it isn't known.</param>
-    /// <returns>The whole text. It sometimes uses the ball's existing commentary, with the batsman's name added.</returns>
+    /// <returns>The full commentary, which sometimes builds on the ball's existing commentary.</returns>
     public string WriteCommentary(MatchEvent ball, string fielder)
     {
         if (balls is [var first, ..] && first.InningsNumber != ball.InningsNumber) balls.Clear();
@@ -43,7 +43,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             : DescribeOrdinaryBall(ball, fielder);
         if (situationLines == null) return Fill(shot, ball, fielder);
 
-        // a player is only named once in a text
+        // the commentary on a ball names each player only once
         string situationLine = Draw(situationLines);
         for (int i = 0; i < Tries && names.Any(name => shot.Contains(name) && situationLine.Contains(name)); i++) situationLine = Draw(situationLines);
         return Fill($"{shot} {situationLine}", ball, fielder);

@@ -52,42 +52,42 @@ static class OrdinaryBallLines
         [
             " to {place}.", ", straight to {place}.", ", but {place} is there.", ", and {place} pounces.", ", but not past {place}.",
             ". {place} cuts it off.", ", right at {place}.", ". {place} gets down to it.", ", and {place} is in the way.", ", too close to {place}.",
-            ". {place} dives and stops it.", ", a good stop by {place}.", ", and {place} throws it back.", ". They think better of it.",
+            ". {place} dives and stops it.", ", well stopped by {place}.", ", and {place} throws it back.", ". They think better of it.",
             ". {mate} says no.", ". {mate} sends him back.", ", but {place} is too quick.", ", and nobody moves.", ". {place} dares them to run.",
             ", but {place} leaves no gap.", ". {bowler} likes that.", ", and {bowler} nods.", ". Tight from {bowler}.", ". {place} was waiting.",
             ". Nothing doing.", ", and {place} shuts the door.", ". {batsman} shakes his head.", ". {batsman} had hoped for more.",
-            ". Good ball.", ". {bowler} gives him no room.", ", and {place} earns a clap.", ". {batsman} can't get it away.",
+            ". Good ball.", ". {bowler} gives him no room.", ", and {place} earns applause.", ". {batsman} can't get it away.",
             ". {place} knew it was coming.", ". More of that, {bowler}.",
         ],
         [
-            ", and they cross.", " to {place}, and they're through.", ", wide enough of {place}.", ". {mate} says yes.", ", a run all the way.",
+            ", and they cross.", " to {place}, and they're through.", ", wide enough of {place}.", ". {mate} says yes.", ". Always a single there.",
             ", and they're home before {place} throws.", ", and {place} tidies up.", " into the gap.", ", short of {place}.", ". Easy running.",
             ", and well called.", ". They steal one from {place}.", " to {place}, who takes his time.", ". {batsman} gives {mate} the strike.",
             ", and {mate} gets his turn.", ". {place} throws, but they're home.", ", no risk taken.", ". He wanted another, {mate} didn't.",
             ". No call needed.", ". {batsman} trots through.", ", just wide of {place}.", ", and {place} keeps it to one.",
-            ". {mate} has to hurry.", ". The board keeps ticking.", ". {place} looks up too late.", ", and {place} lets them run.",
+            ". {mate} has to hurry.", ". The scoreboard keeps ticking.", ". {place} looks up too late.", ", and {place} lets them run.",
             ". {batsman} is happy with that.", ", and {bowler} can live with that.", ". A word, a nod, a run.", ", and {place} has to come in for it.",
-            ". {bowler} looks at {place}.", ". A gentle jog.",
+            ". {bowler} glares at {place}.", ". A gentle jog.",
         ],
         [
             " past {place}. Back for two.", ", and they turn for two.", ". Hard running!", " into the gap, and back they come.",
             ". {place} has to chase.", ". {mate} calls him back for more.", ", and the throw goes to the wrong end.",
             " wide of {place}. No doubt in their minds.", ". {batsman} slides his bat in.", ". Quick feet beat {place}.",
             ", and the throw from {place} is late.", ". {batsman} and {mate} run as one.", ", and {place} is made to work.",
-            ". They test {place}, and win.", ". {bowler} waits for a throw that comes too late.", ", and they want it more than {place}.",
+            ". They take on {place}'s arm, and win.", ". {bowler} waits for a throw that comes too late.", ", and they want it more than {place}.",
         ],
         [
             ". It stops a yard inside the rope.", ", and {place} drags it back in.", ". All run, and {mate} is out of breath.", ", a long chase for {place}.",
-            ". {place} saves the boundary, not the runs.", ", and they keep on running.",
+            ". {place} saves a run on the rope.", ", and they keep on running.",
         ],
     ];
 
     public static readonly string[]
         Wide =
         [
-            "Too wide to reach.", "{bowler} loses his line.", "{batsman} lets it go, and out go the umpire's arms.", "Down the leg side, and a gift.",
+            "Too wide to reach.", "{bowler} loses his line.", "{batsman} lets it go, and out go the umpire's arms.", "Down the leg side: a free run.",
             "{bowler} has to bowl that one again.", "Way outside off.", "The keeper dives. {bowler} apologises.", "{bowler} tries too hard.",
-            "It slips out of his hand.", "{batsman} would need a broom for that.",
+            "It slips out of his hand.", "{batsman} would need a broom to reach that.",
         ],
         Missed =
         [
@@ -96,13 +96,13 @@ static class OrdinaryBallLines
         ],
         Bye =
         [
-            "Past the bat, past the keeper, and they run.", "The keeper misses it, and they're off.", "Nobody touches it: a run all the same.",
+            "Past the bat, past the keeper, and they run.", "The keeper misses it, and they're off.", "Nobody touches it, but they run all the same.",
             "It squeezes under the gloves.", "{batsman} and the keeper both miss.", "The keeper will hear about that one.",
         ],
         Dropped =
         [
             "Dropped! {batsman} can breathe again.", "In the air, in his hands, and out again!", "{bowler} can't believe it: that was a sitter.",
-            "Put down! {batsman} looks to the heavens.", "The easiest of catches, dropped. {bowler} turns away.", "Dropped! A life for {batsman}.",
+            "Put down! {batsman} looks to the heavens.", "The easiest of catches, and it's down. {bowler} turns away.", "Dropped! A life for {batsman}.",
             "{bowler} already had his arms up. Dropped!", "Spilled! That could cost them.",
         ],
         Misfield =
@@ -115,6 +115,6 @@ static class OrdinaryBallLines
         [
             "{place} dives full length: runs saved.", "{place} throws himself at it, and keeps it in.", "{place} flies, and the crowd is on its feet.",
             "That was past everybody but {place}.", "{bowler} owes {place} a drink.", "What a dive by {place}!",
-            "{batsman} thinks it's four. {place} doesn't.", "Dirt on his shirt, runs in the bank: well done, {place}.",
+            "{batsman} thinks it's four. {place} doesn't.", "Mud on his shirt, and runs saved: well done, {place}.",
         ];
 }

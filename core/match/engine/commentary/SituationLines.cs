@@ -12,12 +12,12 @@ static class SituationLines
         ],
         HatTrick =
         [
-            "A hat-trick! {bowler} disappears under his team.", "Three in three! A hat-trick for {bowler}!",
+            "A hat-trick! {bowler} disappears under a pile of teammates.", "Three in three! A hat-trick for {bowler}!",
             "Hat-trick! He'll tell his children about this over.",
         ],
         OnHatTrick =
         [
-            "Two in two: {bowler} is on a hat-trick!", "Who fancies the next one?", "In come the fielders: the hat-trick is on.",
+            "Two in two: {bowler} is on a hat-trick!", "Who fancies facing the next one?", "In come the fielders: the hat-trick is on.",
             "{bowler} has the ball, and a hat-trick in sight.",
         ],
         ThirdWicket =
@@ -27,22 +27,22 @@ static class SituationLines
         ],
         EndOfStand =
         [
-            "So ends a stand of {stand}.", "They had put on {stand}.", "At last, after {stand} together.", "That pair had added {stand}.",
+            "So ends a stand of {stand}.", "They had put on {stand}.", "At last: a stand of {stand} is broken.", "That pair had added {stand}.",
             "The partnership ends at {stand}.",
         ],
         WicketInCloseChase =
         [
-            "And the chase wobbles.", "Now it's anybody's game.", "The field smells blood.", "That may be the match.", "Suddenly the target looks miles away.",
-            "The whole ground holds its breath.",
+            "And the chase wobbles.", "Now it's anybody's game.", "The fielders smell blood.", "That may be the match.",
+            "Suddenly the target looks miles away.", "The whole ground holds its breath.",
         ],
         FirstBall = ["First ball!", "One ball, one long walk.", "He'd only just taken guard.", "Hello, and goodbye."],
-        Duck = ["Out for a duck.", "Nothing to show for it.", "He takes a duck home."],
+        Duck = ["Out for a duck.", "Nothing to show for it.", "A duck for his troubles."],
         FineInnings =
         [
             "{runs} fine runs, and the crowd rises to him.", "Applause all the way back for his {runs}.", "{runs}! That took some ending.",
             "What a hand that was: {runs}.",
         ],
-        TwoQuickly = ["Two in {balls} balls.", "One brings two, they say.", "And they'd hardly sat down.", "{bowler} and company are all over them."],
+        TwoQuickly = ["Two in {balls} balls.", "One brings two, they say.", "The cheers had hardly died down.", "{bowler} and company are all over them."],
         Gone =
         [
             "{batsman} goes for {runs}.", "{runs}, and {batsman} has to go.", "{batsman} departs for {runs}.", "{runs} from {batsman}, no more.",
@@ -67,34 +67,34 @@ static class SituationLines
         [
             "The first in {balls} balls.", "At last!", "How they needed that.", "That breaks the spell.", "The crowd had nearly forgotten what one looks like.",
         ],
-        NearFifty = ["{runs} now, and the crowd can count.", "{runs}. Nerves?", "He's on {runs}, and knows it.", "A milestone is one blow away."],
+        NearFifty = ["{runs} now, and the crowd is counting.", "{runs}. Nerves?", "He's on {runs}, and knows it.", "A milestone is one blow away."],
         Stand =
         [
-            "{stand} together, and growing.", "The stand is worth {stand} now.", "{batsman} and {mate} have put on {stand}.",
+            "{stand} together, and counting.", "The stand is worth {stand} now.", "{batsman} and {mate} have put on {stand}.",
             "{stand} for this wicket, and no end in sight.",
         ],
         ChaseInSight =
         [
-            "They can see the finish from here.", "The sums look easy now.", "That takes the heat off.", "The chase has turned.", "Smiles in the dugout.",
+            "They can see the finish from here.", "The sums look easy now.", "That takes the heat off.", "The tide has turned.", "Smiles in the dugout.",
         ],
         ChaseIsOn = ["Don't go home yet.", "The chase is on!", "Is there a twist coming?", "Now they believe."],
 
         // after any other ball
         WinningRun = ["And that wins it!", "That's it! They've done it!", "They're home!", "And they run on, into the arms of their team!"],
-        OneShort = ["{runs}: one short.", "One more, and he raises his bat.", "{runs}. Next: the longest single of his day."],
+        OneShort = ["{runs}: one short.", "One more, and he raises his bat.", "{runs}. The next single is the hardest."],
         OffTheMark =
         [
-            "Off the mark.", "{batsman} is under way.", "His first, and a deep breath.", "That settles him.", "{batsman} has opened his account.",
-            "Now he can begin.", "A start for {batsman}.",
+            "Off the mark.", "{batsman} is under way.", "His first run, and a deep breath.", "That settles him.", "{batsman} has opened his account.",
+            "Now he can settle in.", "A start for {batsman}.",
         ],
         Pressure =
         [
             "{count} balls without a run.", "{bowler} turns the screw.", "The crowd grows restless.", "Something has to give.",
-            "{batsman} looks for a way out.", "No room to breathe.", "{mate} has a word with him.", "Pressure is a fielder too.",
+            "{batsman} looks for a way out.", "No room to breathe.", "{mate} has a word with him.", "Dot balls bring wickets.",
         ],
         Tension =
         [
-            "Nobody is sitting down now.", "Every run is gold now.", "No fingernails left.", "You could hear a pin drop.", "Who wants it more?",
+            "Nobody is sitting down now.", "Runs are like gold dust now.", "No fingernails left.", "You could hear a pin drop.", "Who wants it more?",
             "Hearts are racing.", "One mistake will decide it.", "This is how captains go grey.",
         ];
 }

@@ -10,41 +10,41 @@ static class TraitLines
     static readonly Dictionary<string, Lines> all = new()
     {
         ["top_order"] = new(
-            ["That's why he bats so early: he learnt that at the academy.", "An opener's stroke, learnt at the academy."],
-            ["Anybody else nicks that. An academy opener doesn't.", "That gets most men out, but he has learnt to open."]),
+            ["That's why he bats so early: the academy taught him to open.", "A proper opener's shot, straight out of the academy."],
+            ["Anybody else nicks that. An academy opener doesn't.", "That gets most openers out, but he learnt his trade at the academy."]),
         ["middle_order"] = new(
-            ["He has learnt to build an innings, and to spot the bad ball.", "A builder's stroke: the academy teaches where the gaps are."],
-            ["A builder won't give his wicket away to that one.", "Others get out there. He's learnt to stay in."]),
+            ["He knows how to build an innings, and how to punish a bad ball.", "The academy taught him where to find the gaps."],
+            ["A builder never throws his wicket away to a ball like that.", "Most batsmen get out to that. He has learnt to stay in."]),
         ["lower_order"] = new(
-            ["And he isn't even a batsman! The academy calls that a last stand.", "He has practised his last stand, and it shows."],
-            ["The tail wags on: he has learnt to make a last stand.", "That gets a tailender out, unless he has been to the academy."]),
+            ["Who says tailenders can't bat? This is his last stand.", "He has practised his last stand, and it shows."],
+            ["The tail wags on: he has learnt to make a last stand.", "That gets most tailenders out, but not one from the academy."]),
         ["dasher"] = new(
-            ["A dasher loves these early overs. That stroke was pure academy.", "He has learnt to dash while the field is up."],
-            ["He dares more than most, and gets away with it: a dasher.", "A wild one, but dashers learn how to miss."]),
+            ["He's a dasher, and he loves these early overs.", "The field is up, and that's when a dasher cashes in."],
+            ["Dashers take risks, and this one knows how to get away with them.", "A wild swing, but a dasher knows how to survive those."]),
         ["finisher"] = new(
-            ["That's what a finisher is for.", "The last overs are his: he has learnt to finish."],
-            ["The best ball of the over, and the finisher survives it.", "Others lose their heads now. A finisher has learnt not to."]),
+            ["That's what a finisher is for.", "Give a finisher the last overs, and this is what you get."],
+            ["The best ball of the over, and the finisher survives it.", "Others lose their heads in these overs. A finisher keeps his."]),
         ["chaser"] = new(
-            ["An academy chaser: a target brings out his best.", "He has learnt to chase, and it shows."],
-            ["A chaser stays calm: anybody else would be walking back.", "He counts the runs and keeps his wicket, as chasers learn to."]),
+            ["He's a chaser: a target brings out the best in him.", "The academy taught him how to chase. Here's the proof."],
+            ["Anybody else would be walking back. A chaser stays calm.", "A chaser knows what he needs, and won't throw it away here."]),
         ["opening_overs"] = new(
-            ["That's a new ball in hands that know how to use it.", "The academy's new-ball man strikes."],
-            ["It had four written all over it, but he knows his new ball.", "The new ball does just enough: no boundary. He's learnt that."]),
+            ["Give him the new ball, and he knows what to do with it.", "The new-ball specialist strikes."],
+            ["It had four written all over it, but the new ball moved just enough.", "Nobody takes liberties when he has the new ball."]),
         ["middle_overs"] = new(
-            ["The squeeze has worked: that wicket was made at the academy.", "He has learnt to squeeze until somebody cracks."],
-            ["No way through: he squeezes just as he was taught.", "Most bowlers go for four there. Not in his squeeze."]),
+            ["The squeeze pays off, just as the academy taught him.", "He squeezes and squeezes until somebody cracks."],
+            ["No way through: that's how to squeeze a batting side.", "Most bowlers go for four there. He just keeps squeezing."]),
         ["death_overs"] = new(
-            ["That yorker comes from the academy.", "Wickets at the death: that's what he went to the academy for."],
-            ["A yorker, and nothing to hit. The academy teaches that.", "That was meant for the ropes, but nobody hits his yorker."]),
+            ["That yorker was made at the academy.", "Wickets at the death: that's what he went to the academy for."],
+            ["A perfect yorker, and there was nothing to hit.", "That was meant for the rope, but nobody hits his yorkers."]),
         ["wicket_hunter"] = new(
-            ["The hunter bags the man who was well set.", "Well set, and gone: a hunter has learnt to wait for that."],
-            ["The batsman is seeing it well, but the hunter gives him nothing.", "That was meant to be four. A hunter knows what set batsmen like."]),
+            ["He hunts down set batsmen, and here's another one.", "Well set, and gone: a hunter waits for his chance."],
+            ["The batsman is seeing it well, but the hunter gives him nothing.", "He wanted four there, but the hunter saw it coming."]),
         ["miser"] = new(
-            ["The miser gives nothing, and takes a wicket.", "He makes them pay for every run, and that one cost a wicket."],
-            ["The miser saves a boundary: every run counts now.", "He has learnt to give nothing away."]),
+            ["The miser gives nothing away, and takes a wicket as well.", "He makes them pay for every run, and that one cost a wicket."],
+            ["The miser saves a boundary: every run counts now.", "You get nothing for free from a miser."]),
         ["partnership_breaker"] = new(
-            ["The breaker does what he was taught: the pair is parted.", "A stand like that needs a breaker, and here he is."],
-            ["They were about to cut loose, but he knows how to stop a pair.", "No boundary off the breaker: the pair has to wait."]),
+            ["The breaker strikes, and the stand is over.", "A stand like that needs a breaker, and here he is."],
+            ["They were ready to cut loose, but he knows how to stop a pair.", "No boundary off the breaker, however well they're set."]),
     };
 
     public static string[] Of(MatchEvent ball) => all[ball.DecidedBy] is var lines && ball.IsWicketOrBoundary() ? lines.Achieved : lines.Prevented;

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>What all questions in a match have in common. Each kind of question has its own class in this folder.</summary>
+/// <summary>Says which team a question in a match is for. Each kind of question has its own class in this folder.</summary>
 public static class MatchQuestion
 {
     const string Team = "team_id";

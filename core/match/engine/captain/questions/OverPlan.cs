@@ -40,16 +40,16 @@ public sealed record OverPlan(int BowlerId, List<int> Cells)
     /// <summary>Writes the plan. Each fielder's ID is stored under the number of his position.</summary>
     NamedValues Write(string bowler, string cells)
     {
-        var bundle = new NamedValues { IntValues = { [bowler] = BowlerId }, IntListValues = { [cells] = Cells } };
-        foreach (var (fielder, position) in Field) bundle.IntValues[$"{position}"] = fielder;
-        return bundle;
+        var values = new NamedValues { IntValues = { [bowler] = BowlerId }, IntListValues = { [cells] = Cells } };
+        foreach (var (fielder, position) in Field) values.IntValues[$"{position}"] = fielder;
+        return values;
     }
 
-    static Dictionary<int, int> ReadField(NamedValues bundle)
+    static Dictionary<int, int> ReadField(NamedValues values)
     {
         var field = new Dictionary<int, int>();
         for (int position = 1; position <= Match.LastPosition; position++)
-            if (bundle.GetInt($"{position}", -1) is var fielder and not -1) field[fielder] = position;
+            if (values.GetInt($"{position}", -1) is var fielder and not -1) field[fielder] = position;
         return field;
     }
 }

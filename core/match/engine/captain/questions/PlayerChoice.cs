@@ -9,13 +9,13 @@ public static class PlayerChoice
 
     public static List<int> ReadProposal(MatchEvent question) => question.DefaultChoice.GetIntList(Proposed);
 
-    /// <summary>Answers who bats or bowls. The first of two batsmen takes strike.</summary>
+    /// <summary>Creates the answer to the question of who bats or bowls. The first of two batsmen takes strike.</summary>
     public static NamedValues CreateAnswer(List<int> playerIds) => NamedValues.CreateFromOneIntList(Selected, playerIds);
 
     internal static List<int> ReadAnswer(NamedValues? decision, List<int> proposed) =>
         decision?.GetIntList(Selected) is { Count: > 0 } selected ? selected : proposed;
 
-    /// <summary>Answers who plays in the match.</summary>
+    /// <summary>Creates the answer to the question of who plays in the match.</summary>
     public static NamedValues CreateTeamAnswer(List<int> playerIds) => NamedValues.CreateFromOneIntList(Eleven, playerIds);
 
     internal static List<int> ReadTeamAnswer(NamedValues? decision) => decision?.GetIntList(Eleven) ?? [];

@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-/// <summary>Where the manager stops the wheel that decides a ball.</summary>
+/// <summary>The point at which the manager stops the wheel for a ball.</summary>
 public static class WheelStop
 {
     const string Pointer = "pointer_angle", Sector = "selected_sector";
