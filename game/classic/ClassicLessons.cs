@@ -24,7 +24,7 @@ static class ClassicLessons
     public static readonly string[] SectionKeys =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
-    /// <summary>The messages for a new manager who skips a section, by the section to set first.</summary>
+    /// <summary>The messages for a new manager who skips a section, indexed by the section to set first.</summary>
     public static readonly string[] SetFirstMessages = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",
@@ -36,7 +36,7 @@ static class ClassicLessons
     public static Lesson<Node> Eleven(int missing) => new(ElevenLessonKey,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { NeedsPress = true }]);
 
-    /// <param name="best">The best batsman, who comes in too late.</param>
+    /// <param name="best">The best batsman, who is too far down the order.</param>
     public static Lesson<Node> Batting(Player best) => new(BattingLessonKey,
         [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
 

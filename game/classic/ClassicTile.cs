@@ -81,7 +81,7 @@ public sealed class ClassicTile : PressableArea
         canvas.Text($"Level {LockedUntilLevel}", x + 20, H * .38f + 2, TextStyles.Label.In(Palette.Cream));
     }
 
-    /// <summary>Draws the note between the plate and the picture. In a high tile, where the picture is large, draws it below the plate.</summary>
+    /// <summary>Draws the note between the plate and the picture. In a tall tile, where the picture is large, draws it below the plate.</summary>
     void DrawNote(SKCanvas canvas, SKColor ink)
     {
         float x = plate.W + 22, y = 12 + plate.H / 2;
@@ -98,7 +98,7 @@ public sealed class ClassicTile : PressableArea
     }
 
     /// <summary>
-    /// Returns the area of the picture: at the right, above the name and next to the plate. In a high tile it is as large as the width allows.
+    /// Returns the area of the picture: on the right, above the name and next to the plate. In a tall tile, it is as large as the width allows.
     /// </summary>
     SKRect PictureArea(SKRect r)
     {

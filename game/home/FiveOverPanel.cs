@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The largest panel of the home page, with a button that starts a five-over match. Also shows how many wins the manager still needs for the
-/// day's reward.
+/// The largest panel on the home page, with a button that starts a five-over match. Also shows how many more wins the manager needs for the daily
+/// reward.
 /// </summary>
 public sealed class FiveOverPanel : PressableArea
 {
@@ -49,7 +49,7 @@ public sealed class FiveOverPanel : PressableArea
 
     public Button PlayButton { get; } = new("Play now") { Name = nameof(PlayButton), Icon = Icon.Play, Width = FullButtonWidth, Height = 78 };
 
-    /// <summary>Whether to use the lower layout, with the day's wins beside the button. It leaves more room for the rest of the home page.</summary>
+    /// <summary>Whether to use the flatter layout, with the day's wins beside the button. It leaves more room for the rest of the home page.</summary>
     public bool IsLow
     {
         get;
@@ -64,7 +64,7 @@ public sealed class FiveOverPanel : PressableArea
         }
     }
 
-    /// <summary>Places the timer above the batsman or, in the lower layout, between the title and the batsman.</summary>
+    /// <summary>Places the timer above the batsman or, in the flatter layout, between the title and the batsman.</summary>
     void PlaceTimer()
     {
         if (IsLow) (resetCountdown.Anchor, resetCountdown.Shift) = (new(0, 0), new(364, 24));

@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <summary>Schedules reminders for a manager who is busy in another program.</summary>
 sealed class HomeReminders(GameManager game)
 {
-    /// <summary>The number of seconds before a league match at which the manager is reminded to train. Leaves enough time to do so.</summary>
+    /// <summary>How many seconds before a league match the manager is reminded to train. Leaves enough time to do so.</summary>
     const int TrainingLeadSeconds = 150;
 
     const int SecondsPerHour = 3600, SecondsPerDay = 24 * SecondsPerHour;
@@ -26,7 +26,7 @@ sealed class HomeReminders(GameManager game)
             new(ToTraining.ReminderType, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
     }
 
-    /// <summary>Schedules reminders of features that a new manager may not have found yet.</summary>
+    /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
         long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
@@ -36,7 +36,7 @@ sealed class HomeReminders(GameManager game)
         Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
     }
 
-    /// <param name="seconds">The real time until the reminder. If it isn't positive, a scheduled reminder of this type is cancelled.</param>
+    /// <param name="seconds">The real time until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>
     void Schedule(string type, string text, Route route, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);

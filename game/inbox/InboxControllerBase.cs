@@ -28,7 +28,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (!openedTabs.Add(tab))
         {
-            // reloads the news, because requests disappear from it when they have been answered
+            // reloads the news, because requests are removed from it once they have been answered
             if (tab == InboxView.NewsTab) RefreshNews();
             return;
         }
@@ -49,7 +49,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         }
     }
 
-    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to the start.</summary>
+    /// <summary>Requests the latest news, unless the manager has loaded older news, because the list would jump back to the top.</summary>
     void RefreshNews()
     {
         if (!showsOlderNews) LoadNews();
