@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>A challenge to a match that the manager has received or sent.</summary>
+/// <summary>A challenge that the manager has received or sent.</summary>
 sealed class ChallengeCard : RequestCard
 {
     /// <param name="isSent">Whether the manager has sent the challenge.</param>
@@ -125,7 +125,7 @@ sealed class SwapCard : RequestCard
     }
 }
 
-/// <summary>A friend's request for the points that they need for the next level. The manager gives one half, the council the other.</summary>
+/// <summary>A friend's request for the points that they need to reach the next level. The manager gives one half, and the council the other.</summary>
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Offers the membership to managers who try to use a feature that only members have.</summary>
+/// <summary>Offers membership to managers who try to use a feature that only members have.</summary>
 static class MembershipOffer
 {
     /// <summary>The key of the feature that lets the manager tell the scout whom to look for, and where.</summary>
@@ -16,7 +16,7 @@ static class MembershipOffer
         ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
     };
 
-    /// <summary>Returns whether the manager is a member. Others are offered the membership.</summary>
+    /// <summary>Returns whether the manager is a member. Others are offered membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
     public static bool CheckMembership(this GameManager game, string eventType, int groupId, string feature)
     {

@@ -14,7 +14,7 @@ class NewPlayerPopup(Player player, string title = "New talent!", string button 
     readonly Node light = new() { Grow = 1 };
     readonly Panel facts = new() { Gap = Space.Medium };
 
-    /// <summary>The seconds until the player appears.</summary>
+    /// <summary>The delay in seconds before the player appears.</summary>
     protected virtual float ArrivalDelay => .3f;
 
     /// <summary>A line below the player's name, such as the price or who has lent the player. Hidden if empty.</summary>

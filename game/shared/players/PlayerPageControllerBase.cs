@@ -70,7 +70,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
-    /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>
+    /// <summary>Copies a description of the player to the clipboard, with the ID that lets other managers find him.</summary>
     protected void Share()
     {
         Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");

@@ -24,7 +24,7 @@ public sealed class SponsorClip : PopupView
 
     public SponsorClip() => film = new(DrawAct);
 
-    /// <summary>Whether the commercial has been watched to its end.</summary>
+    /// <summary>Whether the commercial has been watched to the end.</summary>
     public bool IsOver => progress >= 1;
 
     protected override Node Build() => new Panel

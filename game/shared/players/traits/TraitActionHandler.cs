@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Handles the buttons around a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
+/// <summary>Handles the buttons for a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
 /// <param name="changed">Called after a change, to update the player on the page. By then the page may show another player, or none.</param>
 sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 {
-    /// <summary>Whether to send players to the academy without asking if the trait suits them. For pages that are about nothing else.</summary>
+    /// <summary>Whether to send players to the academy without confirmation if the trait suits them. For pages that are only about the academy.</summary>
     public bool SkipsConfirmation { get; init; }
 
     /// <summary>The trait that the buttons refer to, and the player who has it or could learn it.</summary>

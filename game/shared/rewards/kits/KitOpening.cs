@@ -7,7 +7,7 @@ static class KitOpening
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     /// <summary>
-    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving, or they would never see the contents.
+    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving before they have seen the contents.
     /// </summary>
     public const string OpeningMessage = "Opening your kit...";
 
