@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers get none, since they
-/// have probably just moved to a new machine. In the settings, managers can ask for all hints again.
+/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers aren't shown any, not
+/// even on a new machine. In the settings, managers can ask for all hints again.
 /// </summary>
 public sealed class SeenHints
 {

@@ -148,7 +148,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         // the chats are reached from home
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);
-        // the tab begins to count one level after the tiles have got their first dots
+        // the tab only shows a count one level after the tiles have started to show dots
         menu.ShowNews((int)Tab.Menu, Game.Manager.ManagerLevel > FirstLevelWithNews ? View.LeftMenu.Tiles.Count(tile => HasNewsOn(tile.Entry.RouteType)) : 0);
     }
 }
