@@ -9,7 +9,7 @@ public sealed class ClassicTile : PressableArea
     readonly Action<SKCanvas, SKRect> draw;
     readonly FlipPlate plate = new("", TextStyles.Figure.Sized(30)) { Anchor = new(0, 0), Shift = new(12, 12), Active = false };
 
-    /// <param name="draw">Draws the picture, which stands on the lower edge of its area.</param>
+    /// <param name="draw">Draws the picture, aligned with the bottom of its area.</param>
     public ClassicTile(string text, Action<SKCanvas, SKRect> draw)
     {
         (this.text, this.draw, Name, Grow, IsCached, Bleed, Corner) = (text, draw, text, 1, true, Space.Shadow, Space.Small);

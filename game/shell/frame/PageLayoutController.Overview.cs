@@ -116,7 +116,7 @@ public abstract partial class PageLayoutController
         else Game.OpenNotification(news);
     }
 
-    /// <summary>Opens the page where a task is done. If the task is complete, opens home instead, where the reward waits.</summary>
+    /// <summary>Opens the page where a task is done. If the task is complete, opens the home page instead, where the reward is waiting.</summary>
     void OpenItem(DashboardTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());

@@ -12,7 +12,7 @@ public sealed class PageState(BaseController page)
 
     public bool BelongsTo(BaseController page) => KeyOf(page.Route) == route;
 
-    /// <summary>Identifies a page, ignoring arguments that don't matter here. Home is the same page with any arguments.</summary>
+    /// <summary>Identifies a page, ignoring arguments that don't matter here. The home page is the same page with any arguments.</summary>
     static Route KeyOf(Route route) => route is ToHome ? new ToHome() : route with { DontAddLastPageToStack = false };
 
     /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>

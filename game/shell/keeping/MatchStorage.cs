@@ -88,7 +88,7 @@ public sealed class MatchStorage(GameManager game)
     }
 
     /// <summary>
-    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but something else is to be shown first.
+    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but that something else has to be shown first.
     /// </summary>
     static bool IsAnswered(string? status) => status is ResponseStatus.Success or ResponseStatus.Error
         or ResponseStatus.LevelReached or ResponseStatus.LeagueRequired or ResponseStatus.SummaryRequired or ResponseStatus.HasLostLeague;

@@ -129,7 +129,7 @@ public sealed class NetworkHandler(BaseController page)
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
-    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this has succeeded.</summary>
+    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this succeeded.</summary>
     public async Task<bool> Connect(Network network)
     {
         if (await SignIn(network) is not { } token) return false;

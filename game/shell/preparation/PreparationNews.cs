@@ -44,7 +44,7 @@ static class PreparationNews
             else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch) view.ClosePopup();
             else view.Go(new ToMatch(data.MatchId));
         };
-        // once the match has begun, there is nothing left to prepare
+        // once the match has started, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.ClosePopup;
         game.Show(view);
         if (isNew && view.NextTask is { } first) view.Run(() => PointAtTask(game, first, MessageFor(done, first.Kind)));

@@ -17,7 +17,7 @@ public sealed partial class ServerClient
     IDisposable? ownUpdates, urgentCalls;
     Routine? presence;
 
-    /// <summary>Whether the manager is at the machine. While everybody is away the server pauses its world, so that they miss nothing.</summary>
+    /// <summary>Whether the manager is at the machine. While everybody is away, the server pauses its world, so that they miss nothing.</summary>
     public bool IsManagerPresent => game.Screen is { } screen && screen.Time.Real - screen.LastInputAt < AwayAfterSeconds;
 
     /// <summary>Whether the push connection is broken, so that no messages arrive until it is open again.</summary>
