@@ -118,7 +118,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogForNewManager(
             accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are You Sure?", card.Question, loses: true)) return;
+        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true)) return;
         var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal => ShowRefusal(refusal, card.Price));
         if (answer != null) Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 public sealed class Dialogs(GameManager game)
 {
     const string ServerUnreachable = "The game server can't be reached. Please try again in a moment.";
-    const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
+    const string NotConnected = "Looks like you're not connected to the internet! Check your connection and try again.";
     const float MessageSeconds = 7, ToastSeconds = 4.5f;
 
     /// <summary>The height that the scores take up at the top of a match. Toasts appear below them, where they hide nothing important.</summary>

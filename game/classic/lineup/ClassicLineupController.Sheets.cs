@@ -219,6 +219,6 @@ public sealed partial class ClassicLineupController
         var (batting, bowling) = (Data.OpponentBattingOrder, Data.OpponentBowlingOrder);
         if (HasOpponent) Show(new OpponentSheet()).Show(
             Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentPowerplayText, bowlersOnly ? bowling : batting, bowling);
-        else Game.Dialogs.ShowToast("The match has begun.");
+        else Game.Dialogs.ShowToast("The match has started.");
     }
 }

@@ -31,7 +31,7 @@ sealed class ChallengeCard : RequestCard
                 ],
             },
             Facts(
-                new Pill(request.StartsImmediately ? "At once" : request.FormatStartTime(), Palette.Cyan) { Icon = Icon.ClockOutline },
+                new Pill(request.StartsImmediately ? "Right away" : request.FormatStartTime(), Palette.Cyan) { Icon = Icon.ClockOutline },
                 new Pill(SimpleHtml.ToText(request.VenueText, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.Stake > 0
@@ -39,7 +39,7 @@ sealed class ChallengeCard : RequestCard
                     : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
-                request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
+                request.IsCaptainMode ? new Pill("You're captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
                 request.CanUseBorrowedPlayers ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanWithdraw);

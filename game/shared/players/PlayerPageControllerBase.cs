@@ -34,7 +34,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         List<(string Text, Action Do)> actions =
         [
-            ("His page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", SaveForComparison),
+            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Save to compare", SaveForComparison),
             (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
@@ -62,7 +62,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     }
 
     protected void SaveForComparison() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "Player already added to compare list");
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player saved!" : "You've already saved this player.");
 
     protected async Task ToggleBookmark()
     {
@@ -76,6 +76,6 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         RootView.Screen!.Clipboard.Text =
             $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("His details are on the clipboard. Paste them wherever you like!");
     }
 }

@@ -132,7 +132,7 @@ public sealed class MatchStorage(GameManager game)
                     return;
                 case ResponseStatus.MatchForfeited:
                     saved.Delete();
-                    game.Dialogs.ShowMessage("No way back", $"Your match against {saved.Opponent} is over. {answer.Message}");
+                    game.Dialogs.ShowMessage("Match over", $"Your match against {saved.Opponent} is over. {answer.Message}");
                     return;
             }
             await game.Screen!.Time.RealSeconds(RetrySeconds);

@@ -164,7 +164,7 @@ public sealed class NetworkHandler(BaseController page)
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(network.Disconnect(token), $"Delinking {network.Name} account", asker: asker) != null;
+            return await page.Request(network.Disconnect(token), $"Disconnecting your {network.Name} account...", asker: asker) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
         if (answer == GoThere) await SwitchClubs(network.LoginRoute(token));
@@ -174,7 +174,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>
     async Task SwitchClubs(ToLogin route)
     {
-        await page.Request(ApiHelper.LogOut(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.LogOut(), "Opening your other club...", quiet: true);
         Game.Account.DeleteLocalData();
         Game.Go(route);
     }

@@ -15,7 +15,7 @@ static class KitOpening
     public const string CoachLessonKey = "ftue_reached_pc_page";
 
     static Advice CoachCards(bool isFirst) => new("", isFirst
-        ? "This kit has given us Personal Coach cards! Let's use them to boost our players' skills."
+        ? "There were coach cards in this kit! Let's use them to boost our players' skills."
         : "More coach cards! Who gets better this time?", "Let's Go!", Mood.Happy);
 
     public static Task OpenKit(this GameManager game, KitRewards rewards, KitTier tier = KitTier.Gold) =>
