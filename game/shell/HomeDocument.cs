@@ -73,7 +73,7 @@ public sealed class HomeDocument(GameManager game)
         CountDown(ref data.SecondsUntilTomorrow);
         CountDown(ref data.SecondsUntilPowerUpExpires);
         CountDown(ref data.SecondsUntilNextMatchGoal);
-        foreach (var banner in data.Slides) CountDown(ref banner.MatchData.TimeLeft);
+        foreach (var slide in data.Slides) CountDown(ref slide.MatchData.TimeLeft);
         foreach (var task in data.Tasks) CountDown(ref task.TimeLeft);
         foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeft);
 
