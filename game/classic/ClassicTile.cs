@@ -19,7 +19,7 @@ public sealed class ClassicTile : PressableArea
     /// <summary>Creates a tile for a menu, with the title of the page that it leads to.</summary>
     public ClassicTile(Route route, Action<SKCanvas, SKRect> draw) : this(Routes.PageOf(route).Title, draw) => Route = route;
 
-    /// <summary>The page that the tile leads to, if it is in a menu.</summary>
+    /// <summary>The page that the tile opens. Null if the tile isn't in a menu.</summary>
     public Route? Route { get; init; }
 
     /// <summary>The event to log when the tile is pressed in a menu.</summary>

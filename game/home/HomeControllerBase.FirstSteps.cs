@@ -42,7 +42,7 @@ public abstract partial class HomeControllerBase
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        // goes on to the next slide when the account is connected
+        // goes on to the next slide once the account is connected
         if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
         {
             if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
@@ -66,8 +66,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Calls <paramref name="action"/> when the manager is free. News is shown first: it couldn't appear while the manager is being shown what to
-    /// press. A moving pointer also delays the call, because the manager may be about to press something.
+    /// Calls <paramref name="action"/> when the manager is free. News is shown first, because it couldn't appear while the manager is being
+    /// shown what to press. A moving pointer also delays the call, because the manager may be about to press something.
     /// </summary>
     /// <param name="idleSeconds">The number of seconds that must have passed since the manager's last input.</param>
     protected async Task RunWhenIdle(Action action, double idleSeconds = 0)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The base class for all layouts of the home page. Its abstract members are the controls to which new managers are guided.</summary>
+/// <summary>The base class for all layouts of the home page. Its abstract members are the controls that new managers are guided to.</summary>
 public abstract class HomeView : LoadedView
 {
     public readonly CupTiles Cups = new();

@@ -26,7 +26,7 @@ static class GlintcoinsOffer
         return held >= price;
     }
 
-    /// <summary>Tells the manager that they have too little money, and offers a five-over match to earn some.</summary>
+    /// <summary>Tells the manager that they don't have enough money, and offers a five-over match to earn some.</summary>
     public static async Task OfferFiveOverMatch(this GameManager game)
     {
         const string Poor = "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Guides a new manager through the first line-up, section by section. It can't be saved until all sections are set. A lesson may remove a player or
+/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. A lesson may remove a player or
 /// free an over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
@@ -69,7 +69,7 @@ public sealed partial class ClassicLineupController
         return true;
     }
 
-    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is taken out for this.</summary>
+    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is removed for this.</summary>
     Player? FindLessonPlayer(ElevenDraft draft)
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));

@@ -38,8 +38,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     }
 
     /// <summary>
-    /// Enters a section. If it is for members only and the manager's membership has ended since the page was opened, offers a membership and returns
-    /// to the overview.
+    /// Enters a section. If it is for members only and the manager's membership has ended since the page was opened, offers membership and returns to
+    /// the overview.
     /// </summary>
     void EnterSection(int section)
     {

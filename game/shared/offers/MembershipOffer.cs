@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Offers membership to managers who try to use a feature that only members have.</summary>
 static class MembershipOffer
 {
-    /// <summary>The key of the feature that lets the manager tell the scout whom to look for, and where.</summary>
+    /// <summary>The key of the feature that lets the manager tell the scout who to look for, and where.</summary>
     public const string ScoutAbroad = "Scout_map_message_popup";
 
     static readonly Dictionary<string, (string Title, string Words)> offers = new()

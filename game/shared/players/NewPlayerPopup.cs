@@ -6,7 +6,7 @@ class NewPlayerPopup(Player player, string title = "New talent!", string button 
 {
     const float PictureHeight = 590;
 
-    // as wide as the page, because the player's bat needs room, too
+    // as wide as the page, to leave room for the player's bat
     readonly PlayerPicture picture = new(isFullLength: true)
     {
         Width = Screen.PageWidth - 2 * Space.Edge, Height = PictureHeight, Anchor = new(.5f, 1), Shift = new(0, -Space.Medium),

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A short commercial by the club's sponsor, a maker of bats. It can be closed at any time, but the reward depends on <see cref="IsOver"/>.
+/// A short commercial for the club's sponsor, who makes bats. It can be closed at any time, but the reward depends on <see cref="IsOver"/>.
 /// </summary>
 public sealed class SponsorClip : PopupView
 {

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and the chat.
+/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and chat.
 /// </summary>
 public sealed class OverviewPanel : View
 {

@@ -62,7 +62,7 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of matches are unlocked. The very first match is on
+    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of match are unlocked. The very first match is on
     /// the ladder, and the next ones at level 1 are in the warm-up cup.
     /// </summary>
     public void FindMatch() => FindMatch(FrameReferral);

@@ -31,7 +31,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
-    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
+    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server that they play on.</summary>
     /// <param name="open">Called with the address of the network's page.</param>
     public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 

@@ -145,7 +145,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are only shown.</summary>
+    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are just shown in a toast.</summary>
     /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
     /// <returns>Whether the account can be connected now.</returns>
     public async Task<bool> ResolveConflict(Network network, string token, ApiResponse refusal, ApiIdentity? asker = null)

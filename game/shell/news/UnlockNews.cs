@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Introduces competitions and trainers that have just been unlocked.</summary>
+/// <summary>Introduces competitions and other features that have just been unlocked.</summary>
 sealed class UnlockNews : News
 {
     protected override string[] Types =>

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class ServerClient
 {
     /// <summary>
-    /// The seconds without input after which the manager counts as away, and the seconds between the messages that report their presence.
+    /// The number of seconds without input after which the manager counts as away, and between messages that report their presence.
     /// </summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
@@ -147,7 +147,7 @@ public sealed partial class ServerClient
         public string Room => room;
         public string MessageName => messageName;
 
-        /// <summary>Whether the room has been entered, so that no message is missing from now on.</summary>
+        /// <summary>Whether the room has been entered, so that no message will be missed from now on.</summary>
         public bool HasJoined { get; set; }
 
         public void Receive(string json) => received(json);
