@@ -158,8 +158,8 @@ public sealed class NetworkHandler(BaseController page)
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
         // a manager whose club is still on this machine can't switch to another club
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string explanation = "It can only open one. If you use it for this club, it won't open the other any more.";
-        if (asker == null) explanation += " If you open the other, only a password gets you back into this one.";
+        string explanation = "It can only open one. If you use it for this club, it won't open the other one any more.";
+        if (asker == null) explanation += " If you open the other one, only a password gets you back into this one.";
         string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
         if (answer == UseHere)
         {

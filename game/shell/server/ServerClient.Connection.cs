@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class ServerClient
 {
     /// <summary>
-    /// The number of seconds without input after which the manager counts as away, and between messages that report their presence.
+    /// How long it takes without input until the manager counts as away, and how often their presence is reported, both in seconds.
     /// </summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
