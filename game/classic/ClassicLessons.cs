@@ -6,10 +6,10 @@ static class ClassicLessons
     /// <param name="left">The time until the league match, as text.</param>
     public static Lesson<ClassicHomeView> Preparation(string club, string left) => new("prep_bar_vessi_seen",
     [
-        new($"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
-            + "Complete the match preparation before that and our players will perform better. Good luck!",
+        new($"You're learning fast! I'm sure you'll do great things with {club}. Our league match starts in {left}. "
+            + "If we finish our preparations before then, our players will perform better. Good luck!",
             home => home.Matches) { Log = "END_TUTORIAL_VESSI", CanUseTarget = true },
-        new("This indicates our readiness for the upcoming league match.\n\nLet's begin our preparations!", home => home.Preparation)
+        new("This shows how ready we are for our next league match.\n\nLet's start preparing!", home => home.Preparation)
         {
             Log = "new_tutorial_Dashboard_page_first_visit_to_playnow_VESSI_DISMISSED", CanUseTarget = true,
         },
@@ -24,28 +24,28 @@ static class ClassicLessons
     public static readonly string[] SectionKeys =
         ["new_setorder_main_tutorial_two_shown", "new_setorder_main_tutorial_three_shown", "new_setorder_main_tutorial_four_shown"];
 
-    /// <summary>The messages for a new manager who skips a section, by the section to set first.</summary>
+    /// <summary>The messages for a new manager who skips a section, indexed by the section to set first.</summary>
     public static readonly string[] SetFirstMessages = ["Set the playing XI first!", "Set the batting order first!", "Set the bowling order first!"];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new("new_setorder_main_tutorial_one_shown",
     [
-        new("T20 matches are simulated based on the line-up and tactics we set BEFORE the match.\nLet's make sure we implement our best strategies.")
+        new("In T20 matches, everything depends on the line-up and tactics we set BEFORE the match.\nLet's get them right!")
             { Log = "LINEUP_MAIN_VESSI_DISMISSED" },
     ]);
 
     public static Lesson<Node> Eleven(int missing) => new(ElevenLessonKey,
         [new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player) { NeedsPress = true }]);
 
-    /// <param name="best">The best batsman, who comes in too late.</param>
+    /// <param name="best">The best batsman, who is too far down the order.</param>
     public static Lesson<Node> Batting(Player best) => new(BattingLessonKey,
-        [new($"{best.GetDisplayName()} is our best batsman, but he comes in fourth.\nDrag him to the top of the order!", place => place)]);
+        [new($"{best.GetDisplayName()} is our best batsman, but he bats at number four.\nDrag him to the top of the order!", place => place)]);
 
     public static Lesson<BowlingSheet> Bowler(Player bowler) => new(BowlingLessonKey,
-        [new("Select the bowler to assign overs to him.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
+        [new("Select this bowler to give him some overs.", sheet => sheet.NodeOf(bowler)) { NeedsPress = true }]);
 
     /// <param name="bowler">The bowler who has been selected.</param>
     public static Lesson<BowlingSheet> Over(Player bowler, int over) => new("",
-        [new($"Assign over number {over} to {bowler.GetDisplayName()} before making further changes.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
+        [new($"Give over {over} to {bowler.GetDisplayName()} before you change anything else.", sheet => sheet.NodeOf(over)) { NeedsPress = true }]);
 
     public static readonly PointingHint<Node> WorldTour = new("opened_play_match_first_time", tile => tile, Direction.DownLeft);
 }

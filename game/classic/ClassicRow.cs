@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>A short line on a panel: an icon, a text, and figures at the right. Pressing it opens the page that it is about.</summary>
+/// <summary>A short line on a panel: an icon, text, and figures on the right. Pressing it opens the related page.</summary>
 public sealed class ClassicRow : PressableRow
 {
     const float RowHeight = 48;
@@ -12,7 +12,7 @@ public sealed class ClassicRow : PressableRow
         (Corner, Height, Gap, Padding, Contents) = (Space.Tiny, RowHeight, Space.Small, new Inset(Space.Tiny, 0, Space.Small, 0), parts);
 
     /// <summary>
-    /// Replaces the contents of the line. If the line is high enough, a long text is wrapped, and made smaller to stay clear of the next line.
+    /// Replaces the contents of the line. If the line is tall enough, long text is wrapped and shrunk, to stay clear of the next line.
     /// </summary>
     public void Show(Node sign, string text, params Node[] figures)
     {

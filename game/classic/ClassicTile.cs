@@ -9,7 +9,7 @@ public sealed class ClassicTile : PressableArea
     readonly Action<SKCanvas, SKRect> draw;
     readonly FlipPlate plate = new("", TextStyles.Figure.Sized(30)) { Anchor = new(0, 0), Shift = new(12, 12), Active = false };
 
-    /// <param name="draw">Draws the picture, which stands on the lower edge of its area.</param>
+    /// <param name="draw">Draws the picture, aligned with the bottom of its area.</param>
     public ClassicTile(string text, Action<SKCanvas, SKRect> draw)
     {
         (this.text, this.draw, Name, Grow, IsCached, Bleed, Corner) = (text, draw, text, 1, true, Space.Shadow, Space.Small);
@@ -19,7 +19,7 @@ public sealed class ClassicTile : PressableArea
     /// <summary>Creates a tile for a menu, with the title of the page that it leads to.</summary>
     public ClassicTile(Route route, Action<SKCanvas, SKRect> draw) : this(Routes.PageOf(route).Title, draw) => Route = route;
 
-    /// <summary>The page that the tile leads to, if it is in a menu.</summary>
+    /// <summary>The page that the tile opens. Null if the tile isn't in a menu.</summary>
     public Route? Route { get; init; }
 
     /// <summary>The event to log when the tile is pressed in a menu.</summary>
@@ -81,7 +81,7 @@ public sealed class ClassicTile : PressableArea
         canvas.Text($"Level {LockedUntilLevel}", x + 20, H * .38f + 2, TextStyles.Label.In(Palette.Cream));
     }
 
-    /// <summary>Draws the note between the plate and the picture. In a high tile, where the picture is large, draws it below the plate.</summary>
+    /// <summary>Draws the note between the plate and the picture. In a tall tile, where the picture is large, draws it below the plate.</summary>
     void DrawNote(SKCanvas canvas, SKColor ink)
     {
         float x = plate.W + 22, y = 12 + plate.H / 2;
@@ -98,7 +98,7 @@ public sealed class ClassicTile : PressableArea
     }
 
     /// <summary>
-    /// Returns the area of the picture: at the right, above the name and next to the plate. In a high tile it is as large as the width allows.
+    /// Returns the area of the picture: on the right, above the name and next to the plate. In a tall tile, it is as large as the width allows.
     /// </summary>
     SKRect PictureArea(SKRect r)
     {

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows messages of the global chat, two at a time.</summary>
+/// <summary>Shows messages from the global chat, two at a time.</summary>
 public sealed class ChatBar : PressableArea
 {
     public const float BarHeight = 52;

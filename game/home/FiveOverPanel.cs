@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The largest panel of the home page, with a button that starts a five-over match. Also shows how many wins the manager still needs for the
-/// day's reward.
+/// The largest panel on the home page, with a button that starts a five-over match. Also shows how many more wins the manager needs for the daily
+/// reward.
 /// </summary>
 public sealed class FiveOverPanel : PressableArea
 {
@@ -49,7 +49,7 @@ public sealed class FiveOverPanel : PressableArea
 
     public Button PlayButton { get; } = new("Play now") { Name = nameof(PlayButton), Icon = Icon.Play, Width = FullButtonWidth, Height = 78 };
 
-    /// <summary>Whether to use the lower layout, with the day's wins beside the button. It leaves more room for the rest of the home page.</summary>
+    /// <summary>Whether to use the flatter layout, with the day's wins beside the button. It leaves more room for the rest of the home page.</summary>
     public bool IsLow
     {
         get;
@@ -64,7 +64,7 @@ public sealed class FiveOverPanel : PressableArea
         }
     }
 
-    /// <summary>Places the timer above the batsman or, in the lower layout, between the title and the batsman.</summary>
+    /// <summary>Places the timer above the batsman or, in the flatter layout, between the title and the batsman.</summary>
     void PlaceTimer()
     {
         if (IsLow) (resetCountdown.Anchor, resetCountdown.Shift) = (new(0, 0), new(364, 24));
@@ -74,7 +74,7 @@ public sealed class FiveOverPanel : PressableArea
     public void Show(DashboardData data)
     {
         int dailyLimit = data.LadderGoalTarget, won = Math.Min(data.LadderGoalWins, dailyLimit);
-        // a new win is ticked with an animation, but not when the panel is shown for the first time
+        // new wins are ticked off with an animation, except when the panel is first shown
         if (winSteps.Total == 0) winSteps.DoneCount = won;
         else if (winSteps.DoneCount != won) winSteps.AnimateTo(won);
         (winSteps.Total, winSteps.Width) = (dailyLimit, Math.Min(170, 40 * dailyLimit));

@@ -42,7 +42,7 @@ public abstract partial class HomeControllerBase
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var (slides, seen) = (Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") }), new HashSet<int>());
-        // goes on to the next slide when the account is connected
+        // goes on to the next slide once the account is connected
         if (network != null) slides.LastPageButton!.Pressed = () => Run(async () =>
         {
             if (await new NetworkHandler(this).Connect(network)) slides.NextButton.Press();
@@ -66,8 +66,8 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Calls <paramref name="action"/> when the manager is free. News is shown first: it couldn't appear while the manager is being shown what to
-    /// press. A moving pointer also delays the call, because the manager may be about to press something.
+    /// Calls <paramref name="action"/> when the manager is free. News is shown first, because it couldn't appear while the manager is being
+    /// shown what to press. A moving pointer also delays the call, because the manager may be about to press something.
     /// </summary>
     /// <param name="idleSeconds">The number of seconds that must have passed since the manager's last input.</param>
     protected async Task RunWhenIdle(Action action, double idleSeconds = 0)
@@ -92,7 +92,7 @@ public abstract partial class HomeControllerBase
         if (data.HasPlayedLadder == 1) Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep)) return;
         if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep)) return;
-        // there may be no reward to collect: the match was lost, or its reward has been collected already
+        // there may be no reward to collect, if the match was lost or its reward has been collected already
         if (data is not { HasPlayedLadder: 1, Team.League: null }) return;
         // a manager who comes back without having joined a league sees the lesson again
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
@@ -101,7 +101,7 @@ public abstract partial class HomeControllerBase
     /// <param name="step">The number of this step in the server's record of the manager's progress.</param>
     bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.LogTutorialStep(step));
 
-    /// <summary>Points at the gym when it is open. The auctions need no lesson, because the server invites the manager to them.</summary>
+    /// <summary>Points at the gym once it is unlocked. The auctions need no lesson, because the server invites the manager to them.</summary>
     void GuideToGym(DashboardData data)
     {
         if (data.PlayerUpgradeButtonData.Type == "GYM") Teach(HomeLessons.GymIsOpen, View);

@@ -6,7 +6,7 @@ public abstract partial class HomeControllerBase
     /// <summary>The server's name for the type of network that desktops use.</summary>
     const string NetworkType = "None";
 
-    /// <summary>The number of seconds without input after which the manager is assumed to stay on the home page.</summary>
+    /// <summary>After this many seconds without input, the manager is assumed to be staying on the home page.</summary>
     const double IdleSeconds = 3;
 
     Routine? offerRoutine;

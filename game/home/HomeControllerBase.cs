@@ -15,13 +15,13 @@ public sealed record ToHome(
 /// </summary>
 public abstract partial class HomeControllerBase(HomeView view) : PageController<HomeView, ToHome>(view)
 {
-    /// <summary>The number of seconds between attempts to reach the server that this machine temporarily replaces.</summary>
+    /// <summary>The number of seconds between attempts to reach the server that this machine is standing in for.</summary>
     const int SearchInterval = 60;
 
-    /// <summary>The number of seconds for which news waits after a match has started, so that the manager can begin to watch the match.</summary>
+    /// <summary>The number of seconds that news is held back after a match has started, so that the manager can start watching.</summary>
     const int MatchStartSeconds = 12;
 
-    /// <summary>The page needs attention only if a match of the club is about to begin or end, or has just begun.</summary>
+    /// <summary>The page needs the manager's attention only if one of the club's matches is about to start or end, or has just started.</summary>
     public override Attention Attention => View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds ? Attention.Some : Attention.None;
 
     /// <summary>The document that the page shows. Null until one has been loaded.</summary>
@@ -104,7 +104,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     }
 
     /// <summary>
-    /// Waits until the manager's usual server, which this machine temporarily replaces, can be reached again. Tells the manager about it once.
+    /// Waits until the manager's usual server, which this machine is standing in for, can be reached again. Tells the manager about it once.
     /// </summary>
     async Task AwaitWantedServer()
     {

@@ -7,7 +7,7 @@ static class HomeLessons
         FirstGoals = new("ftue_reached_quests", [new("", home => home.Goals) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_QUEST" }]),
         FirstLeague = new("ftue_reached_league_join",
         [
-            new("Our ultimate goal is to win the League, let's check it out!", home => home.JoinLeague)
+            new("Our ultimate goal is to win the league. Let's check it out!", home => home.JoinLeague)
                 { NeedsPress = true, EventPrefix = "FTUE_DASHBOARD_JOIN_LEAGUE_VESSI" },
         ]),
         GymIsOpen = new("ftue_reached_gym",
@@ -18,13 +18,13 @@ static class HomeLessons
 
     /// <summary>Shown to a new manager who opens the list of tasks for the first time.</summary>
     public static readonly Advice Tasks = new("MyTaskButtonVessiSeen",
-        "The to-do list shows what needs your attention. Completing these items will help you progress faster, don't miss out!")
+        "Your to-do list shows what needs your attention. Tick things off to progress faster!")
         { Log = "MY_TASKS_VESSI_DISMISSED" };
 
     /// <summary>Shown to a manager who finds a match with a reward in the list of tasks for the first time.</summary>
     public static readonly PointingHint<Button> PaidMatch = new("is_first_my_task_visit", go => go, Direction.DownLeft);
 
     public static readonly Advice JoinedInMiddle = new("joined_league_in_middle_popup_seen",
-        "Congratulations on reaching Division VII!\n\nThe season there has already started. We have replaced an inactive Team in the League "
-        + "and resume from their League position. Let's use the rest of the season to Train our players and aim for the title after that.");
+        "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over an inactive club's place "
+        + "in the league. Let's use the rest of it to train our players, and aim for the title next season!");
 }

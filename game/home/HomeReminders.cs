@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// <summary>Schedules reminders for a manager who is busy in another program.</summary>
 sealed class HomeReminders(GameManager game)
 {
-    /// <summary>The number of seconds before a league match at which the manager is reminded to train. Leaves enough time to do so.</summary>
+    /// <summary>How many seconds before a league match the manager is reminded to train. Leaves enough time to do so.</summary>
     const int TrainingLeadSeconds = 150;
 
     const int SecondsPerHour = 3600, SecondsPerDay = 24 * SecondsPerHour;
@@ -13,7 +13,7 @@ sealed class HomeReminders(GameManager game)
     public void ScheduleAll(DashboardData data)
     {
         ScheduleTraining(data.Preparation);
-        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire, open it now!", new ToPowerUps(), data.SecondsUntilPowerUpExpires - SecondsPerDay);
+        Schedule(ToPowerUps.ReminderType, "Your power-up is about to expire. Open it now!", new ToPowerUps(), data.SecondsUntilPowerUpExpires - SecondsPerDay);
         Schedule("QUEST_RENEWED", "There's a new goal for you, with a reward!", new ToDailyGoals(), data.SecondsUntilNextMatchGoal);
         ScheduleForNewcomer();
     }
@@ -23,20 +23,20 @@ sealed class HomeReminders(GameManager game)
         int left = preparation.SecondsUntilMatch - TrainingLeadSeconds;
         if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null) game.Reminders.Cancel(ToTraining.ReminderType);
         else if (left > 0) game.Reminders.Schedule(
-            new(ToTraining.ReminderType, "Don't forget to Train your Players to level them up!", new ToTraining()), left);
+            new(ToTraining.ReminderType, "Don't forget to train your players!", new ToTraining()), left);
     }
 
-    /// <summary>Schedules reminders of features that a new manager may not have found yet.</summary>
+    /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
         long founded = game.Preferences.ClubFoundedAt, age = game.Clock.UnixSeconds - founded;
         string lastDay = DateTimeOffset.FromUnixTimeSeconds(founded + 6 * SecondsPerDay).ToLocalTime().ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         long toAuctions = game.LockedUntilLevel(Feature.Auction) == null ? 25 * SecondsPerHour - age : 0;
-        Schedule("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale at the Auctions!", new ToAuctions(), toAuctions);
-        Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your Team name from the Settings page by " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
+        Schedule("PUSH_AUCTION_TO_INACTIVE_USER", "There are good players for sale in the auctions!", new ToAuctions(), toAuctions);
+        Schedule("INITIAL_CHANGE_TEAM_NAME", "You can change your team's name in the settings until " + lastDay, new ToSettings(), 3 * SecondsPerDay - age);
     }
 
-    /// <param name="seconds">The real time until the reminder. If it isn't positive, a scheduled reminder of this type is cancelled.</param>
+    /// <param name="seconds">The real time until the reminder. If zero or negative, any scheduled reminder of this type is cancelled.</param>
     void Schedule(string type, string text, Route route, long seconds)
     {
         if (seconds > 0) game.Reminders.Schedule(new(type, text, route), seconds, inWorldTime: false);

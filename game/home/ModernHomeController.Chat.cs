@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the messages of the global chat at the bottom of the home page.</summary>
+/// <summary>Shows the global chat's messages at the bottom of the home page.</summary>
 public sealed partial class ModernHomeController
 {
-    /// <summary>The shortest and longest time for which a pair of messages is shown, in seconds, and the maximum number of waiting messages.</summary>
+    /// <summary>The minimum and maximum number of seconds that a pair of messages is shown for, and the maximum number of waiting messages.</summary>
     const int MinMessageSeconds = 5, MaxMessageSeconds = 10, MaxWaitingMessages = 30;
 
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>

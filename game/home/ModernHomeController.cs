@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 public sealed partial class ModernHomeController() : HomeControllerBase(new ModernHomeView())
 {
     /// <summary>
-    /// The last manager level at which the menu is opened to show that it exists, and the first at which a mark reminds the manager of the day's
-    /// missing wins.
+    /// The last manager level at which the menu is opened to show that it exists, and the first at which a mark reminds the manager of the wins
+    /// still needed that day.
     /// </summary>
     const int LastLevelWithMenuShown = 2, FirstLevelWithReminder = 5;
 
@@ -13,7 +13,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     new ModernHomeView View => (ModernHomeView)base.View;
 
-    /// <summary>Praise appears over the tasks. It must not cover the match above them, which may be about to begin.</summary>
+    /// <summary>Praise appears over the tasks. It must not cover the match above them, which may be about to start.</summary>
     public override float PraiseTop => View.MyTasks.IsVisible ? View.MyTasks.ScreenArea.Top : base.PraiseTop;
 
     protected override void OnStart()
@@ -57,7 +57,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
-        // needs no callback for the end of the match, because a new document is loaded then
+        // no callback for the end of the match, because a new document is loaded then anyway
         SubscribeToScores([data.CurrentOrNextMatch], match => View.NextMatch.ShowScore(match, data.Team.Id));
     }
 
@@ -70,7 +70,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     protected override void Show(List<TimedOffer> offers)
     {
         base.Show(offers);
-        // the countdown of a new offer only begins when the manager has looked at it
+        // a new offer's countdown only starts once the manager has looked at it
         View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeft : 0;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         }
         finally
         {
-            // closes the menu even if the manager has left the page, but not if they have begun to use it
+            // closes the menu even if the manager has left the page, but not if they have started to use it
             if (frame.IsMenuPreview) frame.CloseLeftMenu();
         }
     }

@@ -39,7 +39,7 @@ public sealed class ModernHomeView : HomeView
         };
     }
 
-    /// <summary>The tiles for features that improve the team, by the server's names for them. Only the recommended one is visible.</summary>
+    /// <summary>The tiles for features that improve the team, keyed by the server's names for them. Only the recommended one is visible.</summary>
     public IReadOnlyDictionary<string, HomeTile> Upgrades { get; } = new Dictionary<string, HomeTile>
     {
         ["GYM"] = new("Gym", Icon.Dumbbell, Palette.Orange),

@@ -12,11 +12,11 @@ public sealed class NetWorthView : PopupView, ILoaded
     readonly Row increaseRow;
 
     readonly NetWorthRow
-        players = new("Players", Icon.AccountGroup, Palette.Blue, "Value of all the Players in our Squad!"),
+        players = new("Players", Icon.AccountGroup, Palette.Blue, "The value of all your players."),
         money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance."),
-        stadium = new("Stadium", Icon.Stadium, Palette.Green, "Amount spent on renovating our stadium."),
-        fans = new("Fans", Icon.Bullhorn, Palette.Violet, "The more the number of fans, the richer you're likely to be!"),
-        reputation = new("Manager level", Icon.Star, Palette.Orange, "Your manager level boosts your net worth; the higher, the better!");
+        stadium = new("Stadium", Icon.Stadium, Palette.Green, "What you've spent on renovating the stadium."),
+        fans = new("Fans", Icon.Bullhorn, Palette.Violet, "The more fans you have, the richer you're likely to be!"),
+        reputation = new("Manager level", Icon.Star, Palette.Orange, "Your manager level adds to your net worth. The higher, the better!");
 
     public NetWorthView()
     {

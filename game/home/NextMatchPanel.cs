@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// Shows the club's next match with a countdown, or the current match with its score. Pressing the panel opens the match. If it is a league
-/// match that hasn't begun yet, the league opens instead.
+/// match that hasn't started yet, the league opens instead.
 /// </summary>
 public sealed class NextMatchPanel : PressableArea
 {

@@ -2,8 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>Explains the game to a new manager who has skipped the tutorial match.</summary>
 public sealed class WelcomeGuideView() : GuideView("Welcome!",
-    new("Stars matter", "The more stars, the better the player and the more runs. Yours start with few: train them, and buy better ones.", DrawStars),
-    new("You're the boss", "You say who plays and how boldly. Some balls are yours: press the arrow on the ball's side just as it arrives.",
+    new("Stars matter", "The more stars, the better the player. Yours don't have many yet: train them, and buy better ones.", DrawStars),
+    new("You're the boss", "You decide who plays, and how boldly. You hit some balls yourself: press the arrow on the ball's side just as it arrives.",
         DrawBall),
     new("To the top", "It's a long way from the qualifiers to the Vantrel Premier. Your captain can't wait to start: go and meet him!", DrawTrophy))
 {

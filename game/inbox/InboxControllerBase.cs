@@ -28,7 +28,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (!openedTabs.Add(tab))
         {
-            // reloads the news, because requests disappear from it when they have been answered
+            // reloads the news, because requests are removed from it once they have been answered
             if (tab == InboxView.NewsTab) RefreshNews();
             return;
         }
@@ -49,7 +49,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         }
     }
 
-    /// <summary>Requests the latest news, unless the manager has loaded older news: the list would jump back to the start.</summary>
+    /// <summary>Requests the latest news, unless the manager has loaded older news, because the list would jump back to the top.</summary>
     void RefreshNews()
     {
         if (!showsOlderNews) LoadNews();
@@ -118,7 +118,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (card is ChallengeCard { AcceptApiRequest: not null }) Game.Events.LogForNewManager(
             accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are You Sure?", card.Question, loses: true)) return;
+        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true)) return;
         var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal => ShowRefusal(refusal, card.Price));
         if (answer != null) Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })

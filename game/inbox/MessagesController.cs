@@ -41,7 +41,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     {
         var read = messages[current];
         if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null) return;
-        // the manager may have turned to another message during the request
+        // the manager may have moved on to another message during the request
         if (messages.IndexOf(read) < current) current--;
         messages.Remove(read);
         if (messages.Count > 0)
@@ -61,7 +61,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
         Game.OpenNotification(message);
         Run(async () =>
         {
-            // a popup that opens over this one doesn't hide it
+            // doesn't wait if the link has opened another popup, because that doesn't hide this one
             if (Game.PopupLayer.Children[^1] == View) await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0) ChangeMessage(0);

@@ -34,7 +34,7 @@ public sealed class MessagesView : LoadedPopup
     {
         bool any = messages.Count > 0;
         (navigation.Active, buttons.Active, ChatsButton.Active) = (messages.Count > 1, any, !any && CanChat);
-        message.Text = any ? messages[current].Message : "No messages! I'll tell you when something happens.";
+        message.Text = any ? messages[current].Message : "No messages! I'll let you know when something happens.";
         if (!any) return;
         position.Text = $"{current + 1} of {messages.Count}";
         (PreviousButton.Enabled, NextButton.Enabled) = (current > 0, current < messages.Count - 1);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <param name="Id">The ID of the manual's category that explains how to unlock the page.</param>
+/// <param name="Id">The ID of the manual category that explains how to unlock the page.</param>
 /// <param name="PageImage">The name of a picture of the locked page.</param>
 [Page("LockPage", "Locked", Icon.Lock)]
 public sealed record ToLockPage(int Id = -1, string Title = "", string Content = "", string PageImage = "") : Route;

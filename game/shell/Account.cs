@@ -20,8 +20,7 @@ public sealed class Account(GameManager game)
     public Route FirstPage => game.Preferences.TutorialProgress == 0 ? new ToTutorialMatch() : new ToSignup();
 
     /// <summary>
-    /// Signs the manager in. Saves the token together with the deletion of the new manager's club from this machine, so that the next start finds either
-    /// the token or the club, even after a crash.
+    /// Signs the manager in. Saves the token and deletes the offline club in one step, so that the next start finds one of the two, even after a crash.
     /// </summary>
     public void SignIn(string authToken)
     {

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 public sealed class Dialogs(GameManager game)
 {
     const string ServerUnreachable = "The game server can't be reached. Please try again in a moment.";
-    const string NotConnected = "Looks like you're not connected to the internet! Check your connection & try again.";
+    const string NotConnected = "Looks like you're not connected to the internet! Check your connection and try again.";
     const float MessageSeconds = 7, ToastSeconds = 4.5f;
 
     /// <summary>The height that the scores take up at the top of a match. Toasts appear below them, where they hide nothing important.</summary>
@@ -47,7 +47,7 @@ public sealed class Dialogs(GameManager game)
     }
 
     QuestionPopup Show(string title, string message, string[] answers, bool leftAligned = false, string? backKeyAnswer = null) =>
-        // a tap outside the question would close it, which would cut a new manager's tutorial short
+        // a new manager must not cut the tutorial short by tapping outside a question
         game.Show(
             new QuestionPopup(title, message, leftAligned, answers) { IgnoresOutsideTaps = !game.Manager.HasCompletedTutorial, BackKeyAnswer = backKeyAnswer });
 
@@ -102,14 +102,14 @@ public sealed class Dialogs(GameManager game)
         game.Run(async () =>
         {
             await question.UntilClosed();
-            // the message is still closing, but another one may be needed at once
+            // the message is still fading out, but another one may be needed at once
             connectionLost = null;
             if (question.Answer != null) game.Events.Log("NO_INTERNET_POPUP_RETRY_CLICKED");
         });
         return question;
     }
 
-    /// <summary>Shows a short message for a few seconds, in place of an earlier one.</summary>
+    /// <summary>Shows a short message for a few seconds, replacing any earlier one.</summary>
     public void ShowToast(string message, float displayTime = ToastSeconds) => ShowToast(message, displayTime, spoken: false);
 
     /// <summary>Shows the message in the server's response, if there is one.</summary>

@@ -34,7 +34,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// How much of the manager's attention the current view takes. While the game's window isn't focused, it counts as all, so that nothing opens that
-    /// would be outdated when the manager comes back.
+    /// would be outdated by the time the manager comes back.
     /// </summary>
     public Attention Attention => Frame is not { } frame || IsOccupied || !Device.IsWindowFocused() ? Attention.All : frame.Content?.Attention
         ?? Attention.None;

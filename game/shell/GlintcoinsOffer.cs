@@ -26,12 +26,12 @@ static class GlintcoinsOffer
         return held >= price;
     }
 
-    /// <summary>Tells the manager that they have too little money, and offers a five-over match to earn some.</summary>
+    /// <summary>Tells the manager that they don't have enough money, and offers a five-over match to earn some.</summary>
     public static async Task OfferFiveOverMatch(this GameManager game)
     {
-        const string Poor = "You do not have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
+        const string Poor = "You don't have enough money!\nPlay five-over matches to earn more.\nDo you want to play one now?";
         game.Events.Log("FINANCE_POPUP_SEEN");
-        if (!await game.Dialogs.Confirm("Insufficient balance", Poor, "Play five overs", "Not now")) return;
+        if (!await game.Dialogs.Confirm("Not enough money", Poor, "Play five overs", "Not now")) return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
         game.Go(new ToFiveOverLadder());
     }

@@ -11,7 +11,7 @@ public sealed class HomeDocument(GameManager game)
 
     const string DocumentKey = "dashboard_data", LastReadKey = "global_chat_read_to";
 
-    /// <summary>The preference keys of the red dots that home shows when the league wants a line-up, and when the ladder has something to win.</summary>
+    /// <summary>The preference keys of the home page's red dots for a line-up that hasn't been set, and for wins needed for the daily reward.</summary>
     public const string LineupDotKey = "dashboard_league_set_lineup_red_dot", GoalDotKey = "dashboard_f5_daily_goal_red_dot";
 
     /// <summary>When the document arrived, on the screen's real-time clock. Null if that was in an earlier run of the game.</summary>
@@ -29,13 +29,13 @@ public sealed class HomeDocument(GameManager game)
     /// </summary>
     public string? LastFocused { get; set; }
 
-    /// <summary>The ID of the older of the two messages that home's chat bar showed last. The bar resumes there when the manager comes back.</summary>
+    /// <summary>The ID of the older of the last two messages shown in the chat bar, which resumes there when the manager comes back.</summary>
     public int LastReadMessageId { get => game.Preferences.GetInt(LastReadKey); set => game.Preferences.SetInt(LastReadKey, value); }
 
     /// <summary>Raised when a newer document has arrived from the server, but not by <see cref="Patch"/>.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when the document is no longer correct, so that home has to request a newer one.</summary>
+    /// <summary>Raised when the document is no longer correct, so that the home page has to request a newer one.</summary>
     public event Action? Invalidated;
 
     public void Invalidate() => Invalidated?.Invoke();
@@ -57,7 +57,7 @@ public sealed class HomeDocument(GameManager game)
     DashboardData? Stored => Json.TryFromJson<DashboardData>(game.Preferences.GetString(DocumentKey));
 
     /// <summary>
-    /// The Challenger Cup that home is about to offer automatically: one that the manager hasn't been shown yet, and can pay for. Null if there is none.
+    /// The Challenger Cup that the home page is about to offer automatically. The manager can afford it, and hasn't been shown it yet. Null if there is none.
     /// </summary>
     public CupOffer? NewCup => Data?.ChallengerCupOffer is { CanRegister: true, IconId: not "" } cup
         && cup.IconId != game.Preferences.LastAnnouncedCup && cup.GlintcoinsNeeded <= game.Manager.Glintcoins ? cup : null;
@@ -73,7 +73,7 @@ public sealed class HomeDocument(GameManager game)
         CountDown(ref data.SecondsUntilTomorrow);
         CountDown(ref data.SecondsUntilPowerUpExpires);
         CountDown(ref data.SecondsUntilNextMatchGoal);
-        foreach (var banner in data.Slides) CountDown(ref banner.MatchData.TimeLeft);
+        foreach (var slide in data.Slides) CountDown(ref slide.MatchData.TimeLeft);
         foreach (var task in data.Tasks) CountDown(ref task.TimeLeft);
         foreach (var offer in data.EligibleOffers) CountDown(ref offer.TimeLeft);
 
@@ -87,7 +87,7 @@ public sealed class HomeDocument(GameManager game)
     /// <summary>Whether one of the manager's tasks belongs to the feature.</summary>
     public bool HasTaskFor(Feature feature) => Data?.Tasks.Exists(task => Features.FromLabel(task.FeatureLabel) == feature) == true;
 
-    /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't begun.</summary>
+    /// <summary>Returns the route to the match, or to the league if no match is planned or if it is a league match that hasn't started.</summary>
     public static Route RouteTo(Match match) =>
         match.Id != -1 && (match.IsLive || !match.IsLeagueMatch) ? new ToMatch(match.Id, match.IsLive) : new ToLeague();
 
@@ -100,7 +100,7 @@ public sealed class HomeDocument(GameManager game)
         : "No matches scheduled right now.";
 
     /// <summary>
-    /// Seconds until the next countdown in the document has ended, and the server has a newer document. Null if no countdown is running.
+    /// Seconds until the next countdown in the document ends, and the server has a newer document. Null if no countdown is running.
     /// </summary>
     public static int? SecondsUntilNews(DashboardData data) =>
         new[] { data.CurrentOrNextMatch.TimeLeft, data.NoMatchTimeLeft, data.SecondsUntilTomorrow, data.SecondsUntilNextMatchGoal }

@@ -24,6 +24,6 @@ public static class NodeNavigation
     /// <summary>Shows a popup without a controller above all pages.</summary>
     public static T Show<T>(this Node part, T popup) where T : Popup => part.Screen!.TopLayer.Add(popup);
 
-    /// <summary>The kit of the manager's club, so that the players in a picture are the manager's own.</summary>
+    /// <summary>The shirt of the manager's club, so that the players in a picture are the manager's own.</summary>
     public static Shirt OwnShirt(this Node part) => GameManager.Of(part)?.Shirt ?? Shirts.Of(4);
 }

@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers get none, since they
-/// have probably just moved to a new machine. In the settings, managers can ask for all hints again.
+/// Remembers which hints and explanations have been shown on this machine, so that each is shown only once. Experienced managers aren't shown any, not
+/// even on a new machine. In the settings, managers can ask for all hints again.
 /// </summary>
 public sealed class SeenHints
 {
@@ -83,7 +83,7 @@ public sealed class SeenHints
         preferences.GetString(ListKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Distinct()
             .ToDictionary(hint => hint, hint => preferences.GetInt(hint));
 
-    /// <summary>Adds the hints that were shown in another game, after the manager has moved their club from there.</summary>
+    /// <summary>Adds the hints that were shown in the game from which the manager has moved their club.</summary>
     public void Add(IReadOnlyDictionary<string, int> elsewhere)
     {
         foreach (var (hint, times) in elsewhere)
@@ -93,7 +93,7 @@ public sealed class SeenHints
         }
     }
 
-    /// <summary>Makes all hints new again.</summary>
+    /// <summary>Marks all hints as not shown.</summary>
     public void RepeatAll()
     {
         foreach (string hint in ReadFrom(game.Preferences).Keys) game.Preferences.DeleteKey(hint);

@@ -11,7 +11,7 @@ public sealed class SeenOffers(GameManager game)
     const string ShopDayKey = "date_for_daily_quest", OfferDayKey = "date_for_offers";
 
     /// <summary>
-    /// The states of an offer. The first time that home shows it, it becomes listed. The second time, it is logged, and then never again.
+    /// The states of an offer. It becomes listed when the home page first shows it, and is logged only once, the second time.
     /// </summary>
     const int Listed = 1, Logged = 2;
 
@@ -19,7 +19,7 @@ public sealed class SeenOffers(GameManager game)
 
     static string KeyOf(string place, TimedOffer offer) => offer.ProductId.Replace(ProductPrefix, place);
 
-    /// <summary>Records that home has listed the document's offers.</summary>
+    /// <summary>Records that the home page has shown the document's offers.</summary>
     public void MarkListed(DashboardData data)
     {
         foreach (var offer in OffersOf(data))
@@ -43,7 +43,7 @@ public sealed class SeenOffers(GameManager game)
     public void MarkShopSeen() => game.Preferences.SetString(ShopDayKey, Today);
 
     /// <summary>
-    /// Records that the manager enters the shop. If they open it themselves, a pack with a time limit that hasn't begun starts counting down.
+    /// Records that the manager enters the shop. If they open it themselves, this starts the countdown of any new pack with a time limit.
     /// </summary>
     /// <param name="isAutomatic">Whether the shop opens automatically.</param>
     /// <returns>The referral that the shop's page sends to the server.</returns>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The classic academy page: who is studying, and who could go next. What a player learns is chosen on the player's own page.</summary>
+/// <summary>The classic academy page. Shows who is studying and who could go next. What a player learns is chosen on his own page.</summary>
 [Classic]
 public sealed class ClassicAcademyController() : PageController<ClassicAcademyView, ToEliteAcademy>(new())
 {

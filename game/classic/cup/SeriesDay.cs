@@ -14,7 +14,7 @@ public sealed class SeriesDay : ClassicPanel
         Add(lines);
     }
 
-    /// <param name="choose">Called with the ID of the series that is pressed, or with 0 if it is still to come.</param>
+    /// <param name="choose">Called with the ID of the series that is pressed, or 0 if that series hasn't started yet.</param>
     public void Show(AllianceCupFixtureDay day, Action<int> choose)
     {
         (title.Text, start.Text) = (day.Title, Format.TimeAndDate(day.MatchDayStartTime));
@@ -40,7 +40,7 @@ public sealed class SeriesDay : ClassicPanel
         {
             var (one, other) = (series.AllianceADetails, series.AllianceBDetails);
             (home.Text, away.Text) = (one.Name, other.Name);
-            // if the series is still to come, the arrow is hidden, but keeps its place
+            // the arrow of a series that hasn't started is invisible, but keeps its place
             chevron.Alpha = series.Id == 0 ? 0 : 1;
             Show(homeWins, one.Wins, other.Wins);
             Show(awayWins, other.Wins, one.Wins);

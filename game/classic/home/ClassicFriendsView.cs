@@ -47,7 +47,7 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         : $"You've invited {Quantity.Of(awaited, "manager")}. Those who follow you back appear here.";
 
     static string NoMoreFriendsText(int friends) => friends == 0 ? "Friends of friends appear here. Make some friends first!"
-        : "Your friends know nobody you don't already know.";
+        : "You already know all your friends' friends.";
 
     public override bool ReturnsWithPage => true;
 

@@ -65,7 +65,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
         MarkSaveProgress();
     }
 
-    /// <summary>On every fourth visit, marks the button for keeping the club safe.</summary>
+    /// <summary>Marks the "Save club" button on every fourth visit.</summary>
     void MarkSaveProgress()
     {
         const string Visits = "dashboard_visit_count";
@@ -91,7 +91,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             Wire(panel, new ToMatch(panel.Match.Id, panel.Match.IsLive), "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
             Wire(panel.LineupButton, new ToLineup(panel.Match.Id), "DASHBOARD_TACTICS_CLICKED");
         }
-        // the end of a match needs no handling: the home page reloads then anyway
+        // no callback for the end of a match, because the home page reloads then anyway
         SubscribeToScores(
             panels.Select(panel => panel.Match), match => Array.Find(panels, panel => panel.Match == match)?.ShowScore(data.Team.Id));
         foreach (var news in View.Matches.Children.OfType<NewsBanner>())

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A match on the scoreboard: both sides, the time until it begins and a button for the line-up, or the score of a live match. Pressing it opens the
+/// A match on the scoreboard: both sides, the time until it starts and a button for the line-up, or the score of a live match. Pressing it opens the
 /// match.
 /// </summary>
 public sealed class ClassicMatchPanel : PressableArea

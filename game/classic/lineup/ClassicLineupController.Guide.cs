@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Guides a new manager through the first line-up, section by section. It can't be saved until all sections are set. A lesson may remove a player or
+/// Guides a new manager through the first line-up, section by section. Nothing can be saved until all sections are set. A lesson may remove a player or
 /// free an over for the manager to put back, but only in the sheet's copy, never in the line-up itself.
 /// </summary>
 public sealed partial class ClassicLineupController
@@ -54,7 +54,7 @@ public sealed partial class ClassicLineupController
 
     /// <summary>Why a section can't be opened yet. Null if it can.</summary>
     /// <param name="section">The section's index. In the plan for bowling first, a section only opens once it is set in the plan for batting first.</param>
-    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Playing XI does not have 11 players!"
+    string? WhyNotOpen(int section) => Lineup.FreePlaces > 0 ? "Your playing XI needs 11 players!"
         : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
         : null;
 
@@ -69,7 +69,7 @@ public sealed partial class ClassicLineupController
         return true;
     }
 
-    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is taken out for this.</summary>
+    /// <summary>Returns a player for the manager to select in the lesson. If the eleven is complete, the best batsman is removed for this.</summary>
     Player? FindLessonPlayer(ElevenDraft draft)
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven) return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));

@@ -112,7 +112,7 @@ public sealed partial class ClassicLineupController
     }
 
     /// <summary>
-    /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he takes the place of the player he replaces.
+    /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he bats at the position of the player he replaces.
     /// </summary>
     void WarnAboutLateBatsman(int[] before)
     {
@@ -213,12 +213,12 @@ public sealed partial class ClassicLineupController
         };
     }
 
-    /// <summary>Shows the opponent's line-up, or a toast if the match has begun while a sheet with this button was open.</summary>
+    /// <summary>Shows the opponent's line-up, or a toast if the match has started while a sheet with this button was open.</summary>
     void OpenOpponent(bool bowlersOnly)
     {
         var (batting, bowling) = (Data.OpponentBattingOrder, Data.OpponentBowlingOrder);
         if (HasOpponent) Show(new OpponentSheet()).Show(
             Data.OpponentTeamName, Data.OpponentLogoUrl, Data.OpponentPowerplayText, bowlersOnly ? bowling : batting, bowling);
-        else Game.Dialogs.ShowToast("The match has begun.");
+        else Game.Dialogs.ShowToast("The match has started.");
     }
 }

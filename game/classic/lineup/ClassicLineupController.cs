@@ -45,7 +45,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         };
     }
 
-    /// <summary>Whether the line-up is for a match that hasn't begun. Only then can the opponent's line-up be viewed.</summary>
+    /// <summary>Whether the line-up is for a match that hasn't started. Only then can the opponent's line-up be viewed.</summary>
     bool HasOpponent => Data.OpponentTeamName != "";
 
     protected override void Prepare()
@@ -65,7 +65,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         StartGuide();
     }
 
-    /// <summary>Shows the match that the line-up is for. If there is none, or it has begun, the line-up can only be kept for later matches.</summary>
+    /// <summary>Shows the match that the line-up is for. If there is none, or it has started, the line-up can only be saved for later matches.</summary>
     void ShowMatch()
     {
         const int MaxLevelWithoutKeeping = 5;

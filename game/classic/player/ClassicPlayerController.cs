@@ -38,8 +38,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     }
 
     /// <summary>
-    /// Enters a section. If it is for members only and the manager's membership has ended since the page was opened, offers a membership and returns
-    /// to the overview.
+    /// Enters a section. If it is for members only and the manager's membership has ended since the page was opened, offers membership and returns to
+    /// the overview.
     /// </summary>
     void EnterSection(int section)
     {
@@ -73,15 +73,15 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     void ShowActions()
     {
         List<PlayerAction> all = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
-        if (Auction.IsRunning) all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
+        if (Auction.IsRunning) all.Add(new("Save to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
             all.Add(new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile"))));
-        if (IsOwn && Profile.Squad.Count > 1) all.Add(new("Another player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
+        if (IsOwn && Profile.Squad.Count > 1) all.Add(new("Switch player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
         if (IsOwn && !Auction.IsRunning)
         {
             if (Profile.CanBeRenamed) all.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
-            all.Add(new("Jersey colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
-            all.Add(new("Jersey number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
+            all.Add(new("Shirt colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
+            all.Add(new("Shirt number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
             if (Profile.CanChangeRegion) all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
             all.Add(new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.WhyNotFire));
         }

@@ -8,7 +8,7 @@ static class TaskReward
     public static void CollectReward(this BaseController page, DashboardTask task, Node coin, Action paid) => page.Run(async () =>
     {
         var before = page.Game.Manager;
-        // this request writes "SET_LINE_UP" as "setlineup"
+        // this request expects "SET_LINE_UP" as "setlineup"
         var answer = await page.Request(ApiHelper.CollectGoalPoints(task.Type.Replace("_", "").ToLowerInvariant()));
         if (answer == null)
         {

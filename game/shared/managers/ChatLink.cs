@@ -9,7 +9,7 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
 
     public ChatLink(BaseController page, IconButton button) : this(page, button, news => button.NewsCount = news) { }
 
-    /// <param name="chatId">The chat's ID. The button is hidden if it is 0 or less, since there is no chat.</param>
+    /// <param name="chatId">The chat's ID. If 0 or less, there is no chat, and the button is hidden.</param>
     /// <param name="unread">The current number of unread messages.</param>
     /// <param name="chat">Returns the chat page to open.</param>
     public void SetChat(int chatId, int unread, Func<Route> chat)

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The colour in which a manager's name is written, which depends on the manager's level.</summary>
+/// <summary>The colour of a manager's name, which depends on their level.</summary>
 static class ManagerColor
 {
     public static SKColor Of(int level) => Palette.HexToColor(ManagerScale.Color(level)).Lighter(.4f);

@@ -5,7 +5,7 @@ public abstract class RequestCard : Panel
 {
     readonly Row answers;
 
-    /// <param name="toAccept">The server request that accepts it; null if the manager has sent it.</param>
+    /// <param name="toAccept">Accepts the request; null if the manager has sent it.</param>
     protected RequestCard(ApiRequest<MatchCreationResponse>? toAccept, ApiRequest<MatchCreationResponse> toDecline, int teamId)
     {
         (AcceptApiRequest, DeclineApiRequest, TeamId, Gap, Padding) = (toAccept, toDecline, teamId, 12, Space.Medium);
@@ -24,7 +24,7 @@ public abstract class RequestCard : Panel
     public Button Accept { get; private set; }
     public Button Decline { get; }
 
-    /// <summary>The question that the manager has to confirm before the request is accepted, or empty for none.</summary>
+    /// <summary>The question that the manager has to confirm before the request is accepted. Empty for none.</summary>
     public string Question { get; protected init; } = "";
 
     /// <summary>The price of accepting the request, in Glintcoins.</summary>
@@ -54,7 +54,7 @@ public abstract class RequestCard : Panel
         Add(answers);
     }
 
-    /// <summary>Replaces the buttons by one that withdraws the request, because the manager has sent it.</summary>
+    /// <summary>Replaces the buttons with one that withdraws the request, because the manager has sent it.</summary>
     protected void AllowWithdrawal(bool canWithdraw = true) =>
         (Tone, Decline.Text, Decline.Grow, Accept.Active, answers.Active) = (Tone.Well, "Withdraw", 1, false, canWithdraw);
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantrel.Game;
 
-/// <summary>A challenge to a match that the manager has received or sent.</summary>
+/// <summary>A challenge that the manager has received or sent.</summary>
 sealed class ChallengeCard : RequestCard
 {
     /// <param name="isSent">Whether the manager has sent the challenge.</param>
@@ -31,7 +31,7 @@ sealed class ChallengeCard : RequestCard
                 ],
             },
             Facts(
-                new Pill(request.StartsImmediately ? "At once" : request.FormatStartTime(), Palette.Cyan) { Icon = Icon.ClockOutline },
+                new Pill(request.StartsImmediately ? "Right away" : request.FormatStartTime(), Palette.Cyan) { Icon = Icon.ClockOutline },
                 new Pill(SimpleHtml.ToText(request.VenueText, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
                 request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
                 request.Stake > 0
@@ -39,7 +39,7 @@ sealed class ChallengeCard : RequestCard
                     : request.Fee > 0 ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone }
                     : request.Bounty > 0 ? null : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
                 request.Bounty > 0 ? Bounty(request.Bounty) : null,
-                request.IsCaptainMode ? new Pill("You captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
+                request.IsCaptainMode ? new Pill("You're captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
                 request.CanUseBorrowedPlayers ? null : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
                 request.CanGetAchievement ? null : new Pill("Doesn't count for achievements", Palette.Muted) { Icon = Icon.MedalOutline }));
         if (isSent) AllowWithdrawal(request.CanWithdraw);
@@ -125,7 +125,7 @@ sealed class SwapCard : RequestCard
     }
 }
 
-/// <summary>A friend's request for the points that they need for the next level. The manager gives one half, the council the other.</summary>
+/// <summary>A friend's request for the points that they need to reach the next level. The manager gives one half, and the council the other.</summary>
 sealed class PointsCard : RequestCard
 {
     public PointsCard(PointsDonationRequest request)

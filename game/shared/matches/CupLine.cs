@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows how a cup continues, and opens the cup's page when pressed.</summary>
+/// <summary>Shows what happens next in a cup, and opens the cup's page when pressed.</summary>
 public sealed class CupLine : PressableArea
 {
     readonly Paragraph words = new("", TextStyles.Name) { Grow = 1 };

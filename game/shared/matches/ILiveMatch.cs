@@ -8,9 +8,9 @@ public interface ILiveMatch
 
     /// <summary>Waits until the manager has seen everything that the sender of a chat message had seen, so that the message can't spoil it.</summary>
     /// <param name="seen">The number of events that the sender had seen, or 0 if it isn't known.</param>
-    /// <param name="ago">The seconds since the message was sent. Events that arrived later can't have been seen by the sender.</param>
+    /// <param name="ago">How many seconds ago the message was sent. The sender can't have seen events that arrived after that.</param>
     Task UntilSeen(int seen, double ago);
 
-    /// <summary>Sets the card of this match back to what the manager has seen. Cards of other matches aren't changed.</summary>
+    /// <summary>Resets the card of this match to what the manager has seen. Cards of other matches aren't changed.</summary>
     void HideUnseenEvents(Match card);
 }

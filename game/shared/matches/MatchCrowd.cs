@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The numbers of viewers and of chat messages of a live match. Hidden if both are 0.</summary>
+/// <summary>The number of viewers and of chat messages in a live match. Hidden if both are 0.</summary>
 sealed class MatchCrowd : Row
 {
     readonly Count viewers = new(Icon.Eye), messages = new(Icon.Chat);

@@ -1,9 +1,9 @@
 namespace Vantrel.Game;
 
-/// <summary>Defines the texts of buttons that open a match or its line-up, and when a match needs the manager's attention.</summary>
+/// <summary>Defines the labels of buttons that open a match or its line-up, and when a match needs the manager's attention.</summary>
 public static class MatchExtensions
 {
-    /// <summary>How many seconds before its beginning or end a match needs the manager's attention.</summary>
+    /// <summary>How many seconds before its start or end a match needs the manager's attention.</summary>
     const int AttentionSeconds = 30;
 
     extension(Match match)
@@ -13,7 +13,7 @@ public static class MatchExtensions
         public (string Text, Icon Icon) MainAction => match.IsLive ? ("Watch", Icon.Play) : match.LineupAction;
 
         /// <summary>
-        /// Whether the match is about to begin, or is a league match that is about to end. News shouldn't interrupt the manager at these moments.
+        /// Whether the match is about to start, or is a league match that is about to end. News shouldn't interrupt the manager at these moments.
         /// Other live matches don't count, because there is nearly always one.
         /// </summary>
         public bool NeedsAttention(double timeLeft) => timeLeft < AttentionSeconds && (!match.IsLive || match.IsLeagueMatch);

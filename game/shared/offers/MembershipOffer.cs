@@ -1,22 +1,22 @@
 namespace Vantrel.Game;
 
-/// <summary>Offers the membership to managers who try to use a feature that only members have.</summary>
+/// <summary>Offers membership to managers who try to use a feature that only members have.</summary>
 static class MembershipOffer
 {
-    /// <summary>The key of the feature that lets the manager tell the scout whom to look for, and where.</summary>
+    /// <summary>The key of the feature that lets the manager tell the scout who to look for, and where.</summary>
     public const string ScoutAbroad = "Scout_map_message_popup";
 
     static readonly Dictionary<string, (string Title, string Words)> offers = new()
     {
-        ["Auction_Tracker"] = ("Auction tracker", "Is it overwhelming to keep track of your bids? Track them all here."),
-        ["auto-bid"] = ("Auto-bid", "Busy during the Player's deadline? Use the automated system to bid on your behalf."),
-        ["market-price"] = ("Market price", "Worried about overpaying for the player? Check his market price."),
-        ["form-refresh"] = ("Form refresh", "Your best player is in poor form? Not to worry, just refresh the form."),
-        [ScoutAbroad] = ("Youth scout", "Is your Scout getting you the wrong type of players? Just tell him exactly who you need."),
-        ["Achivements"] = ("Achievement swap", "Unable to complete a difficult achievement? Swap it for an easier one."),
+        ["Auction_Tracker"] = ("Auction tracker", "Losing track of your bids? See them all in one place."),
+        ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Let the game bid for you."),
+        ["market-price"] = ("Market price", "Worried about overpaying for a player? Check his market price first."),
+        ["form-refresh"] = ("Form refresh", "Is your best player out of form? Just refresh it!"),
+        [ScoutAbroad] = ("Youth scout", "Does your scout keep finding the wrong players? Tell him exactly who you need."),
+        ["Achivements"] = ("Achievement swap", "Stuck on a difficult achievement? Swap it for an easier one."),
     };
 
-    /// <summary>Returns whether the manager is a member. Others are offered the membership.</summary>
+    /// <summary>Returns whether the manager is a member. Others are offered membership.</summary>
     /// <inheritdoc cref="OfferMembership"/>
     public static bool CheckMembership(this GameManager game, string eventType, int groupId, string feature)
     {

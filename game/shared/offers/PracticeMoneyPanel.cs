@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Tells the manager that they pay with practice money, so no real money is taken.</summary>
+/// <summary>Explains that the manager pays with practice money, not with real money.</summary>
 public sealed class PracticeMoneyPanel : Panel
 {
     readonly Label note = new("No real money is taken.", TextStyles.Note);

@@ -14,6 +14,6 @@ public sealed class LeagueRank : Pressable
         bool bowls = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
         Active = int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= MaxRank;
         place.Text = $"#{rank}";
-        Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} Rank in League for current season");
+        Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} rank in the league this season");
     }
 }

@@ -6,7 +6,7 @@ class NewPlayerPopup(Player player, string title = "New talent!", string button 
 {
     const float PictureHeight = 590;
 
-    // as wide as the page, because the player's bat needs room, too
+    // as wide as the page, to leave room for the player's bat
     readonly PlayerPicture picture = new(isFullLength: true)
     {
         Width = Screen.PageWidth - 2 * Space.Edge, Height = PictureHeight, Anchor = new(.5f, 1), Shift = new(0, -Space.Medium),
@@ -14,7 +14,7 @@ class NewPlayerPopup(Player player, string title = "New talent!", string button 
     readonly Node light = new() { Grow = 1 };
     readonly Panel facts = new() { Gap = Space.Medium };
 
-    /// <summary>The seconds until the player appears.</summary>
+    /// <summary>The delay in seconds before the player appears.</summary>
     protected virtual float ArrivalDelay => .3f;
 
     /// <summary>A line below the player's name, such as the price or who has lent the player. Hidden if empty.</summary>

@@ -34,14 +34,14 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         List<(string Text, Action Do)> actions =
         [
-            ("His page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Add to compare", SaveForComparison),
+            ("Player page", () => RootView.Go(new ToPlayer(Player.Id))), ("Compare", () => Run(Compare)), ("Save to compare", SaveForComparison),
             (IsBookmarked ? "Remove bookmark" : "Bookmark", () => Run(ToggleBookmark)), ("Share", Share),
         ];
         if (report != null) actions.Add(("Report cheating", () => Run(report)));
         Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
     }
 
-    /// <summary>Compares the player with one of the squad. If he is on sale, players saved from earlier auctions can be chosen, too.</summary>
+    /// <summary>Compares the player with one of the squad. If he is on sale, players saved from earlier auctions can also be chosen.</summary>
     protected async Task Compare()
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad) return;
@@ -62,7 +62,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     }
 
     protected void SaveForComparison() =>
-        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player added!" : "Player already added to compare list");
+        Game.Dialogs.ShowToast(new ComparedPlayers(Game).Add(Player) ? "Player saved!" : "You've already saved this player.");
 
     protected async Task ToggleBookmark()
     {
@@ -70,12 +70,12 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
-    /// <summary>Copies a text about the player to the clipboard, with the ID by which other managers can find the player.</summary>
+    /// <summary>Copies a description of the player to the clipboard, with the ID that lets other managers find him.</summary>
     protected void Share()
     {
         Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
         RootView.Screen!.Clipboard.Text =
             $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
-        Game.Dialogs.ShowToast("What makes him special is on the clipboard. Paste it wherever you like!");
+        Game.Dialogs.ShowToast("His details are on the clipboard. Paste them wherever you like!");
     }
 }

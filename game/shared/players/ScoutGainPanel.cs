@@ -38,19 +38,19 @@ public sealed class ScoutGainPanel : Panel
         });
     }
 
-    /// <param name="shirts">The jersey points after the reward.</param>
-    public static ScoutGainPanel OfJersey(HeldJerseys shirts, int gained)
+    /// <param name="jerseys">The jerseys of one rarity and the points towards the next one, after the reward.</param>
+    public static ScoutGainPanel OfJersey(HeldJerseys jerseys, int gained)
     {
-        int maxPoints = Math.Max(1, shirts.PointsPerJersey), pointsBefore = shirts.Points - gained;
+        int maxPoints = Math.Max(1, jerseys.PointsPerJersey), pointsBefore = jerseys.Points - gained;
         bool isComplete = pointsBefore < 0;
         if (isComplete) pointsBefore += maxPoints;
-        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(shirts.Rarity).Light) { Height = 22 };
+        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(jerseys.Rarity).Light) { Height = 22 };
         var count = CreateCounter(maxPoints, pointsBefore);
         var picture = new DrawnNode(
-            (canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, shirts.Rarity)) { Width = 116, Height = 116, IsCached = true };
-        return new(shirts.Rarity, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
+            (canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, jerseys.Rarity)) { Width = 116, Height = 116, IsCached = true };
+        return new(jerseys.Rarity, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
         {
-            int newPoints = isComplete ? maxPoints : shirts.Points;
+            int newPoints = isComplete ? maxPoints : jerseys.Points;
             bar.FillTo((float)newPoints / maxPoints, Filling);
             count.CountTo(newPoints, Filling);
         });

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// A short commercial by the club's sponsor, a maker of bats. It can be closed at any time, but the reward depends on <see cref="IsOver"/>.
+/// A short commercial for the club's sponsor, who makes bats. It can be closed at any time, but the reward depends on <see cref="IsOver"/>.
 /// </summary>
 public sealed class SponsorClip : PopupView
 {
@@ -24,7 +24,7 @@ public sealed class SponsorClip : PopupView
 
     public SponsorClip() => film = new(DrawAct);
 
-    /// <summary>Whether the commercial has been watched to its end.</summary>
+    /// <summary>Whether the commercial has been watched to the end.</summary>
     public bool IsOver => progress >= 1;
 
     protected override Node Build() => new Panel

@@ -5,7 +5,7 @@ public sealed class Assistant(GameManager game)
 {
     HandPointer? Hand => game.PopupLayer.Children.OfType<HandPointer>().FirstOrDefault();
 
-    /// <summary>Whether the assistant's hand waits for the manager to press its target, which may be covered at the moment.</summary>
+    /// <summary>Whether the assistant's hand is waiting for the manager to press its target, which may be covered at the moment.</summary>
     public bool IsPointing => Hand != null;
 
     /// <summary>Points at the part that should be pressed next. There is only one hand, so it stops pointing at its previous target.</summary>

@@ -24,7 +24,7 @@ public sealed record LessonStep<T>(string Message, Func<T, Node>? Target = null)
     public string Log { get; init; } = "";
 
     /// <summary>
-    /// The beginning of the names of two events that are logged for new managers: "_SEEN" when the lesson begins, and "_CLICKED" when they continue.
+    /// The prefix of two events that are logged for new managers: one ending in "_SEEN" when the lesson starts, and one in "_CLICKED" when they continue.
     /// </summary>
     public string EventPrefix { get; init; } = "";
 }

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Shows the next match and the time until it begins, or the current match and its score. Pressing the panel opens the match.</summary>
+/// <summary>Shows the next match and the time until it starts, or the current match and its score. Pressing the panel opens the match.</summary>
 public sealed class OverviewMatch : PressableArea
 {
     readonly Label title = new("", TextStyles.Label) { Grow = 1 };

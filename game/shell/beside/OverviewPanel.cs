@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and the chat.
+/// The panel beside the page in a wide window, with what the manager looks up most often: their match, tasks, news and chat.
 /// </summary>
 public sealed class OverviewPanel : View
 {
@@ -26,7 +26,7 @@ public sealed class OverviewPanel : View
         News.Show(data.NotificationsData.Notifications);
     }
 
-    /// <summary>Takes the height that is left, and gives its child as much of it as the child needs.</summary>
+    /// <summary>Takes up the remaining height, and gives its child as much of it as the child needs.</summary>
     sealed class RemainingHeight : Node
     {
         protected override void Arrange() => Children[0].Place(0, 0, W, Math.Min(H, Children[0].GetDesiredSize(W).Height));

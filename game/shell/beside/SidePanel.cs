@@ -27,10 +27,10 @@ sealed class SidePanel : Node
         }
     }
 
-    /// <summary>The width of the strip beside the page that the page draws itself. The stands begin beyond it. Popups darken both.</summary>
+    /// <summary>The width of the strip next to the page that is drawn by the page itself. The stands start beyond it. Popups darken both.</summary>
     public float PageMargin { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
-    /// <summary>Whether the strip that the page draws itself stays bright while a popup darkens the stands.</summary>
+    /// <summary>Whether the strip drawn by the page stays bright while a popup darkens the stands.</summary>
     public bool IsMarginBright { get; set { if (field != value) { field = value; InvalidateLayout(); } } }
 
     /// <summary>Whether a popup darkens the page, and therefore this side too.</summary>

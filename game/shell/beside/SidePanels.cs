@@ -22,7 +22,7 @@ public sealed class SidePanels : Node
     public void Show(Node atLeft, Node atRight) => (left.Content, right.Content) = (atLeft, atRight);
 
     /// <summary>
-    /// The widths of the strips to the left and right that the page draws itself. The stands begin beyond them. Reset when the root page changes.
+    /// The widths of the strips to the left and right that are drawn by the page itself. The stands start beyond them. Reset when the root page changes.
     /// </summary>
     public (float Left, float Right) PageMargins { get; set { field = value; InvalidateLayout(); } }
 

@@ -62,7 +62,7 @@ public abstract partial class PageLayoutController
     }
 
     /// <summary>
-    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of matches are unlocked. The very first match is on
+    /// Takes the manager to a match as directly as possible. They only have to choose if several kinds of match are unlocked. The very first match is on
     /// the ladder, and the next ones at level 1 are in the warm-up cup.
     /// </summary>
     public void FindMatch() => FindMatch(FrameReferral);
@@ -90,7 +90,7 @@ public abstract partial class PageLayoutController
     protected virtual void ChooseMatch(string referral)
     {
         const string FiveOvers = "Play five overs", T20 = "Play T20";
-        Game.Dialogs.Choose("Select Match Type:", [FiveOvers, T20], chosen =>
+        Game.Dialogs.Choose("What would you like to play?", [FiveOvers, T20], chosen =>
         {
             if (chosen == FiveOvers) PlayFiveOvers();
             else Game.Go(new ToPlayNowPool(referral));

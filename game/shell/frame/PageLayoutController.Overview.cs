@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>The overview on the right of the page in a wide window. It requests news only while it is visible.</summary>
 public abstract partial class PageLayoutController
 {
-    /// <summary>Seconds to wait after an action of the manager, since more actions may follow.</summary>
+    /// <summary>Seconds to wait after an action by the manager, because more may follow.</summary>
     const double RefreshDelay = 1;
     const string LastChatKey = "last_chat_room";
 
@@ -34,7 +34,7 @@ public abstract partial class PageLayoutController
         MarkTasks(data.Tasks);
         View.Overview.Show(data);
         FitOverview();
-        // when the match has ended, a new document arrives
+        // no callback for the end of the match, because a new document arrives then anyway
         SubscribeToScores([data.CurrentOrNextMatch], _ => View.Overview.Match.Show(data));
         scheduledRefresh?.Stop();
         if (HomeDocument.SecondsUntilNews(data) is { } seconds) scheduledRefresh = RefreshIn(seconds);
@@ -64,7 +64,7 @@ public abstract partial class PageLayoutController
         refreshAfterAction = Run(async () =>
         {
             await Countdown(RefreshDelay);
-            // the manager may have done it in a popup over home
+            // the manager may have done something in a popup over the home page
             if (IsAtHome) Game.Home.Invalidate();
             else await RefreshWhenVisible();
         });
@@ -104,7 +104,7 @@ public abstract partial class PageLayoutController
         if (isSeen) chatSubscription = Subscribe(Rooms.OfChat(room), async () =>
         {
             if (await Request(ApiHelper.GetChat(room, 0), quiet: true, refused: _ => { }) is { } chat) View.Overview.Chat.Show(chat);
-            // the request was refused, because the manager has left the alliance or the league
+            // the request was refused because the manager has left the alliance or the league
             else if (!Game.Server.IsDisconnected) SetOverviewChat(ChatPage.GlobalChatBoxId);
         }, news => View.Overview.Chat.Receive(news));
     }
@@ -116,7 +116,7 @@ public abstract partial class PageLayoutController
         else Game.OpenNotification(news);
     }
 
-    /// <summary>Opens the page where a task is done. If the task is complete, opens home instead, where the reward waits.</summary>
+    /// <summary>Opens the page where a task is done. If the task is complete, opens the home page instead, where the reward is waiting.</summary>
     void OpenItem(DashboardTask task)
     {
         if (task.IsDone()) Game.Go(new ToHome());

@@ -35,7 +35,7 @@ public sealed class PageSnapshot : Node
     protected override void Draw(SKCanvas canvas)
     {
         if (picture == null) return;
-        // the bar above the page may have changed since; if it is higher now, it covers the top of the picture
+        // the bar above the page may have changed since; if it is taller now, it covers the top of the picture
         var at = FromScreen(position);
         canvas.Save();
         canvas.ClipRect(Box);

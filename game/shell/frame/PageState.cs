@@ -12,7 +12,7 @@ public sealed class PageState(BaseController page)
 
     public bool BelongsTo(BaseController page) => KeyOf(page.Route) == route;
 
-    /// <summary>Identifies a page, ignoring arguments that don't matter here. Home is the same page with any arguments.</summary>
+    /// <summary>Identifies a page, ignoring arguments that don't matter here. The home page is the same page with any arguments.</summary>
     static Route KeyOf(Route route) => route is ToHome ? new ToHome() : route with { DontAddLastPageToStack = false };
 
     /// <summary>Restores the tabs and the scroll positions on the same page after it has been created again.</summary>
@@ -26,7 +26,7 @@ public sealed class PageState(BaseController page)
         {
             var (chosen, proposed) = tabs[i];
             if (ActiveParts<Tabs>(page).ElementAtOrDefault(i) is not { } row || row.SelectedIndex == chosen) continue;
-            // a tab that the page has selected itself has priority, unless the page had selected it the last time too
+            // a tab that the page itself has selected takes priority, unless the page also selected it last time
             if (row.SelectedIndex != 0 && row.SelectedIndex != proposed) continue;
             row.Select(chosen);
             await WaitForContents();

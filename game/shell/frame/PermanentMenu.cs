@@ -22,13 +22,13 @@ public sealed class PermanentMenu : Glass
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };
 
-    /// <summary>Opens home, even from pages whose own buttons replace the menu at the bottom.</summary>
+    /// <summary>Opens the home page, even from pages whose own buttons replace the menu at the bottom.</summary>
     public IconButton Home { get; } = new(Icon.HomeVariant) { Name = nameof(Home) };
     public Button FindMatch { get; } = new("Find a match", ButtonKind.Secondary) { Name = nameof(FindMatch), Small = true, Grow = 1 };
     public IconButton Messages { get; } = new(Icon.Email) { Name = nameof(Messages) };
     public IReadOnlyList<PageTile> Tiles { get; } = [.. MenuEntry.All.Select(entry => new PageTile(entry) { IsSlim = true })];
 
-    /// <summary>The tile of the current page, where the keyboard focus begins. The first tile if the page has none.</summary>
+    /// <summary>The tile of the current page, where the keyboard focus starts. The first tile if the page has none.</summary>
     public PageTile CurrentTile => Tiles.FirstOrDefault(tile => tile.IsCurrent) ?? Tiles[0];
 
     public void Show(CurrentUserData data)

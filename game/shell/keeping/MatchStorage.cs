@@ -88,7 +88,7 @@ public sealed class MatchStorage(GameManager game)
     }
 
     /// <summary>
-    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but something else is to be shown first.
+    /// Whether the server has accepted or refused a result. Some statuses mean that it was accepted, but that something else has to be shown first.
     /// </summary>
     static bool IsAnswered(string? status) => status is ResponseStatus.Success or ResponseStatus.Error
         or ResponseStatus.LevelReached or ResponseStatus.LeagueRequired or ResponseStatus.SummaryRequired or ResponseStatus.HasLostLeague;
@@ -132,7 +132,7 @@ public sealed class MatchStorage(GameManager game)
                     return;
                 case ResponseStatus.MatchForfeited:
                     saved.Delete();
-                    game.Dialogs.ShowMessage("No way back", $"Your match against {saved.Opponent} is over. {answer.Message}");
+                    game.Dialogs.ShowMessage("Match over", $"Your match against {saved.Opponent} is over. {answer.Message}");
                     return;
             }
             await game.Screen!.Time.RealSeconds(RetrySeconds);

@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// The match that is being played, stored on this machine until its result has been stored. It consists of the initial data and of every answer given
+/// The match that is being played. It stays on this machine until its result has been stored. It consists of the initial data and of every answer given
 /// so far. Replaying the match with the same answers leads to the same point again.
 /// </summary>
 sealed class SavedMatch

@@ -9,7 +9,7 @@ public sealed record Reminder(string Type, string Text, Route Route)
 }
 
 /// <summary>
-/// Shows desktop notifications while the game is open behind other windows. While the game is closed there is nothing to report, since its
+/// Shows desktop notifications while the game is open behind other windows. While the game is closed, there is nothing to report, since its
 /// world stands still.
 /// </summary>
 public sealed class Reminders(GameManager game)
@@ -37,7 +37,7 @@ public sealed class Reminders(GameManager game)
         set => game.Preferences.SetInt(EnabledKey, value ? 1 : 0);
     }
 
-    /// <param name="seconds">The delay of the notification.</param>
+    /// <param name="seconds">The delay before the notification.</param>
     /// <param name="inWorldTime">Whether the delay is extended while the world's time is paused.</param>
     public void Schedule(Reminder reminder, double seconds, bool inWorldTime = true)
     {

@@ -59,7 +59,7 @@ public class FacebookNetwork(SocialNetwork settings, GameManager game) : Friends
 
     public override async Task<InvitationResult> Invite(IEnumerable<string> ids, Action<Uri> open, CancellationToken stop)
     {
-        string? answer = await OpenDialog("apprequests", [("message", "Come play this great game!"), ("to", string.Join(',', ids))], open, stop)
+        string? answer = await OpenDialog("apprequests", [("message", "Come and play this great game!"), ("to", string.Join(',', ids))], open, stop)
             .ConfigureAwait(false);
         return new() { IsCancelled = answer?.Contains("error_code=") != false };
     }

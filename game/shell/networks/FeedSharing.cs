@@ -25,7 +25,7 @@ static class FeedSharing
         using var stop = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
         bool hasBrowser = true;
         if (await game.Screen!.WaitFor(Task.Run(() => network.Share(post, page => _ = Open(page), stop.Token))) is { } outcome) game.Events.Log(outcome);
-        else if (!hasBrowser) game.Dialogs.ShowToast("No browser would open, so nothing was shared.");
+        else if (!hasBrowser) game.Dialogs.ShowToast("The browser couldn't be opened, so nothing was shared.");
 
         async Task Open(Uri page)
         {

@@ -20,7 +20,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     public abstract SKColor Color { get; }
 
     /// <summary>Creates a button for logging in with the network, or for connecting the club to it.</summary>
-    /// <param name="words">The beginning of the button's text, such as "Log in with".</param>
+    /// <param name="words">The start of the button's text, such as "Log in with".</param>
     public Button Button(string words) => new($"{words} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
     /// <summary>The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.</summary>
@@ -31,7 +31,7 @@ public abstract class Network(SocialNetwork settings, GameManager game)
     /// <summary>The permissions that the manager is asked for.</summary>
     protected virtual string Scope => "openid";
 
-    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server on which they play.</summary>
+    /// <summary>Asks the manager to sign in with their browser. The resulting token is only valid for the server that they play on.</summary>
     /// <param name="open">Called with the address of the network's page.</param>
     public Task<SignInResult> SignIn(Action<Uri> open, CancellationToken stop) => SignIn(Scope, open, stop);
 

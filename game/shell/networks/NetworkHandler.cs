@@ -129,7 +129,7 @@ public sealed class NetworkHandler(BaseController page)
         if (isConnected != null) Game.Go(isConnected == true ? new ToHome() : new ToSettings(OpenPasswordTab: true));
     }
 
-    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this has succeeded.</summary>
+    /// <summary>Asks the manager to sign in, and connects their club to that account. Returns whether this succeeded.</summary>
     public async Task<bool> Connect(Network network)
     {
         if (await SignIn(network) is not { } token) return false;
@@ -145,7 +145,7 @@ public sealed class NetworkHandler(BaseController page)
         }
     }
 
-    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are only shown.</summary>
+    /// <summary>If the account is connected to another club, lets the manager choose between the two clubs. Other refusals are just shown in a toast.</summary>
     /// <param name="asker">See <see cref="ServerClient.Send"/>.</param>
     /// <returns>Whether the account can be connected now.</returns>
     public async Task<bool> ResolveConflict(Network network, string token, ApiResponse refusal, ApiIdentity? asker = null)
@@ -158,13 +158,13 @@ public sealed class NetworkHandler(BaseController page)
         Game.Events.Log("EXISTING_FB_POPUP_SEEN");
         // a manager whose club is still on this machine can't switch to another club
         string[] answers = asker == null ? [UseHere, GoThere, LeaveAll] : [UseHere, LeaveAll];
-        string explanation = "It can only open one. If you use it for this club, it won't open the other any more.";
-        if (asker == null) explanation += " If you open the other, only a password gets you back into this one.";
+        string explanation = "It can only open one. If you use it for this club, it won't open the other one any more.";
+        if (asker == null) explanation += " If you open the other one, only a password gets you back into this one.";
         string? answer = await Game.Dialogs.Ask("One account, two clubs", $"{refusal.GetErrorMessage()}\n\n{explanation}", answers);
         if (answer == UseHere)
         {
             Game.Events.Log("EXISTING_FB_POPUP_LINKED");
-            return await page.Request(network.Disconnect(token), $"Delinking {network.Name} account", asker: asker) != null;
+            return await page.Request(network.Disconnect(token), $"Disconnecting your {network.Name} account...", asker: asker) != null;
         }
         Game.Events.Log("EXISTING_FB_POPUP_CANCELLED");
         if (answer == GoThere) await SwitchClubs(network.LoginRoute(token));
@@ -174,7 +174,7 @@ public sealed class NetworkHandler(BaseController page)
     /// <summary>Logs out of this club, and opens the club that the account is connected to.</summary>
     async Task SwitchClubs(ToLogin route)
     {
-        await page.Request(ApiHelper.LogOut(), "Connecting To Old Account...", quiet: true);
+        await page.Request(ApiHelper.LogOut(), "Opening your other club...", quiet: true);
         Game.Account.DeleteLocalData();
         Game.Go(route);
     }

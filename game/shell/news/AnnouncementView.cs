@@ -19,7 +19,7 @@ class AnnouncementView : PopupView
 
     public Button GoButton { get; }
 
-    /// <summary>Called when the picture is pressed, which then presses <see cref="GoButton"/> too. Null if the picture can't be pressed.</summary>
+    /// <summary>Called when the picture is pressed, before it also presses <see cref="GoButton"/>. Null if the picture can't be pressed.</summary>
     public Action? PicturePressed { get; init; }
 
     /// <summary>Whether the manager has pressed <see cref="GoButton"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>News from the server that the assistant tells the manager.</summary>
+/// <summary>News from the server, told by the assistant.</summary>
 sealed class AssistantNews : News
 {
     protected override string[] Types =>
@@ -45,12 +45,12 @@ sealed class AssistantView(AssistantMessage words, string go, bool isAsked) : Po
     }
 }
 
-/// <summary>An announcement by the people who run the server, with a picture, a text and a link.</summary>
+/// <summary>An announcement by the people who run the server, with a picture, text and a link.</summary>
 sealed class AnnouncementNews : News
 {
     protected override string[] Types => [PopupKind.Announcement];
 
-    /// <summary>Urgent, because another club may have accepted a match that begins within a minute.</summary>
+    /// <summary>Urgent, because another club may have accepted a match that starts within a minute.</summary>
     public override NewsPriority Priority => NewsPriority.Urgent;
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)

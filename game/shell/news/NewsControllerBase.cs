@@ -14,8 +14,8 @@ public abstract class NewsControllerBase<TRoute> : BaseController<NewsPopupView,
     protected abstract Task ShowNews();
 
     /// <summary>
-    /// Runs code that shows a popup. If it fails, the error is reported, and the next popup can be shown. Exceptions that are caused by the end of the
-    /// page aren't caught.
+    /// Runs code that shows a popup. If it fails, the error is reported, and the next popup can be shown. Exceptions caused by the end of the page
+    /// aren't caught.
     /// </summary>
     protected async Task TryShow(Func<Task> show)
     {

@@ -71,7 +71,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         foreach (var popup in together)
         {
             shownIds.Add(popup.Id);
-            // repeated while the connection is broken: otherwise the server would send the news again
+            // repeated while the connection is broken, because the server would otherwise send the news again
             while (await Request(ApiHelper.MarkPopupSeen(popup.Id), quiet: true) == null && Game.Server.IsDisconnected) await RealSeconds(1);
         }
         // a newer result may have replaced the one that the manager was reading

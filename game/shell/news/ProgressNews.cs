@@ -45,7 +45,7 @@ sealed class ProgressNews : CombinedNews
     }
 
     static Advice Earned(int won) => new("seen_prep_credits_gain_vessi",
-        $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Check {(won == 1 ? "it" : "them")} out in the Shop!", "OK")
+        $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! You can spend {(won == 1 ? "it" : "them")} in the shop.", "OK")
         { Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED" };
 }
 

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>Introduces competitions and trainers that have just been unlocked.</summary>
+/// <summary>Introduces competitions and other features that have just been unlocked.</summary>
 sealed class UnlockNews : News
 {
     protected override string[] Types =>
@@ -29,7 +29,7 @@ sealed class UnlockNews : News
         PopupKind.YouthCup =>
             ("The Youth Cup", "Your players under 20 have a cup of their own. Enter them, and tip the winners!", Icon.Sprout, Palette.Green, new ToYouthCup()),
         PopupKind.FantasyLeague =>
-            ("The fantasy league", "The best clubs play the world cup. Pick your eleven from them all, and win with what they score!", Icon.Earth,
+            ("The fantasy league", "The best clubs play in the world cup. Pick an eleven from all of them, and win with what they score!", Icon.Earth,
                 Palette.Cyan, new ToFantasyLeague()),
         PopupKind.YouthScout =>
             ("Your youth scout", "A jersey calls up a young player, and you already have one. Find the talent of tomorrow!", Icon.Binoculars, Palette.Cyan,

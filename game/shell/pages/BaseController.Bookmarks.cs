@@ -39,8 +39,8 @@ public abstract partial class BaseController
     protected async Task<int> ToggleBookmark(string kind, int id, int bookmarkId)
     {
         ApiResponse? answer = bookmarkId == -1
-            ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding Bookmark..")
-            : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing Bookmark..");
+            ? await Request(ApiHelper.CreateBookmark(kind, id), loading: "Adding bookmark...")
+            : await Request(ApiHelper.RemoveBookmark(bookmarkId), loading: "Removing bookmark...");
         if (answer == null) return bookmarkId;
         Game.Dialogs.ShowToast(answer);
         return (answer as CreateBookmarkResponse)?.BookmarkId ?? -1;

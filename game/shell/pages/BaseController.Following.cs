@@ -19,7 +19,7 @@ public abstract partial class BaseController
 
     /// <summary>Keeps the cards of live matches up to date.</summary>
     /// <param name="changed">Called when a card has to show something new.</param>
-    /// <param name="refresh">Called when a match has begun or ended, to request newer cards. Null if they arrive anyway.</param>
+    /// <param name="refresh">Called when a match has started or ended, to request newer cards. Null if they arrive anyway.</param>
     protected void SubscribeToScores(IEnumerable<Match> matches, Action<Match> changed, Action? refresh = null)
     {
         var earlier = scoreUpdates;

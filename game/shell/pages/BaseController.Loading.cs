@@ -85,7 +85,7 @@ public abstract partial class BaseController
         else if (Game.Frame?.OnBack() != true) Game.Go(new ToHome());
     }
 
-    /// <summary>Fills a long list in pieces. The next piece is loaded when the manager wants to see more.</summary>
+    /// <summary>Loads a long list in batches. The next batch is loaded when the manager wants to see more.</summary>
     /// <param name="next">Returns the request for the next items, given the number of items that have been loaded.</param>
     /// <param name="read">Returns the items of a response, and whether there are more.</param>
     protected void LoadPagedList<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
@@ -99,7 +99,7 @@ public abstract partial class BaseController
         LoadMore(list, next, read);
     }
 
-    /// <summary>Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first piece comes with another response.</summary>
+    /// <summary>Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first batch comes with another response.</summary>
     protected void LoadMore<TRow, TItem, T>(PagedList<TRow, TItem> list, Func<int, ApiRequest<T>> next, Func<T, (IEnumerable<TItem>, bool HasMore)> read)
         where TRow : Node, new() where T : ApiResponse, new() => list.MoreButton.Pressed = () => Run(async () =>
     {

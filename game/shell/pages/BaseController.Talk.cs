@@ -9,8 +9,7 @@ public abstract partial class BaseController
     }
 
     protected Task<bool> ConfirmBlocking(string name) => Game.Dialogs.Confirm(
-        "Block User",
-        "Are you sure you want to Block this user?\n- Their forum posts and messages in the chat will be hidden.\n- Further, no notifications will be "
-            + $"received when tagged by this user.\n- Neither of you can follow the other.\n\nBlock {name}?",
+        $"Block {name}?",
+        "- You won't see their forum posts or chat messages.\n- You won't be notified when they tag you.\n- Neither of you can follow the other.",
         "Confirm", "Cancel", loses: true);
 }

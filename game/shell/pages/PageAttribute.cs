@@ -22,7 +22,7 @@ public sealed class PageAttribute(string pageName, string title = "", Icon icon 
     public Feature Feature { get; init; }
 }
 
-/// <summary>Puts the page into the side menu.</summary>
+/// <summary>Adds the page to the side menu.</summary>
 /// <param name="order">The position within the section.</param>
 /// <param name="log">The event to log when the page is chosen in the menu.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]

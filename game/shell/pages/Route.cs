@@ -12,7 +12,7 @@ public abstract record Route
     /// <summary>Whether the classic page, if there is one, supports what this route asks for.</summary>
     protected internal virtual bool SupportsClassic => true;
 
-    /// <summary>Returns the route to use instead for this manager. Some pages aren't for everybody, and some names stand for several pages.</summary>
+    /// <summary>Returns the route to use instead for this manager. Some pages aren't open to everybody, and some names are shared by several pages.</summary>
     protected internal virtual Route Resolve(GameManager game) => this;
 }
 

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Game;
 
-/// <summary>Finds the club, player, match or forum post to which a text refers, either by ID or by a link.</summary>
+/// <summary>Finds the club, player, match or forum post that some text refers to, by ID or by link.</summary>
 static partial class SharedText
 {
     [GeneratedRegex(

@@ -7,7 +7,7 @@ public abstract class LoadedPopup(string title) : PopupView, ILoaded
 
     public LoadedPart Part => field ??= new(BuildContents());
 
-    /// <summary>Whether the popup is only as high as its contents.</summary>
+    /// <summary>Whether the popup is only as tall as its contents.</summary>
     protected bool FitsContents { get; init; }
 
     /// <summary>A line under the title. Empty if there is none.</summary>

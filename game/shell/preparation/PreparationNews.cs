@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 static class PreparationNews
 {
     public const string Explanation =
-        "Preparation affects your team's performance in your next League Match. The more Preparation tasks you complete, the better your team is likely to do.";
+        "Your preparation affects how well your team plays in the next league match. The more tasks you complete, the better!";
 
     /// <summary>Seconds for which the manager can look at the changes, before the assistant explains the next task.</summary>
     const double ExplainDelay = 2.2;
@@ -21,7 +21,7 @@ static class PreparationNews
 
     /// <param name="done">The task that the manager has just done.</param>
     /// <param name="isNew">Whether the assistant leads a new manager to the next task.</param>
-    /// <param name="before">The state that the manager has last seen. Null for the state on the home page.</param>
+    /// <param name="before">The state that the manager last saw. Null for the state on the home page.</param>
     public static void ShowPreparation(this GameManager game, PreparationResponse answer, PreparationTask? done, bool isNew, MatchPreparation? before = null)
     {
         // a full preparation is announced together with its reward
@@ -44,7 +44,7 @@ static class PreparationNews
             else if (filled >= PreparationView.FullyPrepared || game.Page?.Route is ToMatch) view.ClosePopup();
             else view.Go(new ToMatch(data.MatchId));
         };
-        // once the match has begun, there is nothing left to prepare
+        // once the match has started, there is nothing left to prepare
         view.Timer.TimerCompleteCallback = view.ClosePopup;
         game.Show(view);
         if (isNew && view.NextTask is { } first) view.Run(() => PointAtTask(game, first, MessageFor(done, first.Kind)));
@@ -70,13 +70,13 @@ static class PreparationNews
     {
         (PreparationTask.Lineup, PreparationTask.Matches) => "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
         (PreparationTask.Lineup, PreparationTask.Training) =>
-            "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
-        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
+            "Our players are all warmed up for our first league match!\n\nLet's train them to improve their skills.",
+        (PreparationTask.Gym, PreparationTask.Training) => "Some of our players have improved their fitness.\n\nLet's train them to improve their skills.",
         (PreparationTask.Gym, PreparationTask.Matches) => "Well done! Fitter players play better. Let's play a five-over match.",
         (_, PreparationTask.Matches) => "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
-        (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We are nearly prepared for our league match!" : "The training has paid off!")
+        (_, PreparationTask.Lineup) => (done == PreparationTask.Gym ? "We're nearly ready for our league match!" : "The training has paid off!")
             + "\n\nLet's set the line-up for the league match, and make sure our best players are in the playing XI.",
-        _ => "We are nearly prepared for our league match!\n\nAll we need to do is make them fitter by hitting the gym.",
+        _ => "We're nearly ready for our league match!\n\nAll that's left is to get our players fitter in the gym.",
     };
 
     static async Task PointAtTask(GameManager game, PreparationTile task, string words)

@@ -12,10 +12,10 @@ public sealed class EventLog(GameManager game)
     List<string> Pending => field ??= Json.TryFromJson<List<string>>(game.Preferences.GetString(PendingEvents)) ?? [];
 
     /// <summary>
-    /// Logs an event. While the server can't be reached, events are stored, even across restarts, and sent later. Beyond <see cref="MaxPending"/>
-    /// the oldest are dropped.
+    /// Logs an event. While the server can't be reached, events are stored, even across restarts, and sent later. If there are more than
+    /// <see cref="MaxPending"/>, the oldest are dropped.
     /// </summary>
-    /// <param name="eventType">The event's name, which must not contain personal data of the manager.</param>
+    /// <param name="eventType">The event's name, which must not contain personal data about the manager.</param>
     public void Log(string eventType)
     {
         Pending.Add(eventType);

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed partial class ServerClient
 {
     /// <summary>
-    /// The seconds without input after which the manager counts as away, and the seconds between the messages that report their presence.
+    /// How long it takes without input until the manager counts as away, and how often their presence is reported, both in seconds.
     /// </summary>
     const int AwayAfterSeconds = 1800, PresenceInterval = 60;
 
@@ -17,7 +17,7 @@ public sealed partial class ServerClient
     IDisposable? ownUpdates, urgentCalls;
     Routine? presence;
 
-    /// <summary>Whether the manager is at the machine. While everybody is away the server pauses its world, so that they miss nothing.</summary>
+    /// <summary>Whether the manager is at the machine. While everybody is away, the server pauses its world, so that they miss nothing.</summary>
     public bool IsManagerPresent => game.Screen is { } screen && screen.Time.Real - screen.LastInputAt < AwayAfterSeconds;
 
     /// <summary>Whether the push connection is broken, so that no messages arrive until it is open again.</summary>
@@ -147,7 +147,7 @@ public sealed partial class ServerClient
         public string Room => room;
         public string MessageName => messageName;
 
-        /// <summary>Whether the room has been entered, so that no message is missing from now on.</summary>
+        /// <summary>Whether the room has been entered, so that no message will be missed from now on.</summary>
         public bool HasJoined { get; set; }
 
         public void Receive(string json) => received(json);

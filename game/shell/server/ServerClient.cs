@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// <summary>Sends requests to the server, and handles its responses.</summary>
 public sealed partial class ServerClient(GameManager game)
 {
-    const string SomethingWentWrong = "Something went wrong, please try again later!";
+    const string SomethingWentWrong = "Something went wrong. Please try again later!";
 
     internal UrgentNews UrgentNews { get; } = new(game);
 
@@ -118,7 +118,7 @@ public sealed partial class ServerClient(GameManager game)
         {
             if (await game.Screen!.WaitFor(game.Device.OpenLink(new Uri(url)))) return;
             game.Screen!.Clipboard.Text = url;
-            game.Dialogs.ShowToast("No browser would open. The address is on the clipboard.");
+            game.Dialogs.ShowToast("The browser couldn't be opened. The address is on the clipboard.");
         });
     }
 }

@@ -23,7 +23,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToLeague());
         Driver.Tap(rival.Name, wanted: "Trophies");
         Driver.Tap("Challenge");
-        Driver.Tap("Unlocks at Manager Level 6");
+        Driver.Tap("Unlocks at manager level 6");
         Driver.DontSee("Set time, pitch and stake");
         Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
         Driver.Tap("Set time, pitch and stake");

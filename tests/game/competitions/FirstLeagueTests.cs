@@ -103,7 +103,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("Daily goals");
         foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList()) popup.ClosePopup();
         Go(new ToHome(IsFromTutorial: true));
-        Driver.See("Our ultimate goal is to win the League");
+        Driver.See("Our ultimate goal is to win the league");
         Driver.Tap("Join a league");
         Driver.See("we are the Vantrel Premier League Champions");
         Driver.See("Press to continue");
@@ -130,7 +130,7 @@ public sealed class FirstLeagueTests : ClubTests
         // the guide waits until there is no more news, so the reward can be collected before the guide begins
         ClosePopupsUntil(() => !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] });
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
-        Driver.See("Our ultimate goal is to win the League");
+        Driver.See("Our ultimate goal is to win the league");
         Assert.Equal(0, Game.Preferences.GetInt("ftue_reached_quests"));
     }
 
@@ -140,13 +140,13 @@ public sealed class FirstLeagueTests : ClubTests
         Game.Preferences.HasJoinedLeague = false;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = 1);
         Go(new ToHome(IsFromTutorial: true));
-        ClosePopupsUntil(() => Driver.Shows("Our ultimate goal is to win the League"));
+        ClosePopupsUntil(() => Driver.Shows("Our ultimate goal is to win the league"));
 
         // the guide gives the same advice again when the manager comes back without a league
         Driver.Tap("Join a league");
         Driver.WaitUntil(() => Game.Page is LeagueJoinController);
         Go(new ToHome());
-        Driver.See("Our ultimate goal is to win the League");
+        Driver.See("Our ultimate goal is to win the league");
         Driver.Tap("Join a league");
         Driver.See("we are the Vantrel Premier League Champions");
     }

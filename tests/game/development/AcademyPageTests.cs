@@ -52,7 +52,7 @@ public class AcademyPageTests
         driver.Tap("Press to continue");
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
         driver.Tap("Learn now");
-        driver.See("Give instant Trait");
+        driver.See("Learn this trait now");
         Assert.False(page.Game.Assistant.IsPointing);
     }
 

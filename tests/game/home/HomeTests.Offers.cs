@@ -136,8 +136,8 @@ public sealed partial class HomeTests
         Assert.False(World.FormRefreshes.CanUse(Manager));
         Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Driver.See("Not to worry, just refresh the form.");
+        Driver.See("Is your best player out of form?");
         Driver.Tap("Later");
-        Driver.DontSee("just refresh the form");
+        Driver.DontSee("out of form");
     }
 }

@@ -169,7 +169,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()!.SquadButton);
         Driver.See("Your squad");
         Driver.Tap(leaver.Name);
-        Driver.Tap("His page");
+        Driver.Tap("Player page");
         Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToPlayer);
         ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, leaver));
         Game.Frame!.OnBack();

@@ -90,9 +90,9 @@ public sealed class TransferGuruTests : MarketPageTests
         Go(new ToMarketResearch());
         Driver.See("Recent transfer fees");
         Driver.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
-        Driver.See("His page");
+        Driver.See("Player page");
         if (withEnter) Driver.Press(Key.Enter);
-        else Driver.Tap("His page");
+        else Driver.Tap("Player page");
         Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
         // changes to the player are visible when the manager is back
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[((ToPlayer)Game.Page!.Route).Id]).Name = "Kim Newman");

@@ -22,7 +22,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("What his form adds to his stars");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Just see his sub-skills.");
+        Driver.See("Check his sub-skills!");
         Driver.Tap("Later");
 
         // the player's large card has the same locks
@@ -33,10 +33,10 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("Salary");
         // the card may open in the middle of another task, so its lock only shows an explanation and opens no page
         Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
-        Driver.See("eligible for the Elite Academy!");
+        Driver.See("He's ready for the academy!");
         Driver.Press(Key.Escape);
         Driver.Tap(Driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<LevelBar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
-        Driver.See("Just see his sub-skills.");
+        Driver.See("Check his sub-skills!");
     }
 
     [Fact]

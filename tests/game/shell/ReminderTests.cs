@@ -57,15 +57,15 @@ public class ReminderTests
     }
 
     [Theory]
-    [InlineData(25, "There are good players for sale at the Auctions!")]
-    [InlineData(72, "You can change your Team name from the Settings page by 04-01-2041")]
+    [InlineData(25, "There are good players for sale in the auctions!")]
+    [InlineData(72, "You can change your team's name in the settings until 04-01-2041")]
     public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
     {
         game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
         game.Home.Save(new DashboardData { SecondsUntilPowerUpExpires = 24 * 3600 + 60 }.EncodeToJson());
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
         driver.Wait(70);
-        Assert.Equal([text, "Your power-up is about to expire, open it now!"], reminders);
+        Assert.Equal([text, "Your power-up is about to expire. Open it now!"], reminders);
     }
 
     [Fact]

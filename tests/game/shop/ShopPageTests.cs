@@ -34,7 +34,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith(Task)));
         ClosePopups();
         Go(new ToTasks());
-        Driver.Tap("The to-do list shows", wanted: Task);
+        Driver.Tap("Your to-do list shows", wanted: Task);
         Driver.Tap(Task, wanted: "Today's kit");
         Game.FindDeep<ShopView>()!.DailyKit.OpenButton.Press();
         Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));

@@ -221,7 +221,7 @@ public sealed class FriendsPageTests : ClubTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
-        Driver.Tap("don't miss out!");
+        Driver.Tap("Your to-do list shows");
         Driver.Tap("Watch our sponsor for 1 Glintcoin");
         Driver.Wait(16);
         Driver.WaitUntil(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);

@@ -1,6 +1,6 @@
 namespace Vantrel.Game;
 
-/// <summary>The ground behind two rows of players. The boundary rope runs just behind the second row, however high the picture is.</summary>
+/// <summary>The ground behind two rows of players. The boundary rope runs just behind the second row, however tall the picture is.</summary>
 sealed class PhotoBackground : Node
 {
     public PhotoBackground() => IsCached = true;

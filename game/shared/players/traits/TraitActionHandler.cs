@@ -1,10 +1,10 @@
 namespace Vantrel.Game;
 
-/// <summary>Handles the buttons around a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
+/// <summary>Handles the buttons for a trait on any page: sends the player to the academy, buys the trait at once, or removes it.</summary>
 /// <param name="changed">Called after a change, to update the player on the page. By then the page may show another player, or none.</param>
 sealed class TraitActionHandler(BaseController page, Action<Player> changed)
 {
-    /// <summary>Whether to send players to the academy without asking if the trait suits them. For pages that are about nothing else.</summary>
+    /// <summary>Whether to send players to the academy without confirmation if the trait suits them. For pages that are only about the academy.</summary>
     public bool SkipsConfirmation { get; init; }
 
     /// <summary>The trait that the buttons refer to, and the player who has it or could learn it.</summary>
@@ -45,15 +45,13 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     async Task SendToAcademy(Subject subject)
     {
         string question = subject.Warning
-            + "Are you sure you want to send your player to Elite Academy? Your player will NOT be available for any match during his training at Elite "
-            + "Academy.\n\n"
-            + "Note: You can use Glintcoins to complete his training instantly.";
-        if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Join Elite Academy", question))
-            await SendRequest(subject.Player, ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id), "Entering Academy...");
+            + "He can't play any matches while he's at the academy.\n\nYou can use Glintcoins to finish his training at once.";
+        if (SkipsConfirmation && subject.Warning == "" || await Game.Dialogs.Confirm("Send him to the academy?", question))
+            await SendRequest(subject.Player, ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id), "Sending him to the academy...");
     }
 
     Task LearnNow(Subject subject) => BuyTrait(
-        subject, "Give instant Trait", subject.Trait.CanUseFreeWeeksForInstantTrait, subject.Trait.GlintcoinsForInstantTrait,
+        subject, "Learn this trait now", subject.Trait.CanUseFreeWeeksForInstantTrait, subject.Trait.GlintcoinsForInstantTrait,
         subject.Trait.MoneyForInstantTrait,
         step =>
         {
@@ -61,20 +59,20 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         });
 
     Task Finish(Subject subject) => BuyTrait(
-        subject, "Finish Training", subject.Trait.CanUseFreeWeeksToFinish, subject.Trait.GlintcoinsToFinish, subject.Trait.MoneyToFinish, step =>
+        subject, "Finish training now", subject.Trait.CanUseFreeWeeksToFinish, subject.Trait.GlintcoinsToFinish, subject.Trait.MoneyToFinish, step =>
             Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
 
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>
     async Task BuyTrait(Subject subject, string title, bool isFree, int glintcoins, int money, Action<string> log)
     {
-        const string AtOnce = "The player will be immediately available to play matches.";
+        const string AtOnce = "He'll be able to play right away.";
         var manager = Game.Manager;
         if (!isFree && manager.Glintcoins < glintcoins)
         {
             log("LACKING_CREDITS_CLICKED");
             string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Glintcoins), "Glintcoin");
-            string message = $"Oops! You're short of {missing} to go ahead with this. Let's get some Glintcoins and finish the training early.";
-            bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Dismiss");
+            string message = $"Oops! You're {missing} short. Get some more, and he can learn it now.";
+            bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Not now");
             log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
             if (buys) Game.OpenGlintcoinsShop("player_characteristics");
             return;
@@ -84,15 +82,14 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
             log("LACKING_FINANCE_CLICKED");
             Game.Dialogs.ShowMessage(
                 title,
-                $"Oops! You're short of {Format.Number(money - manager.Money)} finance. You need to acquire some more money before you "
-                    + "can do this task.", "OK");
+                $"Oops! You're {Format.Number(money - manager.Money)} short. Earn some more money for the club first.", "OK");
             return;
         }
         int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
-        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsBeingLearnt ? "Complete the Trait training now? " : "",
+        string eventPrefix = isFree ? "FREE" : "SUCCESS", asks = subject.Trait.IsBeingLearnt ? "Finish his training now? " : "",
             price = isFree
-                ? $"This will use {Quantity.Of(freeWeeks, "FREE Elite Academy week")}."
-                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} finance.";
+                ? $"This will use {Quantity.Of(freeWeeks, "free academy week")}."
+                : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} of club money.";
         log($"{eventPrefix}_CLICKED");
         bool agrees = await Game.Dialogs.Confirm(title, $"{subject.Warning}{asks}{price} {AtOnce}");
         log($"{eventPrefix}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");

@@ -28,7 +28,7 @@ sealed class AnimatedKitBag : Node
 
     public SKPoint GroundPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .87f));
 
-    /// <summary>Drops the bag. Completes when it hits the ground, while the impact still squashes it.</summary>
+    /// <summary>Drops the bag. Completes when it hits the ground, while it's still squashed from the impact.</summary>
     public async Task Drop()
     {
         shadow.ScaleTo(1, FallSeconds, Ease.In);

@@ -7,7 +7,7 @@ static class KitOpening
     const int KitsWithAdvice = 3, LastLevelWithAdvice = 5;
 
     /// <summary>
-    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving, or they would never see the contents.
+    /// The message that covers the page while a kit is being requested. It keeps the manager from leaving before they have seen the contents.
     /// </summary>
     public const string OpeningMessage = "Opening your kit...";
 
@@ -15,7 +15,7 @@ static class KitOpening
     public const string CoachLessonKey = "ftue_reached_pc_page";
 
     static Advice CoachCards(bool isFirst) => new("", isFirst
-        ? "This kit has given us Personal Coach cards! Let's use them to boost our players' skills."
+        ? "There were coach cards in this kit! Let's use them to boost our players' skills."
         : "More coach cards! Who gets better this time?", "Let's Go!", Mood.Happy);
 
     public static Task OpenKit(this GameManager game, KitRewards rewards, KitTier tier = KitTier.Gold) =>

@@ -32,7 +32,7 @@ sealed class KitOpeningScene : Node
     public SKPoint OpeningPoint => bag.OpeningPoint;
 
     /// <summary>Drops the bag, makes it hop, and opens it. Completes when it is open.</summary>
-    /// <param name="sounds">Plays a sound by its name.</param>
+    /// <param name="sounds">Plays the sound with the given name.</param>
     public async Task Open(Action<string> sounds)
     {
         var time = Screen!.Time;
