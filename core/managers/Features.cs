@@ -38,13 +38,14 @@ public static class Features
         : (subTutorialType > 16 ? sinceTutorial17 : subTutorialType > 13 ? sinceTutorial14 : olderTutorials).GetValueOrDefault(feature);
 
     /// <summary>Finds the feature for a menu entry by the server's label. Returns <see cref="Feature.None"/> if there is none.</summary>
-    public static Feature FromLabel(string label) => label switch
+    public static Feature FromLabel(string label) => label.Replace(" ", "").ToUpperInvariant() switch
     {
-        "Scout" => Feature.YouthScout,
-        "Fixtures" => Feature.LeagueFixtures,
-        "T20" => Feature.T20Pool,
-        "U20" => Feature.YouthCup,
-        _ => Enum.TryParse<Feature>(label.Replace(" ", ""), ignoreCase: true, out var feature) ? feature : Feature.None,
+        "SCOUT" => Feature.YouthScout,
+        "FIXTURES" => Feature.LeagueFixtures,
+        "F5ARENA" => Feature.FiveOverLadder,
+        "T20" or "T20CHALLENGE" => Feature.T20Pool,
+        "U20" or "U20CUP" => Feature.YouthCup,
+        var name => Enum.TryParse<Feature>(name, ignoreCase: true, out var feature) ? feature : Feature.None,
     };
 
     /// <summary>The level that the manager must reach to unlock a feature, or null if it is unlocked.</summary>

@@ -75,7 +75,7 @@ sealed class StoryPublisher : IScheduled
         return story.Worth + readers.Max(reader => WorthFor(story, reader)) - (last == -1 ? 0 : MaxRepetitionLoss * (RecentStories - last) / RecentStories);
     }
 
-    static string KindOf(StoryFinder finder) => $"{finder.GetType().Name} ";
+    static string KindOf(StoryFinder finder) => $"{StoredNames.Of(finder.GetType())} ";
 
     int WorthFor(Story story, Manager reader)
     {

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Server;
 
-/// <summary>The subject of a chat message.</summary>
+/// <summary>The subject of a chat message. The names are stored with planned messages, so they must not be changed.</summary>
 enum Topic
 {
     Greeting, Luck, Thanks, Praise, League, Match, Player, Question, Farewell, Anything, Befriended, Gift, Points,

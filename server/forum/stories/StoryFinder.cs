@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Finds and tells one kind of story. Stories only state what the world's records say, and the remarks depend on the writer's personality. Derived
-/// classes are found automatically.
+/// classes are found automatically. Posts store the name of the class, so a renamed one needs a <see cref="StoredAsAttribute"/>.
 /// </summary>
 abstract class StoryFinder(World world)
 {

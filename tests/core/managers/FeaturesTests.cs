@@ -19,4 +19,18 @@ public class FeaturesTests
                       select $"{feature} {level}";
         Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());
     }
+
+    /// <summary>Servers send these labels, whatever the features are called in the code.</summary>
+    [Theory]
+    [InlineData("Fixtures", Feature.LeagueFixtures)]
+    [InlineData("Scout", Feature.YouthScout)]
+    [InlineData("Gym", Feature.Gym)]
+    [InlineData("PersonalCoach", Feature.PersonalCoach)]
+    [InlineData("Elite academy", Feature.EliteAcademy)]
+    [InlineData("Training", Feature.Training)]
+    [InlineData("F5 Arena", Feature.FiveOverLadder)]
+    [InlineData("T20Challenge", Feature.T20Pool)]
+    [InlineData("U20 CUP", Feature.YouthCup)]
+    [InlineData("Cricket", Feature.None)]
+    public void Menu_entries_are_found_by_the_labels_of_servers(string label, Feature feature) => Assert.Equal(feature, Features.FromLabel(label));
 }
