@@ -3,8 +3,7 @@ using System.Threading.Channels;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Writes the log for the server's operator, in the background. Lines beyond a limit per minute are only counted, so that requests by strangers can't
-/// fill the disk.
+/// Writes the operator's log in the background. Lines beyond a limit per minute are only counted, so that strangers can't fill the disk with requests.
 /// </summary>
 sealed class RateLimitedLog
 {
@@ -43,7 +42,7 @@ sealed class RateLimitedLog
             }
             catch (IOException)
             {
-                // the disk may only be full for the moment, so go on with the next line
+                // the disk may be full only for a moment, so carry on with the next line
                 Interlocked.Increment(ref skippedLines);
             }
         }

@@ -42,7 +42,7 @@ sealed class ForumEndpoints : Endpoints
 
     const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
 
-    /// <param name="topic">The number of a topic, or 0 or less for all.</param>
+    /// <param name="topic">The topic's number, or 0 or less for all topics.</param>
     AllForumPostsData ShowAll(Manager manager, int topic, string words)
     {
         World.HelpPosts.UpdateAll();
@@ -61,7 +61,7 @@ sealed class ForumEndpoints : Endpoints
 
     Predicate<ForumThread> Latest(int topic, string words) => thread => !thread.IsPinned && IsMatch(thread, topic, words);
 
-    /// <summary>Whether a thread has the given topic and contains each of the words, in its title, its text or its writer's name.</summary>
+    /// <summary>Whether a thread has the given topic, and each of the words occurs in its title, its text or its author's name.</summary>
     bool IsMatch(ForumThread thread, int topic, string words)
     {
         if (topic > 0 && thread.Topic != topic) return false;
