@@ -57,7 +57,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     public void Send(string packet) => Send(Encoding.UTF8.GetBytes(packet));
 
     /// <summary>
-    /// Queues a packet for the game. If too many wait already, the connection is closed: the game then reconnects and asks for what it has missed.
+    /// Queues a packet for the game. If too many are already waiting, the connection is closed: the game then reconnects and asks for what it has missed.
     /// </summary>
     public void Send(byte[] packet)
     {

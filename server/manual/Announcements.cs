@@ -9,7 +9,7 @@ sealed class Announcements(World world) : ICommandSource
     /// <summary>The latest announcement, or empty if there was none in the last real day.</summary>
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
 
-    /// <summary>All announcements by the operator, the latest first, and then those of the game itself.</summary>
+    /// <summary>All announcements by the operator, latest first, and then those of the game itself.</summary>
     public List<Announcement> All => [.. world.AnnouncementTable.Reverse().Select(Write), .. ReleaseNotes.Announcements];
 
     Announcement Write(OperatorAnnouncement announcement) => new()

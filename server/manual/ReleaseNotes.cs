@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>The changes in each version of the game, and its announcements, the latest first.</summary>
+/// <summary>The changes in each version of the game, and its announcements, latest first.</summary>
 static class ReleaseNotes
 {
     public static readonly AppUpdate[] Updates =
@@ -28,7 +28,7 @@ static class ReleaseNotes
     public static void AddVersionPopup(World world, Manager manager, int build)
     {
         bool isUpToDate = build >= ApiIdentity.AppVersion;
-        // the game has been updated since this popup offered the update, so the popup now only tells what is new
+        // the game has been updated since this popup offered the update, so the popup now only says what is new
         if (isUpToDate && world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer)
             world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
         int known = manager.News.Version;

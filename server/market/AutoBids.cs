@@ -14,10 +14,10 @@ sealed class AutoBidOrder : Entity
 /// <summary>Bids automatically for managers who have named a maximum to their assistant.</summary>
 sealed class AutoBids(World world)
 {
-    /// <summary>How long before the end of an auction assistants begin to bid if they were told to wait, in real seconds.</summary>
+    /// <summary>How long before the end of an auction assistants start to bid if they were told to wait, in real seconds.</summary>
     const int LateStartSeconds = 5 * 60;
 
-    /// <summary>Whether the manager's free trial covers an auction: without a membership, auto-bids can be tried in a single auction.</summary>
+    /// <summary>Whether the manager's free trial covers an auction: managers who aren't members can try auto-bids in a single auction.</summary>
     public static bool CanTry(Manager manager, Auction auction) => manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
 
     public AutoBidOrder? Of(Club club, Auction auction) => world.AutoBidOrdersFor[auction.Id].Find(offer => offer.ClubId == club.Id);

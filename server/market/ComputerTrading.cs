@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Decides what computer managers do on the market. They bid for players who would help their squad, up to an estimate of each player's value, and
-/// sell those whom they can spare. It also keeps players without a club on sale.
+/// Decides what computer managers do on the market. They bid for players who would help their squad, up to an estimate of each player's value, and sell
+/// those whom they can spare. Also keeps players without a club on sale.
 /// </summary>
 sealed class ComputerTrading(World world)
 {
@@ -10,8 +10,8 @@ sealed class ComputerTrading(World world)
     const int OnSale = 90, WithoutAClub = 45;
 
     /// <summary>
-    /// One in this many new players without a club is a young talent, which makes one or two a season. Talents give even the top managers somebody to buy.
-    /// Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
+    /// One in this many new players without a club is a young talent. That adds up to one or two a season. Talents give even the top managers somebody to
+    /// buy. Twice as many would strengthen the computer clubs that buy them so much that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
 
@@ -33,9 +33,7 @@ sealed class ComputerTrading(World world)
     /// <summary>The factor by which a player may exceed the level of a club's division and still join the club.</summary>
     const float BeyondDivision = 1.3f;
 
-    /// <summary>
-    /// The share of a player's estimated value that clubs bid in their last look if several of them need the player for their eleven.
-    /// </summary>
+    /// <summary>The share of a player's estimated value that clubs bid at their last look if several of them need the player for their eleven.</summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>

@@ -3,15 +3,15 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Runs the auctions, on the world's clock. The club that has bid most at the end gets the player and pays. <see cref="ComputerTrading"/> decides what
-/// computer managers sell and bid.
+/// Runs the auctions, on the world's clock. The highest bidder at the end gets the player and pays. <see cref="ComputerTrading"/> decides what computer
+/// managers sell and bid.
 /// </summary>
 sealed class Market(World world) : IScheduled
 {
     /// <summary>The manager level at which managers can buy any player.</summary>
     public const int LevelForAnybody = 15;
 
-    /// <summary>The least time that an auction lasts after a bid, so that the outbid manager can first finish what they are doing.</summary>
+    /// <summary>The minimum time between a bid and the end of the auction, so that the outbid manager can first finish what they are doing.</summary>
     public const int MinTimeAfterBid = WorldClock.Hour;
 
     /// <summary>The time between two rounds in which computer managers put players up for sale.</summary>
@@ -36,7 +36,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Extends the auctions in which human managers have bid by the time that the server was off, as they couldn't answer other bids in that time.
+    /// Extends the auctions in which human managers have bid by the time that the server was off, because they couldn't respond to other bids in that
+    /// time.
     /// </summary>
     public void ExtendForDowntime(long time)
     {
@@ -159,7 +160,7 @@ sealed class Market(World world) : IScheduled
         auction.BidCount++;
         // a bid counts as a view, too
         auction.Views++;
-        // the outbid manager gets time to answer, after the five-over match that they may be playing
+        // the outbid manager gets time to respond. If they are playing a five-over match, the time starts when it ends
         auction.EndsAt = Math.Max(auction.EndsAt, Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId)) + MinTimeAfterBid);
         auction.NextReviewAt = computerTrading.NextReviewAfter(auction);
         world.AuctionNews.Refresh(auction);
@@ -209,7 +210,7 @@ sealed class TradeBook : IManagerData
     public bool HasBought;
 
     /// <summary>
-    /// The ID of the auction in which a manager without a membership has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
+    /// The ID of the auction in which a manager who isn't a member has tried an auto-bid. 0 if the trial is unused, -1 if it was used on another server.
     /// </summary>
     [JsonPropertyName("TriedAutoBidOn")] public int AutoBidTrialId;
 

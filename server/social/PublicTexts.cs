@@ -60,7 +60,7 @@ sealed class PublicTexts(World world) : ICommandSource
         if (text.Length > longest) throw new Refusal($"Please use at most {longest} characters.");
     }
 
-    /// <summary>Whether a character is visible. A text of invisible ones alone would look empty.</summary>
+    /// <summary>Whether a character is visible. A text with only invisible ones would look empty.</summary>
     public static bool IsVisible(char letter) => !char.IsWhiteSpace(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format;
 
     /// <summary>Returns the real seconds until a manager can write again, or 0 if they can write now.</summary>
@@ -159,7 +159,7 @@ interface IPublicPlace
 
 sealed partial class Manager
 {
-    /// <summary>Until when the manager can't write to others, in real Unix time.</summary>
+    /// <summary>When the manager may write to others again, in real Unix time.</summary>
     public long SilentUntil;
 }
 

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start to talk themselves.
+/// Lets computer managers chat. They answer private messages after a while, join in group chats now and then, and sometimes start a conversation
+/// themselves.
 /// </summary>
 sealed class SmallTalk(World world) : IScheduled, IDaily
 {

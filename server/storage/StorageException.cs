@@ -3,7 +3,7 @@ using SQLitePCL;
 
 namespace Vantrel.Server;
 
-/// <summary>Thrown when the world can't be opened or stored. The message is shown to the manager, and says why and what helps.</summary>
+/// <summary>Thrown when the world can't be opened or stored. The message tells the manager why, and what to do.</summary>
 public sealed class StorageException(string message, Exception? cause = null) : IOException(message, cause)
 {
     internal static StorageException Of(Exception cause, string folder) => cause as StorageException ?? new(cause switch
