@@ -146,7 +146,7 @@ sealed partial class Forum(World world)
     void EnsurePace<T>(List<T> written, (int Texts, int Seconds) pace) where T : ForumText
     {
         if (world.PublicTexts.WaitAfter(written, pace) is > 0 and var wait)
-            throw new Refusal($"You write faster than others can read. Please wait {Quantity.OfWait(wait)}!");
+            throw new Refusal($"You're writing faster than others can read. Please wait {Quantity.OfWait(wait)}!");
     }
 
     public void Like(Manager manager, ForumThread thread) => Like(manager, thread, thread, world.ForumThreads.Edit);

@@ -27,7 +27,7 @@ sealed class ForumEndpoints : Endpoints
         Map(ApiHelper.FollowPost).To((manager, id) =>
             RespondAfter(() => World.Forum.Follow(manager.Id, World.Forum.Find(manager, id)), "You'll hear about new answers."));
         Map(ApiHelper.UnfollowPost).To((manager, id) =>
-            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You'll hear no more about this post."));
+            RespondAfter(() => World.Forum.Unfollow(manager, World.Forum.Find(manager, id)), "You won't hear about this post any more."));
 
         Map(ApiHelper.LoadMoreComments).To((manager, id, known) => ForumCards.CreateOlder(World.Forum.Find(manager, id), manager, known, World));
         Map(ApiHelper.CreateComment)
@@ -103,7 +103,7 @@ sealed class ForumEndpoints : Endpoints
         World.Forum.Change(manager, World.Forum.Find(manager, id), post.CategoryId, post.Title, post.Content);
         // another manager may have answered while this one was writing
         bool isFinal = post.Title != "" && PublicTexts.OneLine(post.Title) != World.ForumThreads[id].Title;
-        return new() { Message = isFinal ? "Text changed. Somebody has answered, so the title stays." : "" };
+        return new() { Message = isFinal ? "Text changed. Somebody has already answered, so the title stays." : "" };
     }
 
     ForumPostPage Read(Manager manager, int id)

@@ -112,7 +112,7 @@ sealed class LineupEndpoints : Endpoints
     }
 
     ClubMatch Find(Manager manager, int id) => World.Matches.Find(id) is not { Status: MatchStatus.Future } match
-        ? throw new Refusal("This match has begun: your line-up stands.")
+        ? throw new Refusal("This match has begun, so your line-up can't be changed.")
         : !match.Has(manager.ClubId) ? throw new Refusal("Another club plays this match now.")
         : World.ClubMatches.KindOf(match).HasLineups ? match : throw new Refusal("This team's trainer picks the side.");
 
@@ -178,7 +178,7 @@ sealed class LineupEndpoints : Endpoints
         var club = ClubOf(manager);
         if (!club.PlayerIds.Contains(playerId)) throw new Refusal("He doesn't play for us any more.");
         World.MissingPlayers.Include(club, World.Cricketers[playerId]);
-        return new() { Message = $"{World.Cricketers[playerId].Name} plays from the next match on." };
+        return new() { Message = $"{World.Cricketers[playerId].Name} will play from the next match." };
     }
 
     SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm lineup)

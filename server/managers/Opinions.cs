@@ -35,7 +35,7 @@ sealed class Opinions(World world) : ICommandSource
         Postpone(manager, isLater ? DaysAfterDelay : DaysAfterRating);
         if (isLater) return;
         manager.Opinion.Stars = Math.Clamp(stars, 1, MaxStars);
-        world.Options.Log($"{manager.Name} gives the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to read all.");
+        world.Options.Log($"{manager.Name} has given the game {Quantity.Of(manager.Opinion.Stars, "star")}: type \"ratings\" to see all ratings.");
     }
 
     void Postpone(Manager manager, int days) => world.Managers.Edit(manager).Opinion.AskAt = world.Clock.Unix + days * WorldClock.Day;
@@ -55,8 +55,8 @@ sealed class Opinions(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
     [
-        new("ratings", "how managers like the game, from one to five stars", _ => List()),
-        new("manual", "which answers in the game manual helped too few", _ => ListAnswers()),
+        new("ratings", "how managers rate the game, from one to five stars", _ => List()),
+        new("manual", "which answers in the game manual didn't help", _ => ListAnswers()),
     ];
 
     string ListAnswers()

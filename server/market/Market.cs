@@ -146,7 +146,7 @@ sealed class Market(World world) : IScheduled
         if (auction.EndsAt <= world.Now) throw new Refusal(Refusals.AuctionIsOver);
         Refusal.ThrowIf(WhyNotBid(club, auction));
         if (amount != auction.NextBid)
-            throw new Refusal(auction.LeaderId == club.Id ? "You already lead." : "Somebody else was faster. Check the new price!");
+            throw new Refusal(auction.LeaderId == club.Id ? "You're already the highest bidder." : "Somebody else was faster. Check the new price!");
         EnterBid(auction, club.Id, amount);
         world.Actions.Record(world.Managers[club.ManagerId], Actions.Bid);
         world.AutoBids.PlaceBids(auction);

@@ -13,7 +13,7 @@ sealed class MatchEndpoints : Endpoints
         Map(ApiHelper.GetMatchTracker).To(Track);
     }
 
-    ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match isn't kept any more.");
+    ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is no longer available.");
 
     ClubMatch FindBegun(int id) => Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
 

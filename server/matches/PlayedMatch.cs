@@ -31,7 +31,7 @@ sealed class PlayedMatch : Entity
     /// <param name="hasCommentary">Whether the events need their commentary. Without it, the match is played faster.</param>
     public IEnumerable<MatchEvent> Replay(out Match match, bool hasCommentary = true)
     {
-        if (IsOutdated) throw new InvalidOperationException("This match was played under other rules");
+        if (IsOutdated) throw new InvalidOperationException("This match was played under different rules");
         var page = LoadBeginning();
         match = page.Match;
         return Answers == ""

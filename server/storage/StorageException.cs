@@ -22,5 +22,5 @@ public sealed class StorageException(string message, Exception? cause = null) : 
 }
 
 /// <summary>Thrown when a file doesn't hold a complete world.</summary>
-/// <param name="what">What is wrong, worded so that it can follow "The file of your world", such as "is empty".</param>
+/// <param name="what">What is wrong, worded so that it can follow "Your world's file", such as "is empty".</param>
 sealed class DamagedWorldException(string what, Exception? cause = null) : Exception(what, cause);
