@@ -62,7 +62,7 @@ static partial class ManualAnswers
 
     static double WeightOf(IEnumerable<string> words) => words.Sum(word => Math.Log((entries.Count + 1.0) / uses.GetValueOrDefault(word, 1)));
 
-    /// <summary>Returns the words of a text without their endings, so that "selling players" matches "sell a player".</summary>
+    /// <summary>Returns the words of the given text without their endings, so that "selling players" matches "sell a player".</summary>
     static HashSet<string> WordsOf(string text) =>
         [.. Word().Matches(text.ToLowerInvariant()).Select(word => Stem(word.Value)).Where(word => word.Length > 1 && !common.Contains(word))];
 

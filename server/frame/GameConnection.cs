@@ -30,7 +30,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>The names of the rooms that the game has joined.</summary>
     public readonly HashSet<string> Rooms = [];
 
-    /// <summary>The ID of the manager who plays, or 0 until the game has signed in.</summary>
+    /// <summary>The ID of the manager who is playing, or 0 until the game has signed in.</summary>
     public int ManagerId;
 
     /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>

@@ -117,7 +117,7 @@ sealed class MissingPlayers(World world)
     /// player wouldn't improve the side enough.
     /// </summary>
     /// <param name="squad">The players who are available.</param>
-    /// <param name="least">The least improvement, in stars.</param>
+    /// <param name="least">The minimum improvement, in stars.</param>
     MatchOrder? TryInclude(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
     {
         if (kept.BattingOrder.Contains(newcomer.Id)) return null;

@@ -6,7 +6,7 @@ sealed class Announcements(World world) : ICommandSource
     public IEnumerable<OperatorCommand> Commands =>
         [new("announce TEXT", "shows TEXT to all managers; a web address at the end becomes a button", news => news == "" ? null : Publish(news))];
 
-    /// <summary>The latest announcement, or empty if there was none in the last real day.</summary>
+    /// <summary>The latest announcement, or empty if there was none within the last real day.</summary>
     public string Latest => world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day ? last.Text : "";
 
     /// <summary>All announcements by the operator, latest first, and then those of the game itself.</summary>

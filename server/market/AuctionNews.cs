@@ -14,7 +14,7 @@ sealed class AuctionNews(World world) : IRooms
         world.ManagerUpdates.MarkChanged([auction.SellerId, .. auction.Bids.Select(bid => bid.ClubId)]);
     }
 
-    /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to answer automatically.</summary>
+    /// <summary>Tells a club's manager that another club has bid more, unless the manager's assistant is going to bid again automatically.</summary>
     public void NotifyOutbid(Club club, Club leader, Auction auction)
     {
         foreach (var one in new[] { club, leader }) world.Notices.Withdraw(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);

@@ -43,8 +43,8 @@ sealed class ComputerTrading(World world)
     const int MoneyPerBid = 2;
 
     /// <summary>
-    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. In percent of the
-    /// player's value.
+    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, even if the seller asks for less. As a percentage of
+    /// the player's value.
     /// </summary>
     public const int MinPercent = 35;
 
@@ -66,7 +66,7 @@ sealed class ComputerTrading(World world)
         CreateAuction(player, PickAskingPrice(player), UntilHour(dice.Next(12, 96)), fee: 0);
     }
 
-    /// <summary>Puts up a spare player for sale: the weakest one, or the best one if the club is short of money.</summary>
+    /// <summary>Puts a spare player up for sale: the weakest one, or the best one if the club is short of money.</summary>
     void OfferSpare(Club club)
     {
         if (world.AuctionsOf[club.Id].Count > 0) return;
@@ -76,9 +76,9 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>
-    /// Sometimes puts up a star of a computer club in the first division for sale. If a manager who is playing finds nobody suitable on the market,
-    /// it is a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value,
-    /// because the club doesn't have to sell. Players who were bought within the last season aren't sold.
+    /// Sometimes puts a star of a computer club in the first division up for sale. If a manager who is playing finds nobody suitable on the market, it is
+    /// a player whom that manager needs and can pay for. Otherwise it is the most valuable player of a club. The price is the full value, because the
+    /// club doesn't have to sell. Players who were bought within the last season aren't sold.
     /// </summary>
     void OfferStar()
     {

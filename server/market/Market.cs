@@ -105,8 +105,8 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Returns why a club can't put up players for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see
-    /// <see cref="Transfer"/>.
+    /// Returns why a club can't put players up for sale, or an empty string if it can. A club in debt may go below the minimum squad size: see <see
+    /// cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club) => club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
         : SoldBy(club) >= ClubRules.MaxSalesPerSeason ? $"You have listed {ClubRules.MaxSalesPerSeason} players this season. Wait for the next one!" : "";

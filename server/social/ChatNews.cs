@@ -90,7 +90,7 @@ sealed class ChatNews(World world)
 
     public ChatVisit? VisitOf(Manager manager, int box) => world.ChatVisitsOf[manager.Id].Find(visit => visit.Box == box);
 
-    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment aren't counted as news any more.</summary>
+    /// <summary>Called when the manager has seen the list of conversations. Messages up to this moment no longer count as news.</summary>
     public void OnListOpened(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).Select(conversation => conversation.ChatBox);

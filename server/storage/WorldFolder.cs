@@ -119,7 +119,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
 
     static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
 
-    /// <summary>Handles a database file and the log that may be next to it. If one of the two is missing, it is also deleted at the target.</summary>
+    /// <summary>Copies, moves or deletes a database file together with its log. If one of the two is missing, it is also deleted at the target.</summary>
     static void Each(string from, string to, Action<string, string> work)
     {
         foreach (string end in (string[])["", "-wal"])

@@ -32,7 +32,7 @@ sealed class RankingEndpoints : Endpoints
         return new()
         {
             Leaders = [.. ranking.Take(Richest).Select(Row)],
-            // one of the richest clubs is on the leaderboard already
+            // the richest clubs are on the leaderboard already
             Neighbours = own < Richest ? [] : [.. ranking.Around(own + 1, Close).Select(Row)],
             UserRank = own + 1,
         };
