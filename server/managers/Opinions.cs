@@ -16,7 +16,7 @@ sealed class Opinions(World world) : ICommandSource
     {
         if (!world.IsActive(manager) || !CanAsk(manager)) return;
         Postpone(manager, DaysAfterDelay);
-        world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like it here?");
+        world.Popups.Add(manager, PopupKind.RatingRequest, text: "How do you like the game?");
     }
 
     /// <summary>Whether to ask a manager after celebrating a new level.</summary>

@@ -7,7 +7,7 @@ sealed class CupSurprises(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } = new(
         ["We nearly missed the cup. Now we get to keep it.", "It's never over till it's over!"],
-        ["We played badly at the right time, too. It's all in the timing.",
+        ["We had our bad patch at exactly the right time.",
             "Eighteen rounds got us fourth place, three matches got us a cup. I know which I prefer."],
         ["Cups go to those who win when it counts.", "Fourth was all we needed."],
         ["We have the cup! We have the cup!", "Three matches, three wins!"]);
